@@ -82,6 +82,17 @@ async function visitAll(person: Person, list: string): Promise<void> {
   }
 }
 
+test('Elif calls Mira, who answers', async () => {
+  await elif.page.locator('[data-nav-key="dm"]').click();
+  await visit(elif, /^Mira Kowalska /, 'Voice call');
+  const card = mira.page.getByRole('dialog', { name: /Elif Kaya/ });
+  await card.getByRole('button', { name: 'Accept' }).click();
+  await Promise.all([elif, mira].map(({ page }) => page.getByRole('button', { name: 'Hang up' }).first().waitFor()));
+  await Promise.all([look(elif, 'a call'), look(mira, 'a call')]);
+  await press(elif, 'Hang up');
+  await mira.page.getByLabel('Direct call', { exact: true }).waitFor({ state: 'detached' });
+});
+
 test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {
   const { page } = elif;
   const places = page.locator('.shell-sidebar [data-nav-key]:not([data-nav-key="settings"])');

@@ -4,7 +4,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
-import { HomeNextEventCard } from '#feed/aside/companion/HomeNextEventCard.tsx';
+import { useNextEvent } from '#feed/events/useNextEvent.ts';
 import { FeedHome } from '#feed/home/FeedHome.tsx';
 import { homeAside } from '#feed/home/homeParts.ts';
 import { createFeed, feed } from '#feed/items/feed.ts';
@@ -35,6 +35,17 @@ function found(kind: 'podcast' | 'radio'): string {
   return id;
 }
 
+/** What home tells of it elsewhere. */
+function NextEvent() {
+  const event = useNextEvent();
+  if (!event || !('Reminder' in event)) return null;
+  return (
+    <section aria-label="Next event">
+      <event.Reminder id={event.id} />
+    </section>
+  );
+}
+
 /** Ben's home without any post. */
 function open(...communityIds: string[]) {
   const reader = {
@@ -48,7 +59,7 @@ function open(...communityIds: string[]) {
     provides: [provide(feed, store), provide(ownProfileStore, profile)],
     adds: [
       add(feedSources, 1, async (...told) => followHeard(...told)),
-      add(homeAside, 1, { name: 'next', load: async () => HomeNextEventCard }),
+      add(homeAside, 1, { name: 'next', load: async () => NextEvent }),
     ],
   };
   const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [home], ben.id);

@@ -6,8 +6,11 @@ import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { channel_subscription_offers } from '../../../local/backend/modules/creator/subscriptionOffers.ts';
 import { channel_subscriptions } from '../../../local/backend/modules/creator/subscriptions.ts';
 import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { community_live_screen_sessions } from '../../../local/backend/modules/live/shares.ts';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
+import { user_follows } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
-import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as notices } from '../notices.feature.ts';
 import { createChannelSubscriptionService } from './channelSubscriptionService.ts';
 import { estimateEarnings, readTypedPrice } from './subscriptionPrices.ts';
@@ -71,17 +74,58 @@ test('only creators who have what it takes offer something, and prices rest afte
   expect(await save({ 2: 9_000 })).toBe('CHANNEL_PRICE_COOLDOWN');
 });
 
+/** What the system tells somebody, the latest first. */
+async function readNews(name: 'ada' | 'ben') {
+  const features = joinFeatures([notices]);
+  const inbox = createNotificationInboxClient({ getClient: () => world[name], features });
+  const told = dataOf(await inbox.list(['system']));
+  return told.map(({ localCopy }) => formatLocalNotificationCopy(features, localCopy!));
+}
+
+/** Ada has an audience, and has been live long enough. */
+function findAudience() {
+  const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
+  world.db(profiles).update({ id: ada.id }, { created_at: hoursAgo(1_000) });
+  for (let number = 0; number < 25; number += 1) {
+    const id = crypto.randomUUID();
+    world.db(profiles).insert({ id, username: `fan${number}`, display_name: 'Fan' });
+    world.db(user_follows).insert({ follower_id: id, followed_id: ada.id });
+  }
+  for (const began of [100, 75, 50]) {
+    world.db(community_live_screen_sessions).insert({
+      livekit_room_name: `room ${began}`,
+      community_id: small.community,
+      channel_id: small.general,
+      broadcaster_user_id: ada.id,
+      status: 'ended',
+      started_at: hoursAgo(began),
+      ended_at: hoursAgo(began - 4),
+      peak_viewer_count: 5,
+    });
+  }
+}
+
+test('creators read when their channel can be subscribed to, and until when after they may no longer go live', async () => {
+  approve(false);
+  findAudience();
+  expect(await serviceOf('ada').saveOwnOffer(prices, true)).toMatchObject({ data: { status: 'active' } });
+  expect(await readNews('ada')).toMatchObject([{ title: 'Subscriptions are open' }]);
+  const ban = { target_user_id: ada.id, target_reason: 'Spam', target_expires_at: null };
+  expect(await world.dora.rpc('set_publisher_live_ban', ban)).toMatchObject({ error: null });
+  const inThirtyDays = new Date(Date.now() + 30 * 86_400_000);
+  const day = new Intl.DateTimeFormat('en', { dateStyle: 'medium', timeZone: 'Europe/Istanbul' }).format(inThirtyDays);
+  expect(await readNews('ada')).toMatchObject([
+    { title: 'Subscriptions are about to pause', preview: expect.stringContaining(day) },
+    { title: 'Subscriptions are open' },
+  ]);
+});
+
 test('subscribers read what their tier costs from now on, and how long the old price holds for them', async () => {
   approve(true);
   const subscription = { publisher_id: ada.id, subscriber_id: ben.id, tier: 2 };
   world.db(channel_subscriptions).insert({ ...subscription, period_ends_at: '2099-07-02T21:30:00Z' });
   await serviceOf('ada').saveOwnOffer(prices, true);
-  const features = joinFeatures([notices]);
-  const inbox = createNotificationInboxClient({ getClient: () => world.ben, features });
-  const said = dataOf(await inbox.list(['system'])).map(({ localCopy }) =>
-    formatLocalNotificationCopy(features, localCopy!),
-  );
-  expect(said).toMatchObject([
+  expect(await readNews('ben')).toMatchObject([
     {
       title: 'New subscription price',
       preview:

@@ -11,6 +11,7 @@ import {
   publisher_applications,
   publisher_live_bans,
 } from './publisherProgram.ts';
+import { endOffer } from './subscriptionOffers.ts';
 import { tellApplicant } from './tellApplicant.ts';
 
 type Application = Row<typeof publisher_applications>;
@@ -100,6 +101,7 @@ export const set_publisher_live_ban = rpc(
     db(publisher_live_bans).upsert({ user_id, reason, expires_at });
     db(publisher_profiles).update({ user_id }, { status: 'suspended' });
     db(publisher_badges).update({ user_id }, { status: 'suspended' });
+    endOffer(db, user_id);
     return true;
   },
 );

@@ -25,6 +25,12 @@ export const channel_subscription_prices = table({
 
 const day = 86_400_000;
 const timeBetweenChanges = 30 * day;
+/** So long subscribers go on having what they paid for, once their creator may no longer go live. */
+const timeToPause = 30 * day;
+
+/** Nothing has to happen at the moment at which an offer pauses. */
+const statusOf = ({ status, grace_until }: Row<typeof channel_subscription_offers>) =>
+  status === 'grace' && grace_until !== null && Date.parse(grace_until) <= Date.now() ? 'paused' : status;
 
 /** In hundredths of a lira. */
 const bounds = [
@@ -88,7 +94,7 @@ function describeOwn(db: Database, publisher_id: string) {
     ...money,
     enabled: offer !== undefined,
     graceUntil: offer?.grace_until ?? null,
-    status: isHeld ? 'suspended' : (offer?.status ?? 'disabled'),
+    status: isHeld ? 'suspended' : offer ? statusOf(offer) : 'disabled',
     tiers: describeTiers(db, publisher_id),
     eligibility: {
       eligible: requirements.every(({ met }) => met),
@@ -106,14 +112,17 @@ export const set_my_channel_subscription_offer_v1 = rpc(
     if (!isPublisher(db, publisher_id)) return refuse('PUBLISHER_REQUIRED');
     const offer = db(channel_subscription_offers).get(publisher_id);
     const isEligible = listRequirements(db, publisher_id, p_accept_terms).every(({ met }) => met);
-    if (!isEligible && !(offer && offer.status !== 'paused')) return refuse('CHANNEL_OFFER_INELIGIBLE');
+    if (!isEligible && !(offer && statusOf(offer) !== 'paused')) return refuse('CHANNEL_OFFER_INELIGIBLE');
     const wanted = [p_k1_minor, p_k2_minor, p_k3_minor];
     const tiers = describeTiers(db, publisher_id).map((tier, at) => ({ ...tier, wanted: wanted[at]! }));
     const isFitting = tiers.every(one => one.wanted >= one.minMinor && one.wanted <= one.maxMinor);
     if (!isFitting || !(p_k1_minor < p_k2_minor && p_k2_minor < p_k3_minor)) return refuse('CHANNEL_PRICE_INVALID');
     const changed = tiers.filter(({ priceMinor, wanted }) => wanted !== priceMinor);
     if (changed.some(({ nextChangeAt }) => nextChangeAt)) return refuse('CHANNEL_PRICE_COOLDOWN');
-    if (!offer) db(channel_subscription_offers).insert({ publisher_id });
+    if (isEligible && offer?.status !== 'active') {
+      db(channel_subscription_offers).upsert({ publisher_id, status: 'active', grace_until: null });
+      tellCreator(db, publisher_id, 'enabled');
+    }
     for (const { tier, wanted: price_minor } of offer ? changed : tiers) {
       const changed_at = offer ? currentTime() : null;
       db(channel_subscription_prices).upsert({ publisher_id, tier, price_minor, changed_at });
@@ -122,6 +131,30 @@ export const set_my_channel_subscription_offer_v1 = rpc(
     return describeOwn(db, publisher_id);
   },
 );
+
+/** For creators who may no longer go live. */
+export function endOffer(db: Database, publisher_id: string): void {
+  if (db(channel_subscription_offers).get(publisher_id)?.status !== 'active') return;
+  const graceUntil = new Date(Date.now() + timeToPause).toISOString();
+  db(channel_subscription_offers).update({ publisher_id }, { status: 'grace', grace_until: graceUntil });
+  tellCreator(db, publisher_id, 'grace', { graceUntil });
+}
+
+function tellCreator(db: Database, recipient_id: string, event: 'enabled' | 'grace', safe_metadata = {}): void {
+  notify(db, {
+    recipient_id,
+    actor_id: null,
+    notification_type: `channel_subscriptions_${event}`,
+    category: 'system',
+    title: 'Channel subscriptions',
+    preview: event === 'enabled' ? 'Your channel can be subscribed to.' : 'Subscriptions to your channel will pause.',
+    context_kind: 'profile',
+    context_label: nameOf(db, recipient_id),
+    source_event_id: `pr186:${event}:${recipient_id}:${Date.now()}`,
+    deep_link: `zuvan://user/${recipient_id}`,
+    safe_metadata,
+  });
+}
 
 interface PriceChange {
   readonly tier: number;
@@ -163,7 +196,7 @@ function tellSubscribers(db: Database, publisher_id: string, { tier, priceMinor,
 export const read_channel_subscription_offer_v1 = rpc({ p_publisher_id: uuid }, ({ db, me: _ }, { p_publisher_id }) => {
   const offer = db(channel_subscription_offers).get(p_publisher_id);
   if (!offer) return refuse('CHANNEL_OFFER_MISSING');
-  const available = offer.status !== 'paused' && isPublisher(db, p_publisher_id);
+  const available = statusOf(offer) !== 'paused' && isPublisher(db, p_publisher_id);
   return { ok: true, ...money, available, tiers: describeTiers(db, p_publisher_id) };
 });
 

@@ -5,7 +5,8 @@ import type { Account } from '../session/currentAccount.ts';
 import { createAccountActivity } from './accountActivityService.ts';
 import { followAccountActivity } from './followAccountActivity.ts';
 
-const signedIn = (id: string) => ({ status: 'signedIn', session: { user: { id } } }) as Account;
+const signedIn = (id: string, email = `${id}@example.test`) =>
+  ({ status: 'signedIn', session: { user: { id, email } } }) as Account;
 
 test('the log tells who came and went, without passwords, and forgets what is old', () => {
   stubLocalStorage();
@@ -16,10 +17,18 @@ test('the log tells who came and went, without passwords, and forgets what is ol
   account.set({ status: 'signedOut' });
   account.set(signedIn('ben'));
   account.set(signedIn('cem'));
+  account.set(signedIn('cem'));
+  account.set(signedIn('cem', 'new@example.test'));
   stop();
   account.set({ status: 'signedOut' });
   const told = log.listRecent().map(({ type, userId }) => `${userId} ${log.getActivityTitle(type)}`);
-  expect(told.reverse()).toEqual(['ada Logged out', 'ben Login successful', 'ben Logged out', 'cem Login successful']);
+  expect(told.reverse()).toEqual([
+    'ada Logged out',
+    'ben Login successful',
+    'ben Logged out',
+    'cem Login successful',
+    'cem Email changed placeholder',
+  ]);
 
   const { metadata } = log.recordActivity({
     type: 'password_changed',

@@ -6,7 +6,12 @@ import { accountActivityService } from './accountActivityService.ts';
 const isUnknown = (account: Account) =>
   account.status === 'restoring' || (account.status === 'signedOut' && account.reason === 'AUTH_NETWORK_ERROR');
 
-/** Writes down who signs in and out. Whoever was signed in already when the page began has not signed in. */
+const emailOf = (account: Account) => (account.status === 'signedIn' ? account.session.user.email : null);
+
+/**
+ * Writes down who signs in and out, and when their address becomes another. Whoever was signed in already when the page
+ * began has not signed in.
+ */
 export function followAccountActivity(
   account: Pick<CurrentAccount, 'getSnapshot' | 'subscribe'> = currentAccount,
   { recordActivity }: Pick<typeof accountActivityService, 'recordActivity'> = accountActivityService,
@@ -16,6 +21,11 @@ export function followAccountActivity(
     const [before, now] = [last, next].map(userIdOf);
     if (before && before !== now) recordActivity({ type: 'logout', userId: before });
     if (now && now !== before && !isUnknown(last)) recordActivity({ type: 'login_success', userId: now });
+    const [oldEmail, newEmail] = [last, next].map(emailOf);
+    const isSame = now !== undefined && now === before;
+    if (isSame && oldEmail && newEmail && oldEmail !== newEmail) {
+      recordActivity({ type: 'email_changed_placeholder', userId: now });
+    }
     last = next;
   });
 }

@@ -91,7 +91,9 @@ export interface AuthService {
   ): Promise<AuthResult<{ message: LogSentence; challenge: SecondFactorChallenge | null }>>;
   verifyRecoveryCode(code: string): Promise<AuthResult>;
   /** Says whether other devices were certainly signed out as well. */
-  confirmPasswordReset(newPassword: string): Promise<AuthResult<{ message: LogSentence; allSessionsEnded: boolean }>>;
+  confirmPasswordReset(
+    newPassword: string,
+  ): Promise<AuthResult<{ message: LogSentence; allSessionsEnded: boolean; userId: string | undefined }>>;
   /** For whoever leaves without a new password. */
   cancelPasswordRecovery(): Promise<void>;
 

@@ -56,6 +56,9 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     );
   }
 
+  const noteRequest = () =>
+    accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });
+
   return {
     /** What the backend said last; undefined if it never did. */
     getSnapshot: known.getSnapshot,
@@ -75,17 +78,17 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     },
     /** Sends the mail whose link confirms the wish. */
     request: () =>
-      run('request', ({ status, scheduledDeletionAt }) =>
-        status === 'email_pending' || status === 'pending_deletion'
-          ? keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false })
-          : undefined,
-      ),
+      run('request', ({ status, scheduledDeletionAt }) => {
+        if (status !== 'email_pending' && status !== 'pending_deletion') return undefined;
+        noteRequest();
+        return keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false });
+      }),
     /** Holds at once. The person has to have given their password in this session just before. */
     confirm: () =>
       run('reauth', ({ status, scheduledDeletionAt }) => {
         const scheduledFor = textOf(scheduledDeletionAt);
         if (status !== 'pending_deletion' || !scheduledFor) return undefined;
-        accountActivityService.recordActivity({ type: 'account_deletion_requested', userId: shell.userId });
+        noteRequest();
         return keep({ status, scheduledFor, isPasswordEnough: true });
       }),
     cancel: () =>

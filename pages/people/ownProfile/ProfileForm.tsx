@@ -1,4 +1,5 @@
 import { type ReactNode, type SubmitEvent, useMemo, useState } from 'react';
+import { accountActivityService } from '#account/activity/accountActivityService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useSettingsDraft } from '#settings/dialog/settingsDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -50,6 +51,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     if (!answer.ok) return pushFailure(answer.error);
     // What was written meanwhile stays.
     change(last => last && keepChanges(last, { ...toTexts(answer.data), ...written }));
+    accountActivityService.recordActivity({ type: 'profile_updated', userId });
     onSave(answer.data);
     pushToast(t('toast.profileSaved'), 'success');
   }

@@ -27,7 +27,9 @@ const kind = 'password reset';
  */
 export function createPasswordRecovery(backend: AuthBackend, now: () => number): Recovering {
   const requestMail = createMailRequest('Password reset', now);
-  let recovery: { client: SupabaseClient; token: string; challenge: SecondFactorChallenge | null } | undefined;
+  let recovery:
+    | { client: SupabaseClient; token: string; challenge: SecondFactorChallenge | null; userId: string | undefined }
+    | undefined;
 
   async function cancelPasswordRecovery() {
     const auth = recovery?.client.auth;
@@ -70,7 +72,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
           await cancelPasswordRecovery();
           const { data } = await guest.auth.getSession();
           const challenge = data.session && owesSecondFactor(data.session) ? findChallenge(data.session) : null;
-          recovery = { client: guest, token, challenge };
+          recovery = { client: guest, token, challenge, userId: data.session?.user.id };
           return begun(challenge);
         })
       );
@@ -91,7 +93,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
         checkNewPassword(newPassword) ??
         withBackend(backend, async () => {
           if (!recovery) return ended();
-          const { client } = recovery;
+          const { client, userId } = recovery;
           const refusal = await updatePassword(client, newPassword);
           if (refusal) return refusal;
           const { error } = await client.auth.signOut({ scope: 'global' });
@@ -99,7 +101,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
           const message = error
             ? 'Your password changed. Check other sessions in Account Security.'
             : 'Password updated. All sessions were signed out; sign in with your new password.';
-          return { ok: true, data: { message, allSessionsEnded: !error } };
+          return { ok: true, data: { message, allSessionsEnded: !error, userId } };
         })
       );
     },

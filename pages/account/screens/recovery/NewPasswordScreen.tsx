@@ -7,6 +7,7 @@ import type { SignInLink } from '#shell/links/deepLink.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { accountActivityService } from '../../activity/accountActivityService.ts';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
 import { authService } from '../../auth/authService.ts';
@@ -61,9 +62,10 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
       return void attempt(authService.verifyRecoveryCode(code), () => setReached({ key, step: 'password' }));
     setTooShort(password.length < shortestPassword);
     if (password.length < shortestPassword) return;
-    void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded }) =>
-      onDone(t(allSessionsEnded ? 'recovery.done' : 'approved.resetSessionsWarning')),
-    );
+    void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded, userId }) => {
+      accountActivityService.recordActivity({ type: 'password_changed', userId });
+      onDone(t(allSessionsEnded ? 'recovery.done' : 'approved.resetSessionsWarning'));
+    });
   }
 
   if (step === 'opening' || step === 'dead') {

@@ -3,6 +3,9 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { searchIndexing } from '../privacy/accountPrivacyService.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { useReport } from './useReport.ts';
@@ -12,6 +15,7 @@ const notPublic = failure('PROFILE_NOT_PUBLIC', 'Search engines may list only pr
 /** Open only to profiles that everybody sees. What was chosen before is kept for them. */
 export function SearchEngines({ isPublic }: { isPublic: boolean }) {
   const { t } = useSettingsTranslation();
+  const texts = useUiTexts();
   const indexing = useLoaded(isPublic ? 'indexing' : undefined, searchIndexing.read);
   const report = useReport();
   const privacy = useShell().use(profilePrivacyService);
@@ -29,11 +33,19 @@ export function SearchEngines({ isPublic }: { isPublic: boolean }) {
     else indexing.update(() => isListed);
   }
 
-  const hint = !isPublic ? 'restricted' : indexing.state === 'failed' ? 'unavailable' : 'hint';
+  if (indexing.state === 'failed') {
+    return (
+      <SettingRow
+        label={t('privacy.searchEngines.label')}
+        hint={t('privacy.searchEngines.unavailable')}
+        control={<Button onClick={indexing.reload}>{texts.retry}</Button>}
+      />
+    );
+  }
   return (
     <Switch
       label={t('privacy.searchEngines.label')}
-      hint={t(`privacy.searchEngines.${hint}`)}
+      hint={t(`privacy.searchEngines.${isPublic ? 'hint' : 'restricted'}`)}
       disabled={indexing.state !== 'there'}
       checked={indexing.state === 'there' && indexing.data}
       onChange={isWanted => void change(isWanted)}

@@ -21,6 +21,7 @@ const refusals = {
   missing: failure('EVENT_NOT_FOUND', 'There is no such event for this person.'),
   create: failure('EVENT_CREATE_FAILED', 'An event could not be created.'),
   change: failure('EVENT_CHANGE_FAILED', 'An event could not be changed.'),
+  repeats: failure('EVENT_REPEATS_UNAVAILABLE', 'The ways to repeat an event could not be read.'),
   answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
 };
 
@@ -151,6 +152,10 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
         refusals.change,
       );
     },
+
+    /** By which rules the backend plans the next date by itself. `NOT_OFFERED` where it plans none. */
+    listRepeats: (): Promise<ServiceResult<readonly string[]>> =>
+      ask(getClient, client => client.rpc('list_event_repeats'), refusals.repeats),
 
     /** Also answers an invitation. */
     async setRsvp(eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> {

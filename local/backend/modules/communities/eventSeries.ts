@@ -1,6 +1,7 @@
-import { findNextDates, readRepeat } from '../../../../pages/communities/events/eventRepeat.ts';
+import { findNextDates, readRepeat, repeatRules } from '../../../../pages/communities/events/eventRepeat.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
-import { every } from '../../core/module.ts';
+import { every, rpc } from '../../core/module.ts';
 import { currentTime, time } from '../../core/schema.ts';
 import { areApart } from '../people/relations.ts';
 import { giveEventAddress } from './eventAddresses.ts';
@@ -51,6 +52,9 @@ export function describeUsual(last: Event, changed: Event, onlyThis: boolean): P
   const isChanged = (name: keyof Event) => JSON.stringify(changed[name]) !== JSON.stringify(last[name]);
   return usual && { ...usual, ...Object.fromEntries(ofOneDate.filter(isChanged).map(name => [name, changed[name]])) };
 }
+
+/** By which rules the next date is planned here. Where nobody plans it, people aren't offered to repeat anything. */
+export const list_event_repeats = beyond(rpc({}, () => Object.values(repeatRules)));
 
 /** Once the last date has begun or is called off, the next one that lies ahead is planned like it. */
 export function planNextDates(db: Database, now = Date.now()): void {

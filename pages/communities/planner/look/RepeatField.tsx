@@ -1,7 +1,9 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { type EventRepeat, readRepeat, repeatRules } from '../../events/eventRepeat.ts';
+import { eventService } from '../../events/eventService.ts';
 
 interface RepeatFieldProps {
   rule: string | null;
@@ -10,14 +12,21 @@ interface RepeatFieldProps {
 
 const choices = ['none', ...(Object.keys(repeatRules) as EventRepeat[])] as const;
 
-/** Stands last, as all that is above comes again. */
+/**
+ * Stands last, as all that is above comes again. It is missing where the backend plans no further dates; what repeats
+ * already can be ended there.
+ */
 export function RepeatField({ rule, onChange }: RepeatFieldProps) {
   const { t } = useTranslation('events');
+  const repeats = useLoaded('repeats', eventService.listRepeats);
+  const isOffered = repeats.state !== 'failed' || repeats.error.code !== 'NOT_OFFERED';
   const chosen = readRepeat(rule) ?? 'none';
   function choose(next: (typeof choices)[number]) {
     // A rule from elsewhere, which looks like none, stays until somebody wants another.
     if (next !== chosen) onChange(next === 'none' ? null : repeatRules[next]);
   }
+  const offered = choices.filter(value => isOffered || value === 'none' || value === chosen);
+  if (offered.length === 1) return null;
   // Its room is there from the start: the buttons below stay under the pointer.
   const hint = <span style={{ visibility: chosen === 'none' ? 'hidden' : 'visible' }}>{t('field.repeatsHint')}</span>;
   return (
@@ -25,7 +34,7 @@ export function RepeatField({ rule, onChange }: RepeatFieldProps) {
       <Select
         value={chosen}
         onChange={choose}
-        options={choices.map(value => ({ value, label: t(`repeat.${value}`) }))}
+        options={offered.map(value => ({ value, label: t(`repeat.${value}`) }))}
       />
     </Field>
   );

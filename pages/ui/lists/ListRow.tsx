@@ -11,6 +11,8 @@ interface ListRowProps extends Omit<ComponentProps<'button'>, 'title'> {
   detail?: ReactNode;
   /** Secondary details and actions: seen under the pointer or with the focus, with their room kept. */
   quiet?: ReactNode;
+  /** Says at rest that there is something quiet to press. */
+  hinted?: boolean | undefined;
   /** One thing in the middle, or two: beside the title and beside the detail. */
   end?: ReactNode;
   /** `l` for conversations: more room, a larger second line. */
@@ -28,6 +30,7 @@ export function ListRow({
   mark,
   detail,
   quiet,
+  hinted,
   end,
   size = 'm',
   current,
@@ -52,7 +55,7 @@ export function ListRow({
         </span>
         {detail && <small>{detail}</small>}
       </span>
-      {quiet && <Quiet>{quiet}</Quiet>}
+      {quiet && <Quiet hinted={hinted}>{quiet}</Quiet>}
       {end && <span className="ui-list-row-end">{end}</span>}
     </>
   );

@@ -25,6 +25,7 @@ export const ModeratedMemberRow = (props: ModeratedMemberProps) => (
     title={props.member.displayName}
     detail={`@${props.member.username}`}
     quiet={<ModerationButtons {...props} actions={['timeout', 'kick', 'ban']} />}
+    hinted
   />
 );
 
@@ -69,6 +70,7 @@ export function RestrictionRow({ restriction, onLift, member, ...rest }: Restric
       title={displayName}
       detail={describeRestriction(restriction, t)}
       quiet={member && <ModerationButtons {...rest} member={member} actions={['kick', 'ban']} />}
+      hinted
       end={
         onLift && (
           <Button

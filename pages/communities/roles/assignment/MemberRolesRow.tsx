@@ -48,6 +48,7 @@ export function MemberRolesRow({ member, community, access, onOpen }: MemberRole
         .map(role => <RoleTag key={role.id} role={role} />)}
       detail={`@${member.username}`}
       quiet={refusal ? <Tooltip text={explainCode(refusal, locale, 'roleRefusal') ?? ''}>{button}</Tooltip> : button}
+      hinted={!refusal}
     />
   );
 }

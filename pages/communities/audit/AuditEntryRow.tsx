@@ -88,8 +88,6 @@ function nameTarget(
       return community.roles.find(role => role.id === targetId)?.name ?? t('audit.deletedRole', { id });
     case 'community':
       return community.name;
-    case 'report':
-      return t('reportForm.badge');
     // The action says what it was, and nobody knows it by its id.
     default:
       return undefined;

@@ -39,6 +39,10 @@ export const canDecide = (from: ReportStatus, to: ReportDecision): boolean => de
 /** Whether somebody has to decide it here. */
 export const isWaiting = ({ status, isPrivate }: SafetyReport): boolean => status === 'open' && !isPrivate;
 
+/** Whom it is about, if that is known. */
+export const findReported = ({ targetType, targetId, authorId }: SafetyReport): string | undefined =>
+  targetType === 'user' ? targetId : authorId;
+
 /** Of the reason that moderators give for what they decide. */
 export const shortestReviewReason = 3;
 export const longestReviewReason = 500;

@@ -13,6 +13,7 @@ import { openReportSource } from '../../opening/openReportSource.ts';
 import { reportedKinds } from '../reportedKinds.ts';
 import {
   canDecide,
+  findReported,
   longestReviewReason,
   noDetails,
   type ReportDecision,
@@ -39,8 +40,8 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const shell = useShell();
   const [verdict, setVerdict] = useState('');
   const [decided, setDecided] = useState<ReportDecision>();
-  const { targetType, targetId, reason, status, createdAt, description, evidenceExcerpt } = report;
-  const personId = targetType === 'user' ? targetId : report.authorId;
+  const { targetType, reason, status, createdAt, description, evidenceExcerpt } = report;
+  const personId = findReported(report);
   const person = personId === undefined ? undefined : findPerson(shell, personId);
   const kind = t(`reportForm.${targetType}`);
   const owner = shell.features.entriesOf(reportedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { followMedia } from '#ui/layout/followMedia.ts';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { dayZone } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
@@ -17,8 +18,10 @@ import './EventCalendar.css';
 
 const densities = ['month', 'week', 'day', 'agenda'] as const;
 const titlesADay = 3;
+/** As the styles of the board have it. */
+const isLowWindow = followMedia('(height < 860px)');
 
-/** In small windows the last weeks of a month lie below the edge. */
+/** Should the last weeks of a month lie below the edge all the same. */
 const bringIntoView = (day: HTMLElement | null) => day?.scrollIntoView({ block: 'nearest' });
 
 interface EventCalendarProps extends EventChoiceProps {
@@ -63,6 +66,8 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
   const weekday = new Intl.DateTimeFormat(tag, { weekday: density === 'day' ? 'long' : 'short' });
   const keyOf = dateTimeService.getCalendarDayKey;
   const byDay = Map.groupBy(listDates(events), ({ event, startsAt }) => keyOf(startsAt, dayZone(event)));
+  const isLow = useStoreValue(isLowWindow);
+  const most = density === 'month' && isLow ? 2 : titlesADay;
   const today = keyOf(new Date());
   const days = listDays(density, anchor, findFirstWeekday(dateTimeService.getTag()));
   return (
@@ -78,7 +83,7 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
         {days.map(day => {
           const key = keyOf(day);
           const found = byDay.get(key) ?? [];
-          const count = new Intl.NumberFormat(tag).format(found.length - titlesADay);
+          const count = new Intl.NumberFormat(tag).format(found.length - most);
           return (
             <li
               key={key}
@@ -90,9 +95,9 @@ function Board({ events, chosenId, onChoose, density, anchor }: EventChoiceProps
               <header>
                 <span>{day.getDate()}</span>
                 {density === 'day' && weekday.format(day)}
-                {found.length > titlesADay && <small>{t('calendar.moreEvents', { count })}</small>}
+                {found.length > most && <small>{t('calendar.moreEvents', { count })}</small>}
               </header>
-              {found.slice(0, titlesADay).map(({ event, startsAt, isLater }) => {
+              {found.slice(0, most).map(({ event, startsAt, isLater }) => {
                 const community = communities.find(({ id }) => id === event.communityId);
                 return (
                   <button

@@ -8,6 +8,7 @@ import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { areBotsOffered, botService } from '../bots/botService.ts';
 import { webhookService } from '../webhooks/webhookService.ts';
 
 const places = [
@@ -24,7 +25,7 @@ interface DeveloperPortalProps extends DialogProps {
   canManageWebhooks: boolean;
 }
 
-/** What other services do in a community, to look at. Nobody can install a bot yet, so there are none to list. */
+/** What other services do in a community, to look at. */
 export function DeveloperPortal({
   communityId,
   name,
@@ -53,7 +54,7 @@ export function DeveloperPortal({
         </PathNav>
       }
     >
-      {place === 'bots' && <p>{t(canManageBots ? 'developer.noBots' : 'developer.notPermitted')}</p>}
+      {place === 'bots' && (canManageBots ? <Bots communityId={communityId} /> : <p>{t('developer.notPermitted')}</p>)}
       {place === 'webhooks' &&
         (canManageWebhooks ? <Webhooks communityId={communityId} /> : <p>{t('developer.notPermitted')}</p>)}
       {place === 'applications' && (
@@ -71,6 +72,21 @@ export function DeveloperPortal({
       )}
     </PlacesDialog>
   );
+}
+
+/** Outside the demo nobody can install one yet. */
+function Bots({ communityId }: { communityId: string }) {
+  const { t } = useSettingsTranslation();
+  const { t: tCommunity } = useTranslation('community');
+  const bots = areBotsOffered ? botService.list(communityId) : [];
+  if (!bots.length) return <p>{areBotsOffered ? tCommunity('bots.empty') : t('developer.noBots')}</p>;
+  return bots.map(({ id, displayName, credential }) => (
+    <SettingRow
+      key={id}
+      label={displayName}
+      control={credential && tCommunity(credential.isRevoked ? 'privateInvite.revoked' : 'invites.active')}
+    />
+  ));
 }
 
 function Webhooks({ communityId }: { communityId: string }) {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
-import { useFresh } from '../contract/useFresh.ts';
+import { type FreshOptions, useFresh } from '../contract/useFresh.ts';
 import { type Catalogue, catalogueService } from './catalogueService.ts';
 
 export interface ReadCatalogue {
@@ -13,11 +13,15 @@ export interface ReadCatalogue {
 }
 
 /** Reads who a business is and what it offers, in one category or in all. */
-export function useCatalogue(businessSlug: string, categoryId: string | null): ReadCatalogue {
+export function useCatalogue(
+  businessSlug: string,
+  categoryId: string | null,
+  options?: Pick<FreshOptions, 'isKept'>,
+): ReadCatalogue {
   const key = `${businessSlug} ${categoryId}`;
   const [wanted, setWanted] = useState({ key, pages: 1 });
   const pages = wanted.key === key ? wanted.pages : 1;
-  const loaded = useFresh(key, () => catalogueService.read({ businessSlug, categoryId, pages }));
+  const loaded = useFresh(key, () => catalogueService.read({ businessSlug, categoryId, pages }), options);
   const { reload } = loaded;
   // What is there stays while the next page comes.
   useEffect(() => {

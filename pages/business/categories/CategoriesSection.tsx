@@ -5,6 +5,7 @@ import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { tellOnce } from '../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CategoryList } from './arranging/CategoryList.tsx';
 import { useCategoryDraft } from './arranging/useCategoryDraft.ts';
@@ -26,13 +27,14 @@ export function CategoriesSection({ business, onWork }: Pick<OwnerSectionProps, 
   const news = useStoreValue(useShell().use(notificationCenter), ({ items }) => items.find(isAbout)?.id);
   useReloadAfter(news, publishing.loaded.reload);
   useReadNotices(isAbout, true);
+  const [list, standing] = tellOnce(draft.loaded, publishing.loaded);
   return (
     <div className="business-categories">
       <div>
-        <CategoryList organizationId={organizationId} draft={draft} />
+        <CategoryList organizationId={organizationId} draft={{ ...draft, loaded: list }} />
       </div>
       <aside>
-        <CategoryPublishing business={business} publishing={publishing} />
+        <CategoryPublishing business={business} publishing={{ ...publishing, loaded: standing }} />
       </aside>
     </div>
   );

@@ -17,11 +17,11 @@ afterEach(() => {
 const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
 const fresh = (data: string) => ({ ok: true, data: { data, until: serverClock.now() + 30_000 } }) as const;
 
-async function showPrice() {
+async function showPrice(isKept = false) {
   let price = 0;
   const read = async (): Promise<ServiceResult<Fresh<string>>> => fresh(`price ${++price}`);
   const load = vi.fn(read);
-  const { result: shown } = renderHook(() => useFresh('rope', load));
+  const { result: shown } = renderHook(() => useFresh('rope', load, { isKept }));
   await pass(0);
   return { load, shown };
 }
@@ -35,6 +35,17 @@ test('a price is read again before it is too old, and gone with its time when th
   expect(shown.current).toMatchObject({ state: 'there', data: { data: 'price 2' } });
   await pass(4);
   expect(shown.current).toMatchObject({ state: 'failed', error: { code: 'UNAVAILABLE' } });
+});
+
+test('what is kept stays through an outage, and is renewed by itself when that is over', async () => {
+  const { load, shown } = await showPrice(true);
+  load.mockResolvedValue(failure('NETWORK'));
+  await pass(300);
+  expect(shown.current).toMatchObject({ state: 'there', data: { data: 'price 1' }, error: { code: 'NETWORK' } });
+  load.mockImplementation(async () => fresh('price now'));
+  await pass(15);
+  expect(shown.current).toMatchObject({ state: 'there', data: { data: 'price now' } });
+  expect(shown.current).not.toHaveProperty('error');
 });
 
 test('nothing is read while nobody looks, and at once when somebody does again', async () => {

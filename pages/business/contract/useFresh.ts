@@ -13,14 +13,21 @@ const pause = 15_000;
 
 const waitUntil = (time: number) => Math.min(Math.max(time - serverClock.now(), 1_000), longestDelay);
 
+export interface FreshOptions {
+  /** Narrows it as in `useLoaded`. */
+  search?: string;
+  /** What is there stays for as long as it can't be read again. For what people look after themselves. */
+  isKept?: boolean;
+}
+
 /**
  * Reads for a view what counts only for a while, and again in time, as long as somebody looks. What is too old and can't
- * be read again is no longer shown. A search narrows it as in `useLoaded`. `WhenLoaded` draws it.
+ * be read again is no longer shown, unless it is kept. `WhenLoaded` draws it.
  */
 export function useFresh<Read extends Fresh<unknown> | null>(
   key: string | undefined,
   load: () => Promise<ServiceResult<Read>>,
-  search?: string,
+  { search, isKept = false }: FreshOptions = {},
 ): Loaded<Read> {
   const loaded = useLoaded(key, load, search);
   const { reload } = loaded;
@@ -42,7 +49,7 @@ export function useFresh<Read extends Fresh<unknown> | null>(
 
   const isStale = loaded.state === 'there' && loaded.error !== undefined;
   useEffect(() => (isStale ? lookRegularly(reload, pause) : undefined), [isStale, reload]);
-  if (loaded.state !== 'there' || !loaded.error || over !== until) return loaded;
+  if (isKept || loaded.state !== 'there' || !loaded.error || over !== until) return loaded;
   const { error, update } = loaded;
   return { state: 'failed', error, reload, update };
 }

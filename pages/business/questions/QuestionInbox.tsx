@@ -27,13 +27,9 @@ export function QuestionInbox({ business: { organizationId } }: Pick<OwnerSectio
   const [pages, setPages] = useState(1);
   const [open, setOpen] = useState<InboxQuestion>();
   const state = shown === 'all' ? null : shown;
-  const inbox = useFresh(`${organizationId} ${shown}`, () => questionInboxService.read(organizationId, state, pages));
+  const read = () => questionInboxService.read(organizationId, state, pages);
+  const inbox = useFresh(`${organizationId} ${shown}`, read, { isKept: true });
   const { reload } = inbox;
-  const found = inbox.state === 'there' ? inbox.data : undefined;
-  // It stays when it can't be read again: somebody may be writing an answer.
-  const [last, setLast] = useState({ shown, found });
-  if (found && found !== last.found) setLast({ shown, found });
-  const kept = open && last.shown === shown ? last.found : undefined;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
 
@@ -50,11 +46,7 @@ export function QuestionInbox({ business: { organizationId } }: Pick<OwnerSectio
         onChange={show}
         options={([...answerStates, 'all'] as const).map(value => ({ value, label: t(`state.${value}`) }))}
       />
-      <WhenLoaded
-        loaded={kept ? { ...inbox, state: 'there', data: kept } : inbox}
-        topic="entryRefusal"
-        skeleton={<Skeleton shape="row" rows={4} />}
-      >
+      <WhenLoaded loaded={inbox} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={4} />}>
         {({ data: { questions, hasMore } }) => {
           // Somebody else may answer it meanwhile. Whoever is writing still sees to what.
           const isGone = open && !questions.some(({ questionId }) => questionId === open.questionId);

@@ -34,10 +34,7 @@ const dialogs = {
 export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, change } }: CategoryListProps) {
   const { t } = useTranslation('categories');
   const explain = useCoreSocialError();
-  const products = useProductNames(organizationId);
-  const listed = products.state === 'there' ? products.data.data : undefined;
-  const [names, setNames] = useState(listed);
-  if (listed && listed !== names) setNames(listed);
+  const names = useProductNames(organizationId);
   const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
 
   async function move(categories: readonly DraftCategory[], from: number, to: number) {
@@ -109,7 +106,6 @@ export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, c
           );
         }}
       </WhenLoaded>
-      {/* Without a connection the list goes after a while. What somebody is writing doesn't. */}
       {OpenDialog && draft && (
         <OpenDialog
           key={open?.categoryId}

@@ -12,11 +12,8 @@ export type EditedCategories = ReturnType<typeof useCategoryDraft>;
 
 /** The categories of a business, and how somebody changes them: each step is stored at once. */
 export function useCategoryDraft(organizationId: string, onChanged: () => void) {
-  const loaded = useFresh(organizationId, () => categoryDraftService.read(organizationId));
-  const found = loaded.state === 'there' ? loaded.data.data : undefined;
-  // It stays when it can't be read again: a dialog may be open over it.
-  const [draft, setDraft] = useState(found);
-  if (found && found !== draft) setDraft(found);
+  const loaded = useFresh(organizationId, () => categoryDraftService.read(organizationId), { isKept: true });
+  const draft = loaded.state === 'there' ? loaded.data.data : undefined;
   const [attempt] = useState(keepRequestId);
   const [isBusy, setBusy] = useState(false);
 
@@ -41,7 +38,6 @@ export function useCategoryDraft(organizationId: string, onChanged: () => void) 
       categoryDraftService.change(draft, next, requestId),
     );
     if (!answer.ok) return answer;
-    setDraft(answer.data.data);
     loaded.update(() => answer.data);
     return changeAll(answer.data.data, others);
   }

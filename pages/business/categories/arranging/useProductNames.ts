@@ -4,7 +4,7 @@ import { productOwnerService } from '../../products/productOwnerService.ts';
 
 /** What the products of a business are called, by their ids and from A to Z. */
 export function useProductNames(organizationId: string) {
-  return useFresh(organizationId, async () => {
+  const read = async () => {
     const answer = await readPages(Number.POSITIVE_INFINITY, cursor =>
       productOwnerService.list({ organizationId, query: '', cursor }),
     );
@@ -14,6 +14,8 @@ export function useProductNames(organizationId: string) {
     const names = products
       .sort((one, other) => one.label.localeCompare(other.label))
       .map(({ productId, label }) => [productId, label] as const);
-    return { ok: true, data: { data: new Map(names), until } };
-  });
+    return { ok: true, data: { data: new Map(names), until } } as const;
+  };
+  const loaded = useFresh(organizationId, read, { isKept: true });
+  return loaded.state === 'there' ? loaded.data.data : undefined;
 }

@@ -126,7 +126,6 @@ export function CategoryPublishing({ business, publishing }: CategoryPublishingP
           );
         }}
       </WhenLoaded>
-      {/* Without a connection the rest goes after a while. What somebody is about to do doesn't. */}
       {asked && (
         <FormDialog
           size="s"

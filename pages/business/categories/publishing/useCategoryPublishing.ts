@@ -9,7 +9,7 @@ export type PublishedCategories = ReturnType<typeof useCategoryPublishing>;
 
 /** How far the categories of a business are, and the next step. */
 export function useCategoryPublishing(organizationId: string) {
-  const loaded = useFresh(organizationId, () => categoryPublishingService.read(organizationId));
+  const loaded = useFresh(organizationId, () => categoryPublishingService.read(organizationId), { isKept: true });
   const [attempt] = useState(keepRequestId);
   const [isBusy, setBusy] = useState(false);
 

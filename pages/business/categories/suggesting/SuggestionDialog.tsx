@@ -25,12 +25,9 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const shell = useShell();
   const explain = useCoreSocialError();
   const { organizationId } = draft;
-  const loaded = useFresh(organizationId, () => categorySuggestionService.read(organizationId));
+  const loaded = useFresh(organizationId, () => categorySuggestionService.read(organizationId), { isKept: true });
   const { reload } = loaded;
-  const found = loaded.state === 'there' ? loaded.data.data : undefined;
-  // It stays when it can't be read again: somebody may be writing.
-  const [setup, setSetup] = useState(found);
-  if (found && found !== setup) setSetup(found);
+  const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   const [once] = useState(keepRequestId);
   const job = setup?.job;
   /** Nobody has begun with it yet. */
@@ -57,16 +54,7 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
     return <ChooseSuggestionsDialog draft={draft} change={change} onClose={onClose} result={setup.result} />;
   }
   if (setup && !isUnderWay) {
-    return (
-      <DeclarationDialog
-        setup={setup}
-        onRequested={next => {
-          setSetup(next.data);
-          loaded.update(() => next);
-        }}
-        onClose={onClose}
-      />
-    );
+    return <DeclarationDialog setup={setup} onRequested={next => loaded.update(() => next)} onClose={onClose} />;
   }
   return (
     <Dialog

@@ -7,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { tellOnce } from '../../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { ProductPictures } from '../pictures/ProductPictures.tsx';
 import { useBroughtPictures } from '../pictures/useBroughtPictures.ts';
@@ -92,15 +93,16 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
     );
   }
 
+  const [own, uploads] = tellOnce(loaded, pictures.uploads);
   return (
     <div className="business-product-editor">
       <header>
         {back}
         <h2>{base.core.name || t('editor.new')}</h2>
       </header>
-      {loaded.state !== 'waiting' && 'error' in loaded && loaded.error && (
-        <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: loaded.reload }}>
-          {explainOldProduct(loaded.error, locale)}
+      {'error' in own && own.error && (
+        <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: own.reload }}>
+          {explainOldProduct(own.error, locale)}
         </Notice>
       )}
       <div className="business-product-columns">
@@ -109,7 +111,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
           {product ? (
             <>
               <ProductPictures
-                uploads={pictures.uploads}
+                uploads={uploads}
                 listed={pictures.listed}
                 addresses={addresses}
                 place={product}

@@ -9,7 +9,9 @@ const none: ReadonlyMap<string, string> = new Map();
 
 /** The pictures that were brought for a product, and where those can be seen that may be. */
 export function useProductPictures(place: ProductPlace | undefined, assigned: readonly string[], pages: number) {
-  const uploads = useFresh(place && `${place.productId} ${pages}`, () => pictureService.list(place!, pages));
+  const uploads = useFresh(place && `${place.productId} ${pages}`, () => pictureService.list(place!, pages), {
+    isKept: true,
+  });
   const listed = uploads.state === 'there' ? (uploads.data?.data.pages.flatMap(({ items }) => items) ?? []) : [];
   const isWaiting = listed.some(isChecked);
   const { reload } = uploads;
@@ -25,8 +27,10 @@ export function useProductPictures(place: ProductPlace | undefined, assigned: re
   }, [isWaiting, reload, answer, error]);
 
   const seen = [...new Set([...assigned, ...listed.filter(isReady).map(({ mediaId }) => mediaId)])];
-  const found = useFresh(place && seen.length ? seen.join() : undefined, () =>
-    pictureService.findAddresses(place!, seen),
+  const found = useFresh(
+    place && seen.length ? seen.join() : undefined,
+    () => pictureService.findAddresses(place!, seen),
+    { isKept: true },
   );
   const addresses = found.state === 'there' ? found.data.data : none;
   return { uploads, listed, addresses };

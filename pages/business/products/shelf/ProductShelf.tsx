@@ -29,11 +29,10 @@ export function ProductShelf({ organizationId, onOpen, onAdd }: ProductShelfProp
   const [search, setSearch] = useState('');
   const [page, setPage] = useState(0);
   const [filter, setFilter] = useState<(typeof filters)[number]>('all');
-  const shelf = useFresh(
-    `${organizationId} ${page}`,
-    () => readShelf({ organizationId, query: search.trim(), page }),
-    search.trim(),
-  );
+  const shelf = useFresh(`${organizationId} ${page}`, () => readShelf({ organizationId, query: search.trim(), page }), {
+    search: search.trim(),
+    isKept: true,
+  });
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
 
   function find(next: string) {

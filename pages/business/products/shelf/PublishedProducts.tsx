@@ -16,7 +16,7 @@ export function PublishedProducts({ businessSlug }: { businessSlug: string | nul
 
 function Published({ businessSlug }: { businessSlug: string }) {
   const [categoryId, setCategoryId] = useState<string | null>(null);
-  const catalogue = useCatalogue(businessSlug, categoryId);
+  const catalogue = useCatalogue(businessSlug, categoryId, { isKept: true });
   return (
     <ProductCatalogue
       catalogue={catalogue}

@@ -41,7 +41,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const requests = useFresh(
     cursor?.id ?? 'newest',
     () => (query ? supportDeskService.searchRequests(query) : supportDeskService.listRequests(cursor)),
-    query,
+    { search: query },
   );
   useReloadAfter(changes, requests.reload);
 

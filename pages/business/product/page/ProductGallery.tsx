@@ -18,39 +18,55 @@ interface ProductGalleryProps extends Pick<PublishedProduct, 'hotspots' | 'dimen
   media: readonly ProductPicture[];
 }
 
-/** The picture leans to where the mouse is, as if somebody held it. */
+/** The picture leans to where the mouse is, as if somebody held it, and shines there. */
 function tilt({ currentTarget: stage, pointerType, clientX, clientY }: PointerEvent<HTMLElement>) {
   const { left, top, width, height } = stage.getBoundingClientRect();
   if (pointerType !== 'mouse' || !width || !height) return;
   const [x, y] = [(clientX - left) / width, (clientY - top) / height];
   stage.style.setProperty('--tilt-x', `${(0.5 - y) * 5}deg`);
   stage.style.setProperty('--tilt-y', `${(x - 0.5) * 7}deg`);
+  stage.style.setProperty('--glare-x', `${x * 100}%`);
+  stage.style.setProperty('--glare-y', `${y * 100}%`);
+  stage.style.setProperty('--glare', '1');
 }
 
 function straighten({ currentTarget: { style } }: PointerEvent<HTMLElement>) {
-  style.removeProperty('--tilt-x');
-  style.removeProperty('--tilt-y');
+  // Where it shone stays, so that it fades in place.
+  for (const name of ['--tilt-x', '--tilt-y', '--glare']) style.removeProperty(name);
 }
 
-/** The pictures of a product, and after the last how large it is. */
+/** The pictures of a product, and after the last how large it is. A size may belong to one picture only. */
 export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryProps) {
   const { t, locale } = useTranslation('products');
   const texts = useUiTexts();
   const isStill = useStillness();
-  const [at, setAt] = useState(0);
+  const [shown, setShown] = useState(0);
+  const [isMeasuring, setMeasuring] = useState(false);
   const [failed, setFailed] = useState<readonly string[]>([]);
-  const picture = media[at];
+  const photo = media[shown];
   const size = dimensions.find(
     ({ mediaId, widthMm, heightMm, depthMm, weightGrams }) =>
-      (mediaId === null || mediaId === media[0]?.id) && [widthMm, heightMm, depthMm, weightGrams].some(Boolean),
+      (mediaId === null || mediaId === photo?.id) && [widthMm, heightMm, depthMm, weightGrams].some(Boolean),
   );
   const views = media.length + Number(size !== undefined);
+  const isMeasured = size !== undefined && (isMeasuring || !photo);
+  const picture = isMeasured ? undefined : photo;
+  const at = isMeasured ? media.length : shown;
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const step = (by: 1 | -1) => setAt(now => (now + by + views) % views);
+
+  function show(next: number) {
+    setMeasuring(next === media.length);
+    if (next < media.length) setShown(next);
+  }
+  const step = (by: 1 | -1) => show((at + by + views) % views);
 
   function press(event: KeyboardEvent) {
     // What opens over a picture belongs to the gallery, but not its keys.
     const isInside = event.currentTarget.contains(event.target as Node);
+    if (isInside && isMeasuring && event.key === 'Escape') {
+      event.stopPropagation();
+      return setMeasuring(false);
+    }
     if (!isInside || !['ArrowLeft', 'ArrowRight'].includes(event.key) || views < 2) return;
     event.preventDefault();
     step(event.key === 'ArrowRight' ? 1 : -1);
@@ -79,12 +95,13 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
             <Hotspots
               hotspots={hotspots.filter(({ mediaId }) => mediaId === picture.id)}
               canShow={id => media.some(one => one.id === id)}
-              onShow={id => setAt(media.findIndex(one => one.id === id))}
+              onShow={id => show(media.findIndex(one => one.id === id))}
             />
           </figure>
         )}
-        {!picture && size && <ProductSize size={size} />}
-        {!picture && !size && <ErrorStateCard state="empty" icon="image" title={t('gallery.empty')} />}
+        {picture?.caption && <p>{picture.caption}</p>}
+        {isMeasured && <ProductSize size={size} />}
+        {!picture && !isMeasured && <ErrorStateCard state="empty" icon="image" title={t('gallery.empty')} />}
         {views > 1 && (
           <>
             <IconButton icon="chevronLeft" label={t('gallery.previous')} onClick={() => step(-1)} />
@@ -102,7 +119,7 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
               type="button"
               aria-label={nameOf(one, index)}
               aria-pressed={index === at}
-              onClick={() => setAt(index)}
+              onClick={() => show(index)}
             >
               {failed.includes(one.id) ? (
                 <Icon name="image" />
@@ -116,12 +133,13 @@ export function ProductGallery({ media, hotspots, dimensions }: ProductGalleryPr
               type="button"
               aria-label={t('gallery.size')}
               data-tooltip={t('gallery.size')}
-              aria-pressed={at === media.length}
-              onClick={() => setAt(media.length)}
+              aria-pressed={isMeasured}
+              onClick={() => show(isMeasured && photo ? shown : media.length)}
             >
               <Icon name="ruler" />
             </button>
           )}
+          <small>{t('gallery.keys')}</small>
         </div>
       )}
     </section>

@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Näher ansehen',
   'gallery.empty': 'Noch keine Bilder',
   'gallery.failed': 'Dieses Bild hat nicht geladen',
+  'gallery.keys': 'Mit den Pfeiltasten geht es von Bild zu Bild.',
   'gallery.next': 'Nächstes Bild',
   'gallery.numbered': 'Bild {{number}}',
   'gallery.previous': 'Vorheriges Bild',

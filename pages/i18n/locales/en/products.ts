@@ -42,6 +42,7 @@ export const products = {
   'gallery.closeUp': 'Look closer',
   'gallery.empty': 'No pictures yet',
   'gallery.failed': 'This picture didn’t load',
+  'gallery.keys': 'The arrow keys lead from picture to picture.',
   'gallery.next': 'Next picture',
   'gallery.numbered': 'Picture {{number}}',
   'gallery.previous': 'Previous picture',

@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Ver de cerca',
   'gallery.empty': 'Todavía no hay imágenes',
   'gallery.failed': 'Esta imagen no se ha cargado',
+  'gallery.keys': 'Con las flechas del teclado pasas de una imagen a otra.',
   'gallery.next': 'Imagen siguiente',
   'gallery.numbered': 'Imagen {{number}}',
   'gallery.previous': 'Imagen anterior',

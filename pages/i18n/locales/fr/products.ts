@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Voir de plus près',
   'gallery.empty': 'Pas encore d’images',
   'gallery.failed': 'Cette image ne s’est pas chargée',
+  'gallery.keys': 'Les flèches du clavier mènent d’une image à l’autre.',
   'gallery.next': 'Image suivante',
   'gallery.numbered': 'Image {{number}}',
   'gallery.previous': 'Image précédente',

@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Guarda da vicino',
   'gallery.empty': 'Ancora nessuna immagine',
   'gallery.failed': 'Questa immagine non si è caricata',
+  'gallery.keys': 'Con le frecce della tastiera passi da un’immagine all’altra.',
   'gallery.next': 'Immagine successiva',
   'gallery.numbered': 'Immagine {{number}}',
   'gallery.previous': 'Immagine precedente',

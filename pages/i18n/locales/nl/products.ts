@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Van dichtbij bekijken',
   'gallery.empty': 'Nog geen foto’s',
   'gallery.failed': 'Deze foto is niet geladen',
+  'gallery.keys': 'Met de pijltjestoetsen ga je van foto naar foto.',
   'gallery.next': 'Volgende foto',
   'gallery.numbered': 'Foto {{number}}',
   'gallery.previous': 'Vorige foto',

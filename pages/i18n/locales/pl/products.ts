@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Zobacz z bliska',
   'gallery.empty': 'Nie ma jeszcze zdjęć',
   'gallery.failed': 'To zdjęcie się nie wczytało',
+  'gallery.keys': 'Klawisze strzałek prowadzą od zdjęcia do zdjęcia.',
   'gallery.next': 'Następne zdjęcie',
   'gallery.numbered': 'Zdjęcie {{number}}',
   'gallery.previous': 'Poprzednie zdjęcie',

@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Ver de perto',
   'gallery.empty': 'Ainda não há imagens',
   'gallery.failed': 'Esta imagem não carregou',
+  'gallery.keys': 'Com as setas do teclado passas de uma imagem para outra.',
   'gallery.next': 'Imagem seguinte',
   'gallery.numbered': 'Imagem {{number}}',
   'gallery.previous': 'Imagem anterior',

@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Рассмотреть ближе',
   'gallery.empty': 'Фото пока нет',
   'gallery.failed': 'Фото не загрузилось',
+  'gallery.keys': 'Стрелки на клавиатуре переключают фото.',
   'gallery.next': 'Следующее фото',
   'gallery.numbered': 'Фото {{number}}',
   'gallery.previous': 'Предыдущее фото',

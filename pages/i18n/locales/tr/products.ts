@@ -45,6 +45,7 @@ export const products = {
   'gallery.closeUp': 'Yakından bak',
   'gallery.empty': 'Henüz görsel yok',
   'gallery.failed': 'Bu görsel yüklenmedi',
+  'gallery.keys': 'Ok tuşlarıyla görseller arasında gezebilirsin.',
   'gallery.next': 'Sonraki görsel',
   'gallery.numbered': 'Görsel {{number}}',
   'gallery.previous': 'Önceki görsel',

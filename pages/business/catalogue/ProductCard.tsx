@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { writePrice } from '../product/describeOffer.ts';
+import { explainPrice } from '../product/describeOffer.ts';
 import { CataloguePicture } from './CataloguePicture.tsx';
 import type { CatalogueItem } from './catalogueService.ts';
 import './ProductCard.css';
@@ -33,7 +33,7 @@ export function ProductCard({ item, onOpen, action }: ProductCardProps) {
         </h4>
         {shortDescription && <p>{shortDescription}</p>}
       </div>
-      <strong>{(offer && writePrice(offer, locale)) ?? t('price.missing')}</strong>
+      {offer?.priceDisplayMode !== 'not_displayed' && <strong>{explainPrice(offer, locale)}</strong>}
       {action && <aside>{action}</aside>}
     </li>
   );

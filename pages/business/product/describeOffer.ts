@@ -7,20 +7,24 @@ import type { ProductOffer } from './publishedProduct.ts';
 
 type Price = Pick<ProductOffer, 'priceDisplayMode' | 'amountMinor' | 'maximumAmountMinor' | 'currency'>;
 
-/** What something costs, in words. Undefined where the business hasn't said all that belongs to it. */
+/** What something costs, in words. Undefined where the business doesn't tell, or not all that belongs to it. */
 export function writePrice(price: Price, locale: UiLanguageCode): string | undefined {
   const t = createTranslator('products', locale);
   const { priceDisplayMode, amountMinor: least, maximumAmountMinor: most, currency } = price;
   if (priceDisplayMode === 'free') return t('price.free');
   if (priceDisplayMode === 'contact_for_price') return t('price.contact');
-  if (priceDisplayMode === 'not_displayed') return t('price.hidden');
-  if (least === null) return undefined;
+  if (priceDisplayMode === 'not_displayed' || least === null) return undefined;
 
   const { write, writeRange } = createMoneyFormat(currency, locale);
   if (priceDisplayMode === 'starting_from') return t('price.from', { price: write(least) });
   if (priceDisplayMode === 'fixed_price') return write(least);
   return most === null ? undefined : writeRange(least, most);
 }
+
+/** The same, and in its place why there is no price. */
+export const explainPrice = (price: Price | null, locale: UiLanguageCode): string =>
+  (price && writePrice(price, locale)) ??
+  createTranslator('products', locale)(price?.priceDisplayMode === 'not_displayed' ? 'price.hidden' : 'price.missing');
 
 /** Whether it is there, and what the business adds to that. */
 export function writeStock(

@@ -70,6 +70,7 @@ test.each([
   [{ ...price, priceDisplayMode: 'price_range' as const, maximumAmountMinor: 2000 }, '$12.50 – $20'],
   [{ ...price, priceDisplayMode: 'free' as const, amountMinor: 0 }, 'Free'],
   [{ ...price, amountMinor: null }, undefined],
+  [{ ...price, priceDisplayMode: 'not_displayed' as const }, undefined],
 ])('writes what something costs: %j', (given, words) => expect(writePrice(given, 'en')).toBe(words));
 
 test('says nothing of a stock word that it does not know', () => {

@@ -3,7 +3,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Select } from '#ui/fields/Select.tsx';
 import type { ProductConfiguration } from '../configureProduct.ts';
-import { writePrice, writeSource, writeStock } from '../describeOffer.ts';
+import { explainPrice, writePrice, writeSource, writeStock } from '../describeOffer.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import { SellerButton } from '../seller/SellerButton.tsx';
 import type { VariantSelection } from '../variantSelection.ts';
@@ -38,7 +38,6 @@ export function OfferPanel({
   );
   const nameOf = new Intl.DisplayNames(getUiLanguageTag(locale), { type: 'region' });
   const isChosen = selection.state === 'ready';
-  const price = offer && writePrice(offer, locale);
 
   function describe(): string {
     if (selection.state === 'unavailable') return t('choice.another');
@@ -61,8 +60,8 @@ export function OfferPanel({
       {/* Below what is chosen, so that no choice moves under the pointer. */}
       {isChosen && (
         <p className="business-offer-price">
-          <strong>{price ?? t('price.missing')}</strong>
-          {offer && price && <small>{writeSource(offer, locale)}</small>}
+          <strong>{explainPrice(offer, locale)}</strong>
+          {offer && writePrice(offer, locale) && <small>{writeSource(offer, locale)}</small>}
         </p>
       )}
       <p id={stockId} className="business-offer-stock" role="status" data-state={isChosen && offer?.availability}>

@@ -30,7 +30,7 @@ export function SellerRow({ seller, onOpen }: SellerRowProps) {
           {name}
         </button>
         {verifiedBusiness && <VerifiedBadge kind="community" label={t('verified.title')} size="xs" />}
-        <small>{followers || `@${businessSlug}`}</small>
+        <small>{[`@${businessSlug}`, followers].filter(Boolean).join(' · ')}</small>
       </div>
       <FollowButton following={following} change={change} size="s" kind="soft" />
       <FollowTrouble following={following} />

@@ -23,7 +23,7 @@ function findPrice(product: OwnProduct): Price | undefined {
 function usePicture(product: OwnProduct | undefined): string | undefined {
   const media = product?.structured.payload?.mediaAssignments ?? [];
   const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
-  const found = useFresh(mediaId, () => pictureService.findAddresses(product!, [mediaId!]));
+  const found = useFresh(mediaId, () => pictureService.findAddresses(product!, [mediaId!]), { isKept: true });
   return found.state === 'there' && mediaId ? found.data.data.get(mediaId) : undefined;
 }
 
@@ -33,7 +33,8 @@ export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): vo
   const { product, label } = item;
   const picture = usePicture(product);
   const standing = product && standingOf(product);
-  const price = product && findPrice(product);
+  const shown = product && findPrice(product);
+  const price = shown && writePrice(shown, locale);
   const reason = standing === 'changes' || standing === 'rejected' ? product?.latestRevision?.publicReason : null;
   return (
     <li className="business-product-card">
@@ -51,7 +52,7 @@ export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): vo
           <p>{reason || product?.draft.fields.shortDescription}</p>
         )}
       </div>
-      {price && price.priceDisplayMode !== 'not_displayed' && <strong>{writePrice(price, locale)}</strong>}
+      {price && <strong>{price}</strong>}
     </li>
   );
 }

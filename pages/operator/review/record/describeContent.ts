@@ -1,4 +1,4 @@
-import { writePrice, writeStock } from '#business/product/describeOffer.ts';
+import { explainPrice, writeStock } from '#business/product/describeOffer.ts';
 import { productTypes } from '#business/products/productCore.ts';
 import { shippingStates, taxStates } from '#business/products/productDetails.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
@@ -85,7 +85,7 @@ export function describeContent(
     const tax = taxStates.find(one => one === offer.taxStatus) ?? 'unknown';
     const shipping = shippingStates.find(one => one === offer.shippingStatus) ?? 'unknown';
     return join(
-      writePrice(offer, locale) ?? tProduct('price.missing'),
+      explainPrice(offer, locale),
       offer.priceBasis && `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`,
       writeStock(offer, locale),
       tax !== 'unknown' && joinLabel(t('offer.tax'), t(`charge.${tax}`), locale),

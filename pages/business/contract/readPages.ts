@@ -12,7 +12,13 @@ interface Continued {
   readonly nextCursor: string | null;
 }
 
-/** Reads a list from its beginning, page after page, as many as are wanted. They all count until the first ends. */
+/** After these a list has changed while it was read, and has no next page any more. */
+const moved = ['STATE_CHANGED', 'INVALID_CURSOR'];
+
+/**
+ * Reads a list from its beginning, page after page, as many as are wanted. They all count until the first ends. When the
+ * list changes meanwhile, it is read once more.
+ */
 export function readPages<Page extends Continued>(
   wanted: number,
   readPage: (cursor: string | null) => Promise<ServiceResult<Fresh<Page>>>,
@@ -23,6 +29,14 @@ export function readPages<Page extends Continued>(
   readPage: (cursor: string | null) => Promise<ServiceResult<Fresh<Page> | null>>,
 ): Promise<ServiceResult<Fresh<Pages<Page>> | null>>;
 export async function readPages<Page extends Continued>(
+  wanted: number,
+  readPage: (cursor: string | null) => Promise<ServiceResult<Fresh<Page> | null>>,
+): Promise<ServiceResult<Fresh<Pages<Page>> | null>> {
+  const answer = await readOnce(wanted, readPage);
+  return !answer.ok && moved.includes(answer.error.code) ? readOnce(wanted, readPage) : answer;
+}
+
+async function readOnce<Page extends Continued>(
   wanted: number,
   readPage: (cursor: string | null) => Promise<ServiceResult<Fresh<Page> | null>>,
 ): Promise<ServiceResult<Fresh<Pages<Page>> | null>> {

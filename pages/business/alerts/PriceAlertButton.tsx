@@ -19,7 +19,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const { t } = useTranslation('keeping');
   const { t: tProducts } = useTranslation('products');
   const target = toShownProduct(piece);
-  const loaded = useFresh('alert', () => priceAlertService.read(target));
+  const loaded = useFresh('alert', () => priceAlertService.read(target), { isKept: true });
   const alert = loaded.state === 'there' ? loaded.data.data : undefined;
   const [attempt] = useState(keepRequestId);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */

@@ -19,7 +19,7 @@ export function SaveButton(piece: ProductPieceProps) {
     revisionId: product.revision.id,
     variantId: configuration.variant?.id ?? null,
   };
-  const known = useFresh(target.productId, () => libraryService.readTarget(target));
+  const known = useFresh(target.productId, () => libraryService.readTarget(target), { isKept: true });
   const isSaved = known.state === 'there' && known.data.data.context.target?.saved === true;
   return (
     <Button

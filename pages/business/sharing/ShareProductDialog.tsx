@@ -81,11 +81,15 @@ export function ShareProductDialog({ product: opened, latest, target, onOutdated
     if (isOutdated(answer.error)) onOutdated();
     return answer;
   }
-  async function copy(): Promise<ServiceResult> {
-    // Nobody is sent to something that its business has taken back.
+  /** Nobody is sent to something that its business has taken back. */
+  async function prepareLink(): Promise<ServiceResult<string>> {
     const prepared = await productShareService.preparePublic(shared);
-    if (!prepared.ok) return isOutdated(prepared.error) ? refuse(prepared) : notCopied;
-    const answer = await clipboardService.copyText(buildLink(prepared.data));
+    return prepared.ok ? { ok: true, data: buildLink(prepared.data) } : refuse(prepared);
+  }
+  async function copy(): Promise<ServiceResult> {
+    const link = await prepareLink();
+    if (!link.ok) return isOutdated(link.error) ? link : notCopied;
+    const answer = await clipboardService.copyText(link.data);
     if (!answer.ok) return notCopied;
     pushToast(t('link.copied'), 'success');
     return answer;
@@ -130,7 +134,7 @@ export function ShareProductDialog({ product: opened, latest, target, onOutdated
         }}
       />
       {way === 'link' ? (
-        <LinkWay link={buildLink(identity)} name={identity.name} />
+        <LinkWay link={buildLink(identity)} name={identity.name} prepare={prepareLink} />
       ) : (
         <>
           {way === 'community' && <p>{t('community.hint')}</p>}

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -7,18 +8,22 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 interface LinkWayProps {
   link: string;
   name: string;
+  /** Answers the link once more, if it still leads anywhere. */
+  prepare(): Promise<ServiceResult<string>>;
 }
 
 /** The link to a product, to take along or to hand to another application. */
-export function LinkWay({ link, name }: LinkWayProps) {
+export function LinkWay({ link, name, prepare }: LinkWayProps) {
   const { t } = useTranslation('sharing');
   const [said, setSaid] = useState<'done' | 'failed'>();
   const canHandOn = typeof navigator.share === 'function';
 
   async function handOn() {
     setSaid(undefined);
+    const prepared = await prepare();
+    if (!prepared.ok) return setSaid('failed');
     try {
-      await navigator.share({ title: name, url: link });
+      await navigator.share({ title: name, url: prepared.data });
       setSaid('done');
     } catch (error) {
       // Whoever closes it has nothing to be told.

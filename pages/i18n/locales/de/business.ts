@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Links zu Produkten öffnen sich im Browser auf {{site}}. Gekauft und bezahlt wird auf der Website des Anbieters.',
   'purchase.title': 'Kaufen',
+  'refusal.ACCOUNT_INACTIVE': 'Mit diesem Konto geht das gerade nicht.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dieses Unternehmen hat keine öffentliche Seite mehr.',
+  'refusal.MFA_REQUIRED': 'Dein Konto verlangt eine Anmeldung mit zweitem Faktor.',
   'refusal.PRODUCT_SHARING_OFF': 'Dieses Unternehmen lässt seine Produkte nicht in Communitys teilen.',
   'sections.aria': 'Bereiche des Profils',
   'sections.products': 'Produkte',

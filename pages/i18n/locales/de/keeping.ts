@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Schreib keine neue Meldung. Sende dieselbe noch einmal, um es herauszufinden: Text und Nummer bleiben gleich. Dieses Fenster zu schließen, nimmt eine gesendete Meldung nicht zurück.',
   'reporting.CONTEXT_STALE': 'Das Produkt hat sich geändert. Sieh es dir noch einmal an, bevor du sendest.',
+  'reporting.PERMISSION_DENIED': 'Mit deinem Konto geht diese Meldung nicht.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dieses Produkt lässt sich gerade nicht melden.',
   'reporting.RATE_LIMITED': 'Gerade geht keine weitere Meldung. Versuch es später noch einmal.',
   'reporting.READ_EXPIRED':

@@ -15,7 +15,9 @@ export const business = {
   'purchase.body':
     'Product links open in your browser at {{site}}. Purchasing and payment take place on the seller’s website.',
   'purchase.title': 'Purchasing',
+  'refusal.ACCOUNT_INACTIVE': 'This account is unavailable for this action.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'This business has no public page any more.',
+  'refusal.MFA_REQUIRED': 'Your account requires additional session verification.',
   'refusal.PRODUCT_SHARING_OFF': 'This business doesn’t let its products be shared in communities.',
   'sections.aria': 'Profile sections',
   'sections.products': 'Products',

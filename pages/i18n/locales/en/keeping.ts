@@ -48,6 +48,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Do not create another report. Retry this same report to check it; its text and request ID stay unchanged. Closing this dialog does not undo a submitted report.',
   'reporting.CONTEXT_STALE': 'Product information changed. Recheck it before sending.',
+  'reporting.PERMISSION_DENIED': 'This report is unavailable to your account.',
   'reporting.PRODUCT_UNAVAILABLE': 'This product is not currently available for reporting.',
   'reporting.RATE_LIMITED': 'A new report cannot be sent right now. You can try again later.',
   'reporting.READ_EXPIRED': 'The product check expired. Your text is kept; recheck the product before sending.',

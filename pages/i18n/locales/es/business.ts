@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Los enlaces de los productos se abren en tu navegador, en {{site}}. La compra y el pago se hacen en el sitio web del vendedor.',
   'purchase.title': 'Compra',
+  'refusal.ACCOUNT_INACTIVE': 'Esta cuenta no se puede usar para esto.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa ya no tiene página pública.',
+  'refusal.MFA_REQUIRED': 'Tu cuenta exige iniciar sesión con un segundo factor.',
   'refusal.PRODUCT_SHARING_OFF': 'Esta empresa no permite compartir sus productos en comunidades.',
   'sections.aria': 'Secciones del perfil',
   'sections.products': 'Productos',

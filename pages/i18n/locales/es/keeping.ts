@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'No escribas otra denuncia. Reintenta la misma para comprobarlo; su texto y su número no cambian. Cerrar esta ventana no anula una denuncia enviada.',
   'reporting.CONTEXT_STALE': 'La información del producto cambió. Revísala antes de enviar.',
+  'reporting.PERMISSION_DENIED': 'Tu cuenta no puede enviar esta denuncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ahora mismo este producto no se puede denunciar.',
   'reporting.RATE_LIMITED': 'Ahora no se puede enviar otra denuncia. Inténtalo más tarde.',
   'reporting.READ_EXPIRED':

@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Les liens des produits s’ouvrent dans ton navigateur, sur {{site}}. L’achat et le paiement se font sur le site du vendeur.',
   'purchase.title': 'Achat',
+  'refusal.ACCOUNT_INACTIVE': 'Ce compte ne peut pas servir à cela pour le moment.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Cette entreprise n’a plus de page publique.',
+  'refusal.MFA_REQUIRED': 'Ton compte demande une connexion avec un second facteur.',
   'refusal.PRODUCT_SHARING_OFF': 'Cette entreprise ne permet pas de partager ses produits dans les communautés.',
   'sections.aria': 'Sections du profil',
   'sections.products': 'Produits',

@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'N’en écris pas un autre. Renvoie le même pour vérifier : son texte et son numéro ne changent pas. Fermer cette fenêtre n’annule pas un signalement envoyé.',
   'reporting.CONTEXT_STALE': 'Le produit a changé. Revérifie-le avant d’envoyer.',
+  'reporting.PERMISSION_DENIED': 'Ton compte ne permet pas ce signalement.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ce produit ne peut pas être signalé pour le moment.',
   'reporting.RATE_LIMITED': 'Impossible d’envoyer un nouveau signalement pour l’instant. Réessaie plus tard.',
   'reporting.READ_EXPIRED':

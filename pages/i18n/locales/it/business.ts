@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'I link dei prodotti si aprono nel tuo browser, su {{site}}. Acquisto e pagamento avvengono sul sito del venditore.',
   'purchase.title': 'Acquisti',
+  'refusal.ACCOUNT_INACTIVE': 'Questo account non può essere usato per questa azione.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Questa azienda non ha più una pagina pubblica.',
+  'refusal.MFA_REQUIRED': 'Il tuo account richiede l’accesso con un secondo fattore.',
   'refusal.PRODUCT_SHARING_OFF': 'Questa azienda non consente di condividere i suoi prodotti nelle community.',
   'sections.aria': 'Sezioni del profilo',
   'sections.products': 'Prodotti',

@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Non scrivere un’altra segnalazione. Riprova la stessa per verificare; il testo e il numero non cambiano. Chiudere questa finestra non annulla una segnalazione inviata.',
   'reporting.CONTEXT_STALE': 'Le informazioni sul prodotto sono cambiate. Ricontrollale prima di inviare.',
+  'reporting.PERMISSION_DENIED': 'Il tuo account non può inviare questa segnalazione.',
   'reporting.PRODUCT_UNAVAILABLE': 'Al momento questo prodotto non può essere segnalato.',
   'reporting.RATE_LIMITED': 'Al momento non puoi inviare un’altra segnalazione. Riprova più tardi.',
   'reporting.READ_EXPIRED':

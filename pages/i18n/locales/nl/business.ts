@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Productlinks openen in je browser op {{site}}. Kopen en betalen doe je op de website van de verkoper.',
   'purchase.title': 'Kopen',
+  'refusal.ACCOUNT_INACTIVE': 'Dit account kan hier niet voor worden gebruikt.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Dit bedrijf heeft geen openbare pagina meer.',
+  'refusal.MFA_REQUIRED': 'Voor je account moet je inloggen met een tweede factor.',
   'refusal.PRODUCT_SHARING_OFF': 'Dit bedrijf laat zijn producten niet in community’s delen.',
   'sections.aria': 'Onderdelen van het profiel',
   'sections.products': 'Producten',

@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Schrijf geen nieuwe melding. Stuur dezelfde opnieuw om het te weten; tekst en nummer blijven gelijk. Dit venster sluiten maakt een verstuurde melding niet ongedaan.',
   'reporting.CONTEXT_STALE': 'De productinformatie is gewijzigd. Kijk nog eens voordat je verstuurt.',
+  'reporting.PERMISSION_DENIED': 'Met jouw account kan deze melding niet.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dit product kan nu niet worden gemeld.',
   'reporting.RATE_LIMITED': 'Je kunt nu geen nieuwe melding sturen. Probeer het later opnieuw.',
   'reporting.READ_EXPIRED':

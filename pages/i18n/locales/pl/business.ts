@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Linki do produktów otwierają się w przeglądarce na stronie {{site}}. Zakup i płatność odbywają się na stronie sprzedawcy.',
   'purchase.title': 'Zakupy',
+  'refusal.ACCOUNT_INACTIVE': 'Tego konta nie można użyć do tej czynności.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Ta firma nie ma już publicznej strony.',
+  'refusal.MFA_REQUIRED': 'Twoje konto wymaga logowania z drugim składnikiem.',
   'refusal.PRODUCT_SHARING_OFF': 'Ta firma nie pozwala udostępniać swoich produktów w społecznościach.',
   'sections.aria': 'Części profilu',
   'sections.products': 'Produkty',

@@ -56,6 +56,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Nie pisz nowego zgłoszenia. Ponów to samo, żeby sprawdzić wynik; tekst i numer się nie zmienią. Zamknięcie okna nie cofa wysłanego zgłoszenia.',
   'reporting.CONTEXT_STALE': 'Informacje o produkcie się zmieniły. Sprawdź je przed wysłaniem.',
+  'reporting.PERMISSION_DENIED': 'Twoje konto nie może wysłać tego zgłoszenia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Tego produktu nie można teraz zgłosić.',
   'reporting.RATE_LIMITED': 'Teraz nie można wysłać kolejnego zgłoszenia. Spróbuj później.',
   'reporting.READ_EXPIRED': 'Sprawdzone dane produktu wygasły. Twój tekst został; sprawdź produkt przed wysłaniem.',

@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'As ligações dos produtos abrem no teu navegador, em {{site}}. A compra e o pagamento são feitos no site do vendedor.',
   'purchase.title': 'Compras',
+  'refusal.ACCOUNT_INACTIVE': 'Esta conta não pode ser usada para isto.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Esta empresa já não tem página pública.',
+  'refusal.MFA_REQUIRED': 'A tua conta exige iniciar sessão com um segundo fator.',
   'refusal.PRODUCT_SHARING_OFF': 'Esta empresa não permite partilhar os seus produtos em comunidades.',
   'sections.aria': 'Secções do perfil',
   'sections.products': 'Produtos',

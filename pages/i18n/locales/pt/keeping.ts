@@ -51,6 +51,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Não escrevas outra denúncia. Repete a mesma para confirmar; o texto e o número não mudam. Fechar esta janela não anula uma denúncia enviada.',
   'reporting.CONTEXT_STALE': 'A informação do produto mudou. Revê-a antes de enviar.',
+  'reporting.PERMISSION_DENIED': 'A tua conta não pode enviar esta denúncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'De momento este produto não pode ser denunciado.',
   'reporting.RATE_LIMITED': 'De momento não dá para enviar outra denúncia. Tenta mais tarde.',
   'reporting.READ_EXPIRED':

@@ -18,7 +18,9 @@ export const business = {
   'purchase.body':
     'Ürün bağlantıları tarayıcında, {{site}} adresinde açılır. Satın alma ve ödeme satıcının web sitesinde yapılır.',
   'purchase.title': 'Satın alma',
+  'refusal.ACCOUNT_INACTIVE': 'Bu hesap bu işlem için kullanılamıyor.',
   'refusal.BUSINESS_PROFILE_UNAVAILABLE': 'Bu işletmenin artık herkese açık bir sayfası yok.',
+  'refusal.MFA_REQUIRED': 'Hesabın için ek giriş doğrulaması gerekiyor.',
   'refusal.PRODUCT_SHARING_OFF': 'Bu işletme ürünlerinin topluluklarda paylaşılmasına izin vermiyor.',
   'sections.aria': 'Profil bölümleri',
   'sections.products': 'Ürünler',

@@ -50,6 +50,7 @@ export const keeping = {
   'report.unclearGuidance':
     'Yeni bir şikâyet yazma. Aynısını yeniden göndererek sonucu öğren; metni ve numarası değişmez. Pencereyi kapatmak gönderilmiş bir şikâyeti geri almaz.',
   'reporting.CONTEXT_STALE': 'Ürün bilgileri değişti. Göndermeden önce bir daha bak.',
+  'reporting.PERMISSION_DENIED': 'Hesabın bu şikâyeti gönderemiyor.',
   'reporting.PRODUCT_UNAVAILABLE': 'Bu ürün şu anda şikâyet edilemiyor.',
   'reporting.RATE_LIMITED': 'Şu anda yeni bir şikâyet gönderilemiyor. Sonra yeniden deneyebilirsin.',
   'reporting.READ_EXPIRED': 'Ürün bilgilerinin süresi doldu. Metnin duruyor; göndermeden önce ürüne bir daha bak.',

@@ -58,6 +58,11 @@ export interface AuthService {
   verifyMfaChallenge(factorId: string, code: string): Promise<AuthResult<AuthSession>>;
   /** The code that is still owed, as after a restart in the middle of a sign-in. `signOut` leaves that step. */
   getPendingChallenge(): Promise<AuthResult<SecondFactorChallenge | null>>;
+  /**
+   * The authenticator of whoever is signed in, for when the backend wants to be sure of them once more: its code goes
+   * through `verifyMfaChallenge`.
+   */
+  findAuthenticator(): Promise<AuthResult<SecondFactorChallenge | null>>;
   /** Null when signed out, also while a second factor is owed. Each call asks the server. */
   getCurrentSession(): Promise<AuthResult<AuthSession | null>>;
   /** Works without a network as well. */

@@ -1,3 +1,4 @@
+import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import '#i18n/locales/runningEnglish.ts';
 import { useEffect, useState } from 'react';
 import { createStore } from '#core/state/store.ts';
@@ -5,6 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
+import { Button } from '#ui/controls/Button.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { Page, Sheet } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -31,6 +33,7 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
   const [turn] = useState(() => createStore(0));
   const access = useDeskAccess();
+  const secondFactor = useSecondFactor(access.renew);
   const waiting = useWaitingWork(access.open);
   const desk = access.desks.find(one => deskId(one) === wanted);
   const state = wanted === undefined ? access.state : desk ? access.stateOf(desk) : 'closed';
@@ -98,7 +101,13 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
                   title={t(state === 'locked' ? 'verifyFirst' : 'accessFailed')}
                   retryLabel={texts.retry}
                   onRetry={access.renew}
-                />
+                >
+                  {state === 'locked' && (
+                    <Button kind="primary" busy={secondFactor.busy} onClick={secondFactor.onSelect}>
+                      {secondFactor.label}
+                    </Button>
+                  )}
+                </ErrorStateCard>
               )}
             </DeskPage>
           </Sheet>

@@ -2,6 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
+import { wantsSecondFactor } from '../center/wantsSecondFactor.ts';
 import type { LaneRow } from './laneRecords.ts';
 import { reviewLanes } from './reviewLanes.ts';
 import { type Observation, shadowModeration } from './shadowModeration.ts';
@@ -34,8 +35,7 @@ export interface Appeals {
   readonly missing?: 'appealsFailed' | 'noticedFailed';
 }
 
-const isPlainRefusal = ({ error }: ServiceFailure) =>
-  error.status === 403 && !['MFA_REQUIRED', 'STEP_UP_REQUIRED'].includes(error.code);
+const isPlainRefusal = ({ error }: ServiceFailure) => error.status === 403 && !wantsSecondFactor(error);
 
 /** Whoever may see one of the two lists, or can read only one of them now, sees that one. */
 export async function listAppeals(): Promise<ServiceResult<Fresh<Appeals>>> {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -14,6 +15,8 @@ interface ErrorStateCardProps {
   retryLabel?: string | undefined;
   onRetry?: (() => void) | undefined;
   actionDisabled?: boolean | undefined;
+  /** What helps better than trying again. */
+  children?: ReactNode;
 }
 
 /**
@@ -28,6 +31,7 @@ export function ErrorStateCard({
   retryLabel,
   onRetry,
   actionDisabled,
+  children,
 }: ErrorStateCardProps) {
   const texts = useUiTexts();
   const connectivity = useAppConnectivity();
@@ -43,6 +47,7 @@ export function ErrorStateCard({
       </span>
       <strong>{isOffline ? texts.offline : title}</strong>
       {isOffline ? <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
+      {!isOffline && children}
       {retryLabel && onRetry && !isOffline && (
         <Button kind={state === 'empty' ? 'primary' : 'default'} disabled={actionDisabled} onClick={onRetry}>
           {retryLabel}

@@ -13,7 +13,7 @@ import { findChallenge, owesSecondFactor, toVisibleSession } from './visibleSess
 /** Seconds that a token has to be good for still. */
 const leastLifetime = 30;
 
-type Reading = Pick<AuthService, 'getCurrentSession' | 'getPendingChallenge'>;
+type Reading = Pick<AuthService, 'getCurrentSession' | 'getPendingChallenge' | 'findAuthenticator'>;
 
 export function createCurrentSession(backend: AuthBackend, { settled }: SignInQueue): Reading {
   /** Asks the server whether the session is good, and makes sure that it is still the one that was asked for. */
@@ -63,6 +63,15 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
       read(async client => {
         const { session } = (await client.auth.getSession()).data;
         return { ok: true, data: session && owesSecondFactor(session) ? findChallenge(session) : null };
+      }),
+
+    findAuthenticator: () =>
+      read(async client => {
+        const { session } = (await client.auth.getSession()).data;
+        if (!session) return { ok: true, data: null };
+        // It may have been set up elsewhere since this session began.
+        const verified = await verify(client, session);
+        return verified.ok ? { ok: true, data: findChallenge(verified.data) } : verified;
       }),
   };
 }

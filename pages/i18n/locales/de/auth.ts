@@ -156,6 +156,8 @@ export const auth = {
   'login.mfa.codeLabel': 'Bestätigungscode',
   'login.mfa.eyebrow': 'Sicherheit',
   'login.mfa.frameAria': 'Bestätigung in zwei Schritten',
+  'login.mfa.missing':
+    'Dieses Konto hat noch keine Authenticator-App, also gibt es keinen Code, der dich bestätigen könnte.',
   'login.mfa.note': 'Öffne deine Authenticator-App und gib den 6-stelligen Code ein.',
   'login.mfa.title': 'Gib deinen Bestätigungscode ein',
   'login.mfa.verify': 'Bestätigen',

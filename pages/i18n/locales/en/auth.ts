@@ -145,6 +145,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Authentication code',
   'login.mfa.eyebrow': 'Security',
   'login.mfa.frameAria': 'Two-factor verification',
+  'login.mfa.missing': 'This account has no authenticator app yet, so there is no code that could confirm you.',
   'login.mfa.note': 'Open your authenticator app and enter the 6-digit code.',
   'login.mfa.title': 'Enter your verification code',
   'login.mfa.verify': 'Verify',

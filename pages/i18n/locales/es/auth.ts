@@ -147,6 +147,8 @@ export const auth = {
   'login.mfa.codeLabel': 'Código de autenticación',
   'login.mfa.eyebrow': 'Seguridad',
   'login.mfa.frameAria': 'Verificación en dos pasos',
+  'login.mfa.missing':
+    'Esta cuenta aún no tiene una app de autenticación, así que no hay ningún código que pueda confirmarte.',
   'login.mfa.note': 'Abre tu app de autenticación y escribe el código de 6 cifras.',
   'login.mfa.title': 'Escribe tu código de verificación',
   'login.mfa.verify': 'Verificar',

@@ -153,6 +153,8 @@ export const auth = {
   'login.mfa.codeLabel': 'Code d’authentification',
   'login.mfa.eyebrow': 'Sécurité',
   'login.mfa.frameAria': 'Vérification en deux étapes',
+  'login.mfa.missing':
+    'Ce compte n’a pas encore d’application d’authentification : aucun code ne peut donc te confirmer.',
   'login.mfa.note': 'Ouvre ton appli d’authentification et saisis le code à 6 chiffres.',
   'login.mfa.title': 'Saisis ton code de vérification',
   'login.mfa.verify': 'Vérifier',

@@ -150,6 +150,8 @@ export const auth = {
   'login.mfa.codeLabel': 'Codice di autenticazione',
   'login.mfa.eyebrow': 'Sicurezza',
   'login.mfa.frameAria': 'Verifica in due passaggi',
+  'login.mfa.missing':
+    'Questo account non ha ancora un’app di autenticazione, quindi non c’è un codice che possa confermarti.',
   'login.mfa.note': 'Apri l’app di autenticazione e inserisci il codice di 6 cifre.',
   'login.mfa.title': 'Inserisci il codice di verifica',
   'login.mfa.verify': 'Verifica',

@@ -148,6 +148,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Verificatiecode',
   'login.mfa.eyebrow': 'Beveiliging',
   'login.mfa.frameAria': 'Verificatie in twee stappen',
+  'login.mfa.missing': 'Dit account heeft nog geen authenticator-app, dus er is geen code die jou kan bevestigen.',
   'login.mfa.note': 'Open je authenticator-app en vul de code van 6 cijfers in.',
   'login.mfa.title': 'Vul je verificatiecode in',
   'login.mfa.verify': 'Bevestigen',

@@ -147,6 +147,8 @@ export const auth = {
   'login.mfa.codeLabel': 'Código de autenticação',
   'login.mfa.eyebrow': 'Segurança',
   'login.mfa.frameAria': 'Verificação em dois passos',
+  'login.mfa.missing':
+    'Esta conta ainda não tem uma aplicação de autenticação, por isso não há um código que te possa confirmar.',
   'login.mfa.note': 'Abre a aplicação de autenticação e introduz o código de 6 dígitos.',
   'login.mfa.title': 'Introduz o código de verificação',
   'login.mfa.verify': 'Verificar',

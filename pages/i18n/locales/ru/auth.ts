@@ -145,6 +145,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Код для входа',
   'login.mfa.eyebrow': 'Безопасность',
   'login.mfa.frameAria': 'Двухэтапная проверка',
+  'login.mfa.missing': 'У этого аккаунта пока нет приложения-аутентификатора, поэтому нет и кода для подтверждения.',
   'login.mfa.note': 'Введи 6 цифр из приложения-аутентификатора.',
   'login.mfa.title': 'Введи код проверки',
   'login.mfa.verify': 'Проверить',

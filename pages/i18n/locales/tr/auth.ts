@@ -141,6 +141,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Doğrulama kodu',
   'login.mfa.eyebrow': 'Güvenlik',
   'login.mfa.frameAria': 'İki adımlı doğrulama',
+  'login.mfa.missing': 'Bu hesapta henüz doğrulama uygulaması yok, bu yüzden seni doğrulayacak bir kod da yok.',
   'login.mfa.note': 'Doğrulama uygulamanı aç ve 6 haneli kodu gir.',
   'login.mfa.title': 'Doğrulama kodunu gir',
   'login.mfa.verify': 'Doğrula',

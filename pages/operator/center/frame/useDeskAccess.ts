@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type OperatorDesk, operatorDesks } from '../operatorDesks.ts';
+import { wantsSecondFactor } from '../wantsSecondFactor.ts';
 import { createFreshAnswers } from './freshAnswers.ts';
 
 /**
@@ -9,8 +10,6 @@ import { createFreshAnswers } from './freshAnswers.ts';
  * open before the person has signed in with a second factor.
  */
 export type Access = 'asking' | 'open' | 'unsure' | 'locked' | 'failed' | 'closed';
-
-const locks = ['MFA_REQUIRED', 'STEP_UP_REQUIRED'];
 
 /** What the person may open, by what the backend said last. */
 export function useDeskAccess() {
@@ -26,7 +25,7 @@ export function useDeskAccess() {
     const answer = known.get(admit);
     if (!answer) return 'asking';
     if (answer.data) return !answer.data.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
-    if (answer.refusal) return locks.includes(answer.refusal.code) ? 'locked' : 'closed';
+    if (answer.refusal) return wantsSecondFactor(answer.refusal) ? 'locked' : 'closed';
     return 'failed';
   }
   const states = new Set(desks.map(stateOf));

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../DeskPage.tsx';
 import { deskId } from '../deskId.ts';
 import type { useWaitingWork } from '../frame/useWaitingWork.ts';
@@ -25,7 +25,7 @@ interface OverviewProps {
 /** Where operators begin: what waits for them, and how the service stands. */
 export function Overview({ desks, locked, waiting, checkAccess, onOpen }: OverviewProps) {
   const { t, locale } = useTranslation('operations');
-  const texts = useUiTexts();
+  const secondFactor = useSecondFactor(checkAccess);
   const [turn, setTurn] = useState(0);
   const props: OverviewPartProps = {
     turn,
@@ -42,7 +42,7 @@ export function Overview({ desks, locked, waiting, checkAccess, onOpen }: Overvi
       <ScrollArea>
         <div className="operator-overview">
           {locked.length > 0 && (
-            <Notice tone="warning" icon="lock" action={{ label: texts.retry, onSelect: checkAccess }}>
+            <Notice tone="warning" icon="lock" action={secondFactor}>
               {t('verifyFirst')}{' '}
               {t('verifyDesks', {
                 desks: new Intl.ListFormat(getUiLanguageTag(locale)).format(locked.map(desk => desk.label(locale))),

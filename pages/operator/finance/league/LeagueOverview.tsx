@@ -1,3 +1,4 @@
+import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -7,14 +8,11 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OverviewPartProps } from '../../center/overviewParts.ts';
+import { wantsSecondFactor } from '../../center/wantsSecondFactor.ts';
 import { financeText } from '../financeText.ts';
 import { leagueTiers } from './leagueTiers.ts';
 
 const loadDialog = async () => (await import('./LeagueDialog.tsx')).LeagueDialog;
-
-/** For these people it isn't there at all. */
-const closed = ['PERMISSION_DENIED', 'FORBIDDEN', 'NOT_OFFERED'];
-const locked = ['MFA_REQUIRED', 'STEP_UP_REQUIRED'];
 
 /** From how much Kivo on somebody stands higher in the monthly league, and the way to change that. */
 export function LeagueOverview({ turn }: OverviewPartProps) {
@@ -23,8 +21,12 @@ export function LeagueOverview({ turn }: OverviewPartProps) {
   const { userId, dialogs } = useShell();
   const tiers = useLoaded(userId, leagueTiers.read);
   useReloadAfter(turn, tiers.reload);
+  const secondFactor = useSecondFactor(tiers.reload);
   if (tiers.state === 'waiting') return null;
-  if (tiers.state === 'failed' && closed.includes(tiers.error.code)) return null;
+  const refusal = tiers.state === 'failed' ? tiers.error : undefined;
+  const isLocked = refusal !== undefined && wantsSecondFactor(refusal);
+  // For whoever may not change it, it isn't there at all.
+  if (refusal?.code === 'NOT_OFFERED' || (refusal?.status === 403 && !isLocked)) return null;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <section aria-label={t('league.title')}>
@@ -35,8 +37,12 @@ export function LeagueOverview({ turn }: OverviewPartProps) {
           onClick={() => dialogs.open(loadDialog, { tiers: tiers.data })}
         />
       ) : (
-        <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: tiers.reload }}>
-          {t(locked.includes(tiers.error.code) ? 'league.verify' : 'league.unavailable')}
+        <Notice
+          tone="warning"
+          icon="warning"
+          action={isLocked ? secondFactor : { label: retry, onSelect: tiers.reload }}
+        >
+          {t(isLocked ? 'league.verify' : 'league.unavailable')}
         </Notice>
       )}
     </section>

@@ -27,7 +27,7 @@ test('an operator bans an approved creator from going live, and says why', async
   world.db(publisher_applications).delete({});
 });
 
-test('an operator reads an application, has to say what is missing, and loses no word when that fails', async () => {
+test('an operator reads an application and has to say what is missing; after a lost reply the answer counts once', async () => {
   const applied = { user_id: smallPeople.ben.id, application_type: 'creator' } as const;
   const told = { display_publisher_name: 'Ben mends', short_bio: 'Kettles, every Tuesday.' };
   world.db(publisher_applications).insert({ ...applied, ...told });
@@ -42,12 +42,11 @@ test('an operator reads an application, has to say what is missing, and loses no
   fireEvent.change(pane.getByRole('textbox'), { target: { value: 'Which kettles?' } });
   fireEvent.click(ask);
 
-  const mend = world.trouble.refuse('rpc/review_publisher_application', 503);
-  const record = async () => fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
-  await record();
-  await screen.findByRole('alert');
+  const mend = world.trouble.loseReply('rpc/review_publisher_application');
+  fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
+  const again = await screen.findByRole('button', { name: 'Retry the same decision' });
   mend();
-  await record();
+  fireEvent.click(again);
   await screen.findByText('No applications are in this queue.');
   expect(world.db(publisher_applications).where({})).toMatchObject([
     { status: 'additional_information_required', decision_reason: 'Which kettles?' },

@@ -1,4 +1,6 @@
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -9,9 +11,12 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
-import { reviewStates } from './creatorReviews.ts';
+import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { type CreatorAnswer, prepareDecision, reviewStates } from './creatorReviews.ts';
 
 interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   application: ReviewedApplication;
@@ -19,58 +24,67 @@ interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   onClose: () => void;
 }
 
-type Answer = 'rejected' | 'additional_information_required' | 'approved';
-
 /** What somebody told of themselves, how far they reach, and the answer to it. */
 export function CreatorPane({ application, reportWork, onDecided, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { id, displayPublisherName: name, userId, companyName, shortBio, submittedAt, reason, notes } = application;
-  const decisions: readonly Decision<Answer>[] = [
-    { name: 'rejected', verb: t('verb.decline'), kind: 'quiet' },
-    { name: 'additional_information_required', verb: t('verb.ask') },
-    { name: 'approved', verb: t('verb.approve'), kind: 'primary', isPlain: true },
-  ];
+  const send = useDecisionRecorder();
+  const unclear = useUnclearDecision(id);
+  const { clear } = useDecisionDraft(id);
   const isOwn = useShell().userId === userId;
   const isWaiting = (reviewStates.waiting as readonly string[]).includes(application.status);
+  const decisions: readonly Decision<CreatorAnswer | 'ban'>[] = isWaiting
+    ? [
+        { name: 'rejected', verb: t('verb.decline'), kind: 'quiet' },
+        { name: 'additional_information_required', verb: t('verb.ask') },
+        { name: 'approved', verb: t('verb.approve'), kind: 'primary', isPlain: true },
+      ]
+    : application.status === 'approved' && userId
+      ? [{ name: 'ban', verb: t('verb.liveBan') }]
+      : [];
+
+  function prepare(answer: CreatorAnswer | 'ban', { reason, note }: DecisionDraft) {
+    const [told, noted] = [reason.trim(), note.trim()];
+    if (answer !== 'ban') return prepareDecision(id, answer, { reason: told || null, note: noted || null });
+    return userId ? () => publisherProgramService.setLiveBan(userId, told) : undefined;
+  }
+  async function decide(
+    { name: answer, verb }: (typeof decisions)[number],
+    draft: DecisionDraft,
+  ): Promise<ServiceResult | undefined> {
+    const request = prepare(answer, draft);
+    if (!request) return undefined;
+    const recorded = await send({
+      ...({ recordId: id, title: name, verb, topic: 'programRefusal' } as const),
+      send: request,
+      onRecorded: clear,
+    });
+    return isUnclear(recorded) ? undefined : recorded;
+  }
   return (
     <DeskPane
       title={name}
       onClose={onClose}
       foot={
-        !isOwn &&
-        (isWaiting ? (
-          <DecisionWriter
-            applicationId={id}
-            applicant={name}
-            decisions={decisions}
-            reportWork={reportWork}
-            onDecide={({ name: answer }, draft) =>
-              publisherProgramService.reviewApplication(
-                ...([id, answer, draft.reason.trim() || null, draft.note.trim() || null] as const),
-              )
-            }
-            onDone={() => {
-              pushToast(t('recorded'), 'success');
-              onDecided();
-            }}
-          />
+        unclear ? (
+          <UnclearDecision isInPane decision={unclear} onRecorded={onDecided} />
         ) : (
-          userId &&
-          application.status === 'approved' && (
+          !isOwn &&
+          decisions.length > 0 && (
             <DecisionWriter
               applicationId={id}
               applicant={name}
-              decisions={[{ name: 'ban', verb: t('verb.liveBan') }]}
+              decisions={decisions}
               reportWork={reportWork}
-              onDecide={(_, draft) => publisherProgramService.setLiveBan(userId, draft.reason.trim())}
+              onDecide={decide}
               onDone={() => {
                 pushToast(t('recorded'), 'success');
                 onDecided();
               }}
             />
           )
-        ))
+        )
       }
     >
       {isWaiting && isOwn && <Notice>{t('programRefusal.OWN_APPLICATION')}</Notice>}

@@ -1,3 +1,4 @@
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
@@ -11,6 +12,11 @@ export const reviewStates = {
 } as const;
 export type CreatorReviewState = keyof typeof reviewStates;
 
+/** The most that one reply holds. */
+const limit = 200;
+
+export type CreatorAnswer = 'rejected' | 'additional_information_required' | 'approved';
+
 type Reviews = Pick<typeof publisherProgramService, 'listReviewQueue'>;
 
 /** Whoever waits longest comes first; of those who don't wait, the latest. */
@@ -20,7 +26,7 @@ export async function listCreatorReviews(
 ): Promise<ServiceResult<readonly ReviewedApplication[]>> {
   const found: ReviewedApplication[] = [];
   for (const answer of await Promise.all(
-    reviewStates[state].map(status => service.listReviewQueue({ status, limit: 200 })),
+    reviewStates[state].map(status => service.listReviewQueue({ status, limit })),
   )) {
     if (!answer.ok) return answer;
     found.push(...answer.data);
@@ -28,4 +34,29 @@ export async function listCreatorReviews(
   const sent = ({ submittedAt }: ReviewedApplication) => submittedAt ?? '';
   found.sort((one, other) => sent(one).localeCompare(sent(other)));
   return { ok: true, data: state === 'waiting' ? found : found.toReversed() };
+}
+
+/**
+ * A decision that can be sent again. The backend doesn't know it by an id, so before the second time it has to be clear
+ * that the first one wasn't recorded.
+ */
+export function prepareDecision(
+  applicationId: string,
+  status: CreatorAnswer,
+  { reason, note }: { readonly reason: string | null; readonly note: string | null },
+  service: Reviews & Pick<typeof publisherProgramService, 'reviewApplication'> = publisherProgramService,
+): () => Promise<ServiceResult> {
+  let isInDoubt = false;
+  return async () => {
+    if (isInDoubt) {
+      const decided = await service.listReviewQueue({ status, limit });
+      if (!decided.ok) return decided;
+      if (decided.data.some(one => one.id === applicationId && one.reason === reason)) {
+        return { ok: true, data: undefined };
+      }
+    }
+    const answer = await service.reviewApplication(applicationId, status, reason, note);
+    isInDoubt = isUnclear(answer);
+    return answer;
+  };
 }

@@ -18,6 +18,7 @@ import { coreReads } from './coreReads.ts';
 import type { CoreItem, CoreSource } from './coreRecords.ts';
 import { RecordPane } from './parts/RecordPane.tsx';
 import { StatusTag } from './parts/StatusTag.tsx';
+import { writeOperation } from './writeOperation.ts';
 import { writeWord } from './writeWord.ts';
 import './CoreDesk.css';
 
@@ -74,7 +75,7 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
                       {
                         key: 'label',
                         label: t(`${source}.primary`),
-                        render: ({ label }) => (source === 'audit' ? label : writeWord(label, locale)),
+                        render: ({ label }) => (source === 'audit' ? writeOperation : writeWord)(label, locale),
                       },
                       {
                         key: 'detail',

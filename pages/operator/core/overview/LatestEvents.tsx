@@ -7,6 +7,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../../center/overviewParts.ts';
 import { coreReads } from '../coreReads.ts';
+import { writeOperation } from '../writeOperation.ts';
 import { writeWord } from '../writeWord.ts';
 
 const desk = 'core/auditLogs';
@@ -34,7 +35,7 @@ function Events({ openDesk, turn }: OverviewPartProps) {
       {loaded.data.data.items.slice(0, most).map(({ id, label, detail, createdAt }) => (
         <ListRow
           key={id}
-          title={label}
+          title={writeOperation(label, locale)}
           detail={writeWord(detail, locale)}
           end={dateTimeService.formatListTime(createdAt)}
         />

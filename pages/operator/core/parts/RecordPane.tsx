@@ -9,6 +9,7 @@ import { DeskPane } from '../../center/DeskPane.tsx';
 import { coreReads } from '../coreReads.ts';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
 import { StaffName } from '../StaffName.tsx';
+import { writeOperation } from '../writeOperation.ts';
 import { writeWord } from '../writeWord.ts';
 import { StatusTag } from './StatusTag.tsx';
 
@@ -30,6 +31,7 @@ function* factsOf(record: CoreRecord, locale: UiLanguageCode) {
       yield ['actor', person(record.actorId)] as const;
       yield ['result', <StatusTag key="result" status={record.result} />] as const;
       yield ['date', time(record.createdAt)] as const;
+      yield ['operation', <bdi key="operation">{record.actionType}</bdi>] as const;
       yield ['targetType', writeWord(record.targetType, locale)] as const;
       yield ['targetId', record.targetId] as const;
       yield ['correlationId', record.correlationId] as const;
@@ -52,9 +54,8 @@ interface RecordPaneProps {
 export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const { t, locale } = useTranslation('operations');
   const loaded = useFresh(item.id, () => coreReads.open(source, item.id));
-  const title = source === 'audit' ? item.label : writeWord(item.label, locale);
+  const title = (source === 'audit' ? writeOperation : writeWord)(item.label, locale);
   return (
-    // Names for machines have no blanks at which a line could end.
     <DeskPane title={title} onClose={onClose}>
       <WhenLoaded loaded={loaded}>
         {({ data }) => (

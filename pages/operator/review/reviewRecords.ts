@@ -107,7 +107,13 @@ const offer = record({
   destination: optional(record({ url: text(4_096) })),
   /** What the business says that it costs elsewhere, or has cost. */
   compareAt: optional(record({ amountMinor: wholeNumber() })),
-  source: optional(record({ status: optional(text(40)) })),
+  source: optional(
+    record({
+      status: optional(text(40)),
+      sellerUpdatedAt: optional(instant),
+      systemCheckedAt: optional(instant),
+    }),
+  ),
 });
 
 const condition = record({
@@ -158,6 +164,7 @@ const content = record({
       included: flag,
       description: body,
       variantIds: some(id),
+      mediaId: optional(id),
     }),
   ),
   conditions: some(condition),

@@ -31,7 +31,7 @@ export function ContentSections({ written, published }: Pick<OpenRevision, 'writ
 
 const tones = { new: 'success', changed: 'warning', removed: 'danger' } as const;
 
-function Row({ row: { label, value, link, source, change, before } }: { row: ComparedRow }) {
+function Row({ row: { label, value, link, source, times, change, before } }: { row: ComparedRow }) {
   const { t } = useTranslation('productReview');
   return (
     <div data-change={change}>
@@ -50,6 +50,7 @@ function Row({ row: { label, value, link, source, change, before } }: { row: Com
           <OutsideLink href={link}>{link}</OutsideLink>
         </dd>
       )}
+      {times && <dd className="operator-review-source">{times}</dd>}
       {source && <dd className="operator-review-source">{t('source.from', { source })}</dd>}
     </div>
   );

@@ -103,6 +103,7 @@ export function RevisionPane(props: RevisionPaneProps) {
               <KeyValue
                 rows={[
                   { label: t('field.business'), value: <bdi>{written.content.identity.businessDisplayName}</bdi> },
+                  { label: t('field.revision'), value: known.revisionNumber },
                   { label: t('field.submitted'), value: dateTimeService.formatCompactDateTime(known.submittedAt) },
                   {
                     label: t('field.live'),

@@ -3,6 +3,7 @@ import { productTypes } from '#business/products/productCore.ts';
 import { shippingStates, taxStates } from '#business/products/productDetails.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
@@ -20,6 +21,8 @@ export interface ContentRow {
   readonly link?: string | null | undefined;
   /** From where the business knows it. */
   readonly source?: string;
+  /** When the business last wrote it, and when it was last checked. With every revision these are others. */
+  readonly times?: string;
 }
 
 export interface ContentSection {
@@ -59,12 +62,13 @@ export function describeContent(
     return isEmpty ? [{ id: part, label: title, value: tProduct('attribute.notApplicable') }] : [];
   }
 
-  function nameSpot({ mediaId, x, y }: SubmittedContent['hotspots'][number]): string {
-    const pictures = content.media.toSorted((one, other) => (one.position ?? 0) - (other.position ?? 0));
+  const pictures = content.media.toSorted((one, other) => (one.position ?? 0) - (other.position ?? 0));
+  function namePicture(mediaId: string | null): string | false {
     const number = pictures.findIndex(({ id }) => id === mediaId) + 1;
-    const place = [x, y].map(share => writePercent(share, locale)).join(' / ');
-    return join(number > 0 && t('picture.numbered', { number }), place);
+    return number > 0 && t('picture.numbered', { number });
   }
+  const nameSpot = ({ mediaId, x, y }: SubmittedContent['hotspots'][number]): string =>
+    join(namePicture(mediaId), [x, y].map(share => writePercent(share, locale)).join(' / '));
 
   function writeAttribute({ state, value, unit }: Attribute): string {
     if (state === 'not_applicable') return tProduct('attribute.notApplicable');
@@ -99,6 +103,16 @@ export function describeContent(
     );
   }
 
+  function writeTimes({ source }: SubmittedContent['offers'][number]) {
+    const { sellerUpdatedAt, systemCheckedAt } = source ?? {};
+    const write = (time: string) => dateTimeService.formatCompactDateTime(time);
+    const times = join(
+      sellerUpdatedAt && tReview('offer.updated', { time: write(sellerUpdatedAt) }),
+      systemCheckedAt && tReview('offer.checked', { time: write(systemCheckedAt) }),
+    );
+    return times ? { times } : {};
+  }
+
   const sizes = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
   const type = productTypes.find(one => one === identity.productType) ?? 'other';
   const sections: readonly ContentSection[] = [
@@ -119,6 +133,7 @@ export function describeContent(
         label: scopeOf([offer.variantId], offer.countryCode) || t('price.amount'),
         value: writeOffer(offer),
         link: offer.destinationUrl ?? offer.destination?.url,
+        ...writeTimes(offer),
       })),
     },
     {
@@ -126,7 +141,7 @@ export function describeContent(
       rows: options.map(({ id, name, values }) => ({
         id,
         label: name,
-        value: values.map(one => one.label).join(', '),
+        value: values.map(({ label, swatchHex }) => (swatchHex ? `${label} (${swatchHex})` : label)).join(', '),
       })),
     },
     {
@@ -156,7 +171,7 @@ export function describeContent(
       title: t('content.title'),
       rows: [
         ...writeEmpty('packageContents', t('content.title')),
-        ...content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds }) => ({
+        ...content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds, mediaId }) => ({
           id,
           label: name,
           value: join(
@@ -164,6 +179,7 @@ export function describeContent(
             tProduct(included ? 'package.included' : 'package.separate'),
             scopeOf(variantIds, null),
             description,
+            namePicture(mediaId),
           ),
         })),
       ],
@@ -186,7 +202,7 @@ export function describeContent(
         ...writeEmpty('dimensions', t('size.title')),
         ...content.dimensions.map(one => ({
           id: nameSize(one),
-          label: scopeOf([one.variantId], null) || t('choice.product'),
+          label: join(scopeOf([one.variantId], null) || t('choice.product'), namePicture(one.mediaId)),
           value: join(
             ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
           ),

@@ -5,16 +5,20 @@ import { type CategoryReview, categoryReviewService } from './categoryReviewServ
 import './CategoryReviewDesk.css';
 
 /** How businesses want to sort their products, for those who look at it first. */
-export const CategoryReviewDesk = (desk: OperatorDeskProps) => (
-  <SubmissionDesk
-    {...desk}
-    title="desk.categories"
-    service={categoryReviewService}
-    nameOf={({ businessDisplayName }) => businessDisplayName ?? ''}
-  >
-    {review => <SubmittedCategories {...review} />}
-  </SubmissionDesk>
-);
+export function CategoryReviewDesk(desk: OperatorDeskProps) {
+  const { t } = useTranslation('categories');
+  return (
+    <SubmissionDesk
+      {...desk}
+      title="desk.categories"
+      service={categoryReviewService}
+      nameOf={({ businessDisplayName }) => businessDisplayName ?? ''}
+      explainBlocked={({ sourceDraftMatches }) => (sourceDraftMatches ? undefined : t('outdated'))}
+    >
+      {review => <SubmittedCategories {...review} />}
+    </SubmissionDesk>
+  );
+}
 
 function SubmittedCategories({ snapshot, referencedProducts }: CategoryReview) {
   const { t } = useTranslation('categories');

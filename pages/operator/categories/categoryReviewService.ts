@@ -81,8 +81,12 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
     async open(wanted: WaitingCategories): Promise<ServiceResult<Fresh<CategoryReview>>> {
       const answer = await calls.read('get_root_business_profile_taxonomy_context_v1', nameOf(wanted), context);
       if (!answer.ok) return answer;
-      const { revisionId, snapshotHash } = answer.data.data.revision;
-      return revisionId === wanted.revisionId && snapshotHash === wanted.snapshotHash ? answer : unreadable;
+      const { revision, canReview, snapshot, referencedProducts: known } = answer.data.data;
+      const productIds = snapshot.categories.flatMap(category => category.productIds);
+      // Of each product it has to be clear whether others see it.
+      const isWhole = !canReview || productIds.every(id => known.some(one => one.productId === id));
+      const isWanted = revision.revisionId === wanted.revisionId && revision.snapshotHash === wanted.snapshotHash;
+      return isWhole && isWanted ? answer : unreadable;
     },
 
     /** The business reads the reason. */

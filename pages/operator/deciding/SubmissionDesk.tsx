@@ -37,7 +37,7 @@ interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
   service: Review<Waiting, Seen>;
   nameOf: (waiting: Waiting) => string;
   /** Why nobody can decide about something, where that has a reason of its own. */
-  blocked?: string;
+  explainBlocked?: (seen: Seen) => string | undefined;
   /** Draws what was handed in. */
   children: (seen: Seen) => ReactNode;
 }
@@ -47,7 +47,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   title,
   service,
   nameOf,
-  blocked,
+  explainBlocked,
   children,
   ...desk
 }: SubmissionDeskProps<Waiting, Seen>) {
@@ -86,7 +86,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
           service={service}
           waiting={waiting}
           business={titleOf(waiting)}
-          blocked={blocked}
+          explainBlocked={explainBlocked}
           draw={children}
         />
       )}
@@ -100,7 +100,7 @@ interface SubmissionPaneProps<Waiting, Seen> extends OperatorDeskProps {
   service: Review<Waiting, Seen>;
   waiting: Waiting;
   business: string;
-  blocked: string | undefined;
+  explainBlocked: SubmissionDeskProps<Waiting, Seen>['explainBlocked'];
   draw: (seen: Seen) => ReactNode;
   onChanged: () => void;
   onClose: () => void;
@@ -110,7 +110,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   service,
   waiting,
   business,
-  blocked,
+  explainBlocked,
   draw,
   onChanged,
   ...pane
@@ -146,7 +146,9 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       <WhenLoaded loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
-            {!data.canReview && <Notice tone="warning">{blocked ?? tDesk('caseRefusal.CONTEXT_STALE')}</Notice>}
+            {!data.canReview && (
+              <Notice tone="warning">{explainBlocked?.(data) ?? tDesk('caseRefusal.CONTEXT_STALE')}</Notice>
+            )}
             <KeyValue
               rows={[
                 { label: t('field.revision'), value: version },

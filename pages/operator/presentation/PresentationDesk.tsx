@@ -13,7 +13,7 @@ export function PresentationDesk(desk: OperatorDeskProps) {
     <SubmissionDesk
       {...desk}
       title="desk.showcases"
-      blocked={t('showcaseBlocked')}
+      explainBlocked={() => t('showcaseBlocked')}
       service={presentationReviews}
       nameOf={({ organizationLabel }) => organizationLabel}
     >

@@ -3,7 +3,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
-const key = 'profilePresentationReview';
+const key = 'businessProfilePresentations';
 const load = async () => (await import('./waitingPresentations.ts')).waitingPresentations;
 
 export const feature: Feature = {

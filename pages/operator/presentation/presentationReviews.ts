@@ -1,7 +1,7 @@
 import { catalogueItem } from '#business/catalogue/catalogueService.ts';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
-import { presentationContent } from '#business/presentation/presentationContent.ts';
+import { listProducts, presentationContent } from '#business/presentation/presentationContent.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -61,7 +61,11 @@ export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'g
 
     async open(wanted: WaitingPresentation): Promise<ServiceResult<Fresh<ReviewedPresentation>>> {
       const answer = await call('get_root_business_profile_presentation_context_v1', nameOf(wanted), context);
-      return answer.ok && answer.data.data.revisionId !== wanted.revisionId ? unreadable : answer;
+      if (!answer.ok) return answer;
+      const { revisionId, canReview, content, referencedProducts: known } = answer.data.data;
+      // Nobody decides about products that they can't see.
+      const isWhole = !canReview || listProducts(content).every(id => known.some(one => one.productId === id));
+      return isWhole && revisionId === wanted.revisionId ? answer : unreadable;
     },
 
     /** The business reads the reason. */

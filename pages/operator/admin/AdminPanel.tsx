@@ -2,7 +2,6 @@ import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -15,7 +14,7 @@ import { Page, Panel } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { adminReads, type Period } from './adminReads.ts';
+import { adminReads, isForbidden, type Period } from './adminReads.ts';
 import { type AdminSection, type DailyRecord, sections } from './adminRecords.ts';
 import { DailyRecords } from './parts/DailyRecords.tsx';
 import { StatesPane } from './parts/StatesPane.tsx';
@@ -33,10 +32,6 @@ const icons: Readonly<Record<AdminSection, IconName>> = {
 const order = Object.keys(sections) as AdminSection[];
 const inOneStrip = 4;
 
-/** Whoever may see nothing here sees nothing that was here before either. */
-const isForbidden = (refusal: ServiceError | undefined) =>
-  refusal !== undefined && (refusal.status === 401 || refusal.status === 403 || refusal.code === 'PERMISSION_DENIED');
-
 /** How the service does, in numbers. Nothing can be changed here. */
 export function AdminPanel() {
   const { t } = useTranslation('admin');
@@ -44,9 +39,7 @@ export function AdminPanel() {
   const [turn, setTurn] = useState(0);
   const [opened, setOpened] = useState<DailyRecord & { readonly period: Period }>();
   const overview = useLoaded('overview', adminReads.readOverview);
-  const refusal = 'error' in overview ? overview.error : undefined;
-
-  if (isForbidden(refusal)) {
+  if (isForbidden(overview)) {
     return (
       <Page label={t('title')}>
         <EmptyRoom scene="door" title={t('denied')} />

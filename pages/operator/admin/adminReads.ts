@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { Field } from '#core/values/replyFields.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { type AdminSection, type DailyRecord, dailyRecords, ledger, overview, states } from './adminRecords.ts';
@@ -9,6 +10,12 @@ const unreadable = failure('INVALID_RESPONSE', 'The numbers of the service could
 
 /** In days, until today. */
 export type Period = 7 | 30;
+
+/** Whoever may see nothing any more sees nothing that was there before either. */
+export function isForbidden<Data>(loaded: Loaded<Data>): boolean {
+  const refusal = 'error' in loaded ? loaded.error : undefined;
+  return refusal?.status === 401 || refusal?.status === 403 || refusal?.code === 'PERMISSION_DENIED';
+}
 
 /** What administrators see of the whole service: numbers, and nothing of any person. */
 function createAdminReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {

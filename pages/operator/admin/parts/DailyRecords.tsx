@@ -6,7 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
-import { adminReads, type Period } from '../adminReads.ts';
+import { adminReads, isForbidden, type Period } from '../adminReads.ts';
 import type { AdminSection, DailyRecord } from '../adminRecords.ts';
 import { Ledger } from './Ledger.tsx';
 
@@ -40,30 +40,34 @@ export function DailyRecords({ section, turn, opened, onOpen }: DailyRecordsProp
           }}
         />
       </header>
-      <WhenLoaded loaded={loaded} empty={<p role="status">{t('noData')}</p>}>
-        {days => (
-          <DataTable<DailyRecord & { readonly id: string }>
-            label={t('daily')}
-            rows={days.map(one => ({ ...one, id: idOf(one) }))}
-            selectedId={opened && idOf(opened)}
-            onOpen={section === 'finance' ? undefined : one => onOpen({ ...one, period })}
-            columns={[
-              {
-                key: 'day',
-                label: t('day'),
-                render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
-              },
-              { key: 'kind', label: t('type'), render: ({ kind }) => t(`kind.${kind}`) },
-              {
-                key: 'total',
-                label: t('count'),
-                align: 'end',
-                render: ({ total }) => total.toLocaleString(dateTimeService.getTag()),
-              },
-            ]}
-          />
-        )}
-      </WhenLoaded>
+      {isForbidden(loaded) ? (
+        <p role="status">{t('denied')}</p>
+      ) : (
+        <WhenLoaded loaded={loaded} empty={<p role="status">{t('noData')}</p>}>
+          {days => (
+            <DataTable<DailyRecord & { readonly id: string }>
+              label={t('daily')}
+              rows={days.map(one => ({ ...one, id: idOf(one) }))}
+              selectedId={opened && idOf(opened)}
+              onOpen={section === 'finance' ? undefined : one => onOpen({ ...one, period })}
+              columns={[
+                {
+                  key: 'day',
+                  label: t('day'),
+                  render: ({ day }) => dateTimeService.formatEventDay(day, { timeZone: 'UTC' }),
+                },
+                { key: 'kind', label: t('type'), render: ({ kind }) => t(`kind.${kind}`) },
+                {
+                  key: 'total',
+                  label: t('count'),
+                  align: 'end',
+                  render: ({ total }) => total.toLocaleString(dateTimeService.getTag()),
+                },
+              ]}
+            />
+          )}
+        </WhenLoaded>
+      )}
       {section === 'finance' && <Ledger period={period} turn={turn} />}
     </section>
   );

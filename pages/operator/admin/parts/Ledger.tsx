@@ -6,7 +6,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import { adminReads, type Period } from '../adminReads.ts';
+import { adminReads, isForbidden, type Period } from '../adminReads.ts';
 import { ledgerSums } from '../adminRecords.ts';
 
 const tones = { APPLIED: 'success', REVIEW_REQUIRED: 'warning', REJECTED: 'danger' } as const;
@@ -16,6 +16,7 @@ export function Ledger({ period, turn }: { period: Period; turn: number }) {
   const { t } = useTranslation('admin');
   const loaded = useLoaded(String(period), () => adminReads.readLedger(period));
   useReloadAfter(turn, loaded.reload);
+  if (isForbidden(loaded)) return null;
   return (
     <>
       <header>

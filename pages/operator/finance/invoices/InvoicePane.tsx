@@ -4,6 +4,7 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
@@ -127,6 +128,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
             />
           ))}
       </div>
+      <KeyValue rows={[{ label: t('invoice.due'), value: writeDay(draft.warningAt) }]} />
       {isRecording && (
         <InvoiceDocumentDialog
           orderId={draft.orderId}

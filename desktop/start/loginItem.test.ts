@@ -2,10 +2,11 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { app } from 'electron';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readDeviceLocalSettings, resetDeviceLocalSettings } from '../settings/deviceLocalSettingsStore.ts';
 import {
   applyLaunchAtStartupDefault,
+  isLoginStartupLaunch,
   opensAtLogin,
   setOpenAtLogin,
   syncLoginItemArgumentsForVisibility,
@@ -58,4 +59,20 @@ test('the start stays hidden only as long as the settings say so, and an item th
   expect([opensAtLogin(), startsHidden()]).toEqual([true, true]);
   syncLoginItemArgumentsForVisibility('normal');
   expect([opensAtLogin(), startsHidden()]).toEqual([true, false]);
+});
+
+test('a system that refuses to tell or to change the item keeps nobody from starting or from their settings', () => {
+  setOpenAtLogin(true, 'normal');
+  const refuse = () => {
+    throw new Error('refused');
+  };
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const change = vi.spyOn(app, 'setLoginItemSettings').mockImplementation(refuse);
+  syncLoginItemArgumentsForVisibility('tray');
+  change.mockRestore();
+  const read = vi.spyOn(app, 'getLoginItemSettings').mockImplementation(refuse);
+  expect(isLoginStartupLaunch()).toBe(false);
+  read.mockRestore();
+  expect(warn).toHaveBeenCalledTimes(2);
+  warn.mockRestore();
 });

@@ -26,12 +26,21 @@ export function setOpenAtLogin(openAtLogin: boolean, visibility: Visibility) {
 /** Whether the system started the application, and not a person. */
 export function isLoginStartupLaunch(): boolean {
   if (process.argv.includes(ZUVAN_LOGIN_STARTUP_FLAG)) return true;
-  return supportsLoginItemSettings() && app.getLoginItemSettings().wasOpenedAtLogin;
+  try {
+    return supportsLoginItemSettings() && app.getLoginItemSettings().wasOpenedAtLogin;
+  } catch (error) {
+    console.warn('The system does not tell who started the application:', error);
+    return false;
+  }
 }
 
-/** Keeps the arguments in step with the settings. An item that is off stays off. */
+/** Keeps the arguments in step with the settings, which hold also if the system refuses. An off item stays off. */
 export function syncLoginItemArgumentsForVisibility(visibility: Visibility) {
-  if (supportsLoginItemSettings() && opensAtLogin()) setOpenAtLogin(true, visibility);
+  try {
+    if (supportsLoginItemSettings() && opensAtLogin()) setOpenAtLogin(true, visibility);
+  } catch (error) {
+    console.warn('The start at login keeps its arguments:', error);
+  }
 }
 
 /** A new application starts at login until the person decides otherwise. Runs that only test it change nothing. */

@@ -72,8 +72,9 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
   await seen('The settings on this device were damaged and start afresh.');
   await button('Log out').waitFor();
   expect(await readStored()).toContain('Dear Ben');
-  // Safe mode holds until somebody ends it, and shows no theme that people have chosen.
+  // Safe mode holds until somebody ends it, shows no theme that people have chosen and offers none.
   expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('light');
+  expect(await button('Switch to the dark theme').count()).toBe(0);
   await button('Restart normally').click();
   await button('Continue').waitFor();
 });

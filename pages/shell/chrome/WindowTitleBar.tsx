@@ -13,7 +13,7 @@ import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { useShortcutLabel } from '../keyboard/useShortcutLabel.ts';
 import { CompanionSwitch } from './CompanionSwitch.tsx';
 import { ConnectionNotice } from './ConnectionNotice.tsx';
-import { currentTheme } from './currentTheme.ts';
+import { canChooseTheme, currentTheme } from './currentTheme.ts';
 import { PresenceMenu } from './PresenceMenu.tsx';
 import './WindowTitleBar.css';
 
@@ -39,7 +39,7 @@ export function WindowTitleBar({ person, brandInSidebar = false }: WindowTitleBa
       <CompanionSwitch />
       <ConnectionNotice />
       <SlotPlace slot={titleBarTools} props={{}} broken={null} />
-      <ThemeToggle compact theme={theme} onThemeChange={appearanceControls.setTheme} />
+      {canChooseTheme() && <ThemeToggle compact theme={theme} onThemeChange={appearanceControls.setTheme} />}
       <PresenceMenu person={person} />
       <WindowButtons />
     </header>

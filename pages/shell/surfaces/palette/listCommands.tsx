@@ -3,6 +3,7 @@ import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { canChooseTheme } from '../../chrome/currentTheme.ts';
 import { quickLock } from '../../gates/quickLock.ts';
 import type { Shell } from '../../kernel/shell.ts';
 import { listNavigationDestinations } from '../../navigation/destinations.ts';
@@ -46,11 +47,15 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
   const dialog = shell.use(createCommunityDialog);
   return [
     ...(shell.features.screenOf('friends') ? destinations.toSpliced(2, 0, friends) : destinations),
-    command(
-      ...(['toggle-theme', 'Commands', next === 'dark' ? 'moon' : 'sun', copy.toggleTheme] as const),
-      next === 'dark' ? copy.switchDark : copy.switchLight,
-      () => appearanceControls.setTheme(next),
-    ),
+    ...(canChooseTheme()
+      ? [
+          command(
+            ...(['toggle-theme', 'Commands', next === 'dark' ? 'moon' : 'sun', copy.toggleTheme] as const),
+            next === 'dark' ? copy.switchDark : copy.switchLight,
+            () => appearanceControls.setTheme(next),
+          ),
+        ]
+      : []),
     command('lock-app', 'Commands', 'lock', copy.lockApp, lockKeys, shell.use(quickLock).lock),
     ...(dialog
       ? [

@@ -59,3 +59,21 @@ test('a draft waits for its owner on this device', () => {
   onboardingDraftStore.clear(cem.id);
   expect(items.size).toBe(0);
 });
+
+test('a draft of an earlier version keeps what was written, and begins with the first step', () => {
+  const { items } = stubLocalStorage();
+  onboardingDraftStore.save(cem.id, { ...choices, stepIndex: 2 });
+  const [[key, stored] = []] = [...items];
+  const earlier = {
+    ...JSON.parse(stored!),
+    approvedStage: 'people',
+    profile: { displayName: 'Cem' },
+    startChoice: 'tour',
+  };
+  items.set(key!, JSON.stringify(earlier));
+  expect(onboardingDraftStore.load(cem.id)).toMatchObject({
+    stepIndex: 0,
+    profile: { displayName: 'Cem', username: '', statusText: '' },
+    startChoice: 'mentionFeed',
+  });
+});

@@ -10,6 +10,7 @@ export interface OnboardingDraft extends Omit<OnboardingChoices, 'theme'> {
   readonly joinedCommunity?: { readonly id: string; readonly name: string } | undefined;
 }
 
+const startChoices = ['createCommunity', 'joinInvite', 'mentionFeed'] as const;
 const keyOf = (userId: string) => `zuvan.onboarding.draft.v1.${userId}`;
 const finishedKey = 'zuvan.onboarding.finished.v1.';
 const finishedKeyOf = (userId: string) => finishedKey + userId;
@@ -19,8 +20,17 @@ export const onboardingDraftStore = {
   load(userId: string): OnboardingDraft | undefined {
     const stored = localPageStorage.readJson(keyOf(userId));
     if (!isRecord(stored) || !isRecord(stored.profile)) return undefined;
+    const { stepIndex, approvedStage, startChoice, profile } = stored;
     return {
       ...(stored as unknown as OnboardingDraft),
+      // The steps of earlier versions were others.
+      stepIndex: !approvedStage && Number.isInteger(stepIndex) ? Number(stepIndex) : 0,
+      profile: {
+        displayName: String(profile.displayName ?? ''),
+        username: String(profile.username ?? ''),
+        statusText: String(profile.statusText ?? ''),
+      },
+      startChoice: startChoices.find(choice => choice === startChoice) ?? 'mentionFeed',
       followedUserIds: normalizeFollowedUserIds(stored.followedUserIds),
     };
   },

@@ -37,9 +37,32 @@ test('figures count what was said in the time asked for, and only for those who 
   expect(await read('dora')).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 });
 
+const readFrom = (data: unknown) => {
+  const client = { rpc: async () => ({ data, error: null }) } as unknown as SupabaseClient;
+  return createInsightsService({ getClient: () => client }).read('any');
+};
+
 test('a community in which nobody has written has figures, too', async () => {
   const row = { member_count: 1, messages_total: 0, messages_by_channel: null };
-  const client = { rpc: async () => ({ data: row, error: null }) } as unknown as SupabaseClient;
-  const answer = await createInsightsService({ getClient: () => client }).read('any');
-  expect(answer).toMatchObject({ data: { memberCount: 1, messagesByChannel: [] } });
+  expect(await readFrom(row)).toMatchObject({ data: { memberCount: 1, messagesByChannel: [] } });
+});
+
+test('figures may come in a list, and what a backend leaves out counts as nothing', async () => {
+  const messages_by_channel = [
+    { channel_id: 'quiet', channel_name: 'quiet', message_count: 2 },
+    { channel_id: 'busy', channel_name: 'busy', message_count: '12' },
+  ];
+  expect(await readFrom([{ member_count: '3', messages_by_channel }])).toMatchObject({
+    data: {
+      generatedAt: expect.any(String),
+      windowDays: 30,
+      memberCount: 3,
+      voiceSessions: 0,
+      messagesByChannel: [
+        { id: 'busy', count: 12 },
+        { id: 'quiet', count: 2 },
+      ],
+    },
+  });
+  expect(await readFrom([])).toMatchObject({ error: { code: 'INSIGHTS_FAILED' } });
 });

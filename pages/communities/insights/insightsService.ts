@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { firstRow } from '../backend/firstRow.ts';
 
 /** How a community has been doing lately, in numbers: nobody is named. */
 export interface CommunityInsights {
@@ -21,7 +22,8 @@ export interface CommunityInsights {
   readonly reportsTotal: number;
 }
 
-interface InsightsRow {
+/** Backends leave out what they don't count. */
+type InsightsRow = Partial<{
   generated_at: string;
   window_days: number;
   member_count: number;
@@ -36,7 +38,7 @@ interface InsightsRow {
   voice_peak_concurrent: number;
   open_reports: number;
   reports_total: number;
-}
+}>;
 
 const usualWindow = 30;
 const unavailable = failure('INSIGHTS_FAILED', 'Community insights could not be loaded.');
@@ -49,7 +51,10 @@ export const createInsightsService = ({ getClient }: Pick<ServiceBackend, 'getCl
       getClient,
       client => client.rpc('get_community_insights_v2', wish),
       unavailable,
-      (row: InsightsRow | null) => row && readInsights(row),
+      (reply: InsightsRow | readonly InsightsRow[] | null) => {
+        const row = firstRow(reply);
+        return row && readInsights(row);
+      },
     );
   },
 });
@@ -59,21 +64,22 @@ export type InsightsService = ReturnType<typeof createInsightsService>;
 export const insightsService: InsightsService = createInsightsService(serviceBackend);
 
 const readInsights = (row: InsightsRow): CommunityInsights => ({
-  generatedAt: row.generated_at,
-  windowDays: row.window_days,
-  memberCount: row.member_count,
-  newMembers: row.new_members,
-  activeMembers: row.active_members,
-  messagesTotal: row.messages_total,
-  activeChannels: row.active_channels,
-  messagesByChannel: (row.messages_by_channel ?? []).map(one => ({
-    id: one.channel_id,
-    name: one.channel_name,
-    count: one.message_count,
-  })),
-  voiceSessions: row.voice_sessions,
-  voiceParticipantMinutes: row.voice_participant_minutes,
-  voicePeakConcurrent: row.voice_peak_concurrent,
-  openReports: row.open_reports,
-  reportsTotal: row.reports_total,
+  generatedAt: row.generated_at ?? new Date().toISOString(),
+  windowDays: count(row.window_days) || usualWindow,
+  memberCount: count(row.member_count),
+  newMembers: count(row.new_members),
+  activeMembers: count(row.active_members),
+  messagesTotal: count(row.messages_total),
+  activeChannels: count(row.active_channels),
+  messagesByChannel: (row.messages_by_channel ?? [])
+    .map(one => ({ id: one.channel_id, name: one.channel_name, count: count(one.message_count) }))
+    .sort((one, other) => other.count - one.count),
+  voiceSessions: count(row.voice_sessions),
+  voiceParticipantMinutes: count(row.voice_participant_minutes),
+  voicePeakConcurrent: count(row.voice_peak_concurrent),
+  openReports: count(row.open_reports),
+  reportsTotal: count(row.reports_total),
 });
+
+/** Large numbers arrive as text from some databases. */
+const count = (value: number | string | undefined): number => Number(value) || 0;

@@ -57,6 +57,7 @@ export function EventAside({ event, laterDate, isOrganiser, news, onChange, onCl
           <p className="communities-event-about">
             {renderLinkedText(event.description || event.shortDescription || t('card.noDescription'))}
           </p>
+          {event.rules && <p className="communities-event-about">{renderLinkedText(event.rules)}</p>}
           <EventTools event={event} actions={actions} />
           <EventAttendees key={`people ${event.id}`} event={event} />
           <EventAnswers event={event} isOrganiser={isOrganiser} />

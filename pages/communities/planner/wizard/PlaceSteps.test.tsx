@@ -1,8 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { eventService } from '../../events/eventService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../../rules/sampleCommunity.ts';
+import { RepeatField } from '../look/RepeatField.tsx';
 import { emptyEventDraft } from './eventDraft.ts';
 import { LocationStep } from './PlaceSteps.tsx';
 
@@ -20,4 +23,13 @@ test('people can meet in a voice room of the community that they plan for', () =
   );
   fireEvent.click(screen.getByRole('radio', { name: 'Voice room' }));
   expect(onChange).toHaveBeenCalledExactlyOnceWith({ locationType: 'voice_room', roomId: 'table' });
+});
+
+test('events repeat only where the backend plans the next dates; what repeats already can be ended there', async () => {
+  vi.spyOn(eventService, 'listRepeats').mockResolvedValue(failure('NOT_OFFERED'));
+  const { unmount } = renderInShell(<RepeatField rule={null} onChange={vi.fn()} />);
+  await vi.waitFor(() => expect(screen.queryByText('Repeats')).toBeNull());
+  unmount();
+  renderInShell(<RepeatField rule="FREQ=WEEKLY" onChange={vi.fn()} />);
+  await screen.findByText('Repeats');
 });

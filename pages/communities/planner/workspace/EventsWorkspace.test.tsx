@@ -48,11 +48,11 @@ test('the event that shows by itself stays when an earlier one is planned, with 
 
 test('without an answer from the backend people see what they know of their next events', async () => {
   const next = { ...mapCommunityEventRow(plan('Lantern walk', 1)), currentUserRsvp: 'going' as const };
-  const mend = world.trouble.refuse('community_events', 503, { message: 'away' });
+  const mend = world.trouble.refuse('community_events', 500, { message: 'away' });
   const provides = [provide(ownEvents, createStore([next]) as never)];
   renderInShell(<Workspace />, [{ name: 'events', provides }], smallPeople.ben.id);
   expect(await screen.findAllByText('Lantern walk')).not.toHaveLength(0);
-  screen.getByRole('button', { name: 'Retry' });
+  await screen.findByRole('button', { name: 'Retry' });
   mend();
 });
 

@@ -34,7 +34,7 @@ test('Ada publishes an episode; Ben hears it from home and says something, and b
   const { id } = backend.db(communities).find({ name: 'Kettle talk' })!;
   admit(backend.db, id, smallPeople.ben.id);
   await openPodcasts(ben);
-  await ben.page.getByText('No episodes yet').waitFor();
+  await ben.page.getByText('No published episodes').waitFor();
   await openHome(ben);
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
   await card(ben).getByRole('button', { name: 'Play', exact: true }).click();

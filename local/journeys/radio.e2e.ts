@@ -33,7 +33,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   admit(backend.db, id, smallPeople.dora.id, host.id);
   await openRadio(ben);
   await ben.page.getByRole('button', { name: 'Remind me: The long whistle' }).click();
-  await ben.page.getByRole('button', { name: 'Reminder on: The long whistle' }).waitFor();
+  await ben.page.getByRole('button', { name: 'Reminder set: The long whistle' }).waitFor();
   await page.getByRole('button', { name: 'Go live' }).click();
   await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await hears(ben);
@@ -58,7 +58,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   await ada.page.getByRole('button', { name: 'End broadcast' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End broadcast' }).click();
   await ben.page.getByText('This broadcast is over.').waitFor();
-  await ben.page.getByText('Nobody is on air right now').waitFor();
+  await ben.page.getByText('No live broadcast').waitFor();
 
   await ada.restart();
   await openRadio(ada);

@@ -13,13 +13,17 @@ const firstNames = {
   podcast_series: 'Series',
   podcast_episodes: 'Episodes',
   podcast_drafts: 'Drafts',
+  podcast_publishers: 'Publishers',
   podcast_listener_discussion: 'Listener discussion',
 } as const;
 export type OwnerSectionType = keyof typeof firstNames;
 
 export interface OwnerSections {
-  /** Parts that owners can't switch off have no type, and are always there. */
-  isShown(type: OwnerSectionType | undefined): boolean;
+  /**
+   * Parts that owners can't switch off have no type, and are always there. `worksThere` is for somebody who needs the part
+   * without managing the community: the backend doesn't tell them of it.
+   */
+  isShown(type: OwnerSectionType | undefined, worksThere?: boolean): boolean;
   /** Undefined where the owner has left the name as it was. */
   nameOf(type: OwnerSectionType | undefined): string | undefined;
 }
@@ -33,7 +37,8 @@ export function useOwnerSections(communityId: string, kind: SectionedKind): Owne
   const seen = loaded.state === 'there' ? loaded.data : [];
   const find = (type: OwnerSectionType | undefined) => seen.find(({ sectionType }) => sectionType === type);
   return {
-    isShown: type => type === undefined || seen.length === 0 || find(type)?.isEnabled === true,
+    isShown: (type, worksThere = false) =>
+      type === undefined || seen.length === 0 || (find(type)?.isEnabled ?? worksThere),
     nameOf(type) {
       const label = find(type)?.label;
       return type && label !== firstNames[type] ? label : undefined;

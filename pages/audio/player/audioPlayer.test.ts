@@ -117,6 +117,17 @@ test('a place that can’t be read for a moment isn’t lost', async () => {
   await expect.poll(() => world.db(podcast_playback_progress).find(place)?.position_seconds).toBe(95);
 });
 
+test('whoever stores another place afterwards isn’t overtaken by the last one', async () => {
+  const { player, becomes, sound } = openPlayer();
+  const whistles = publish('whistles');
+  player.play(whistles);
+  await becomes({ status: 'playing' });
+  sound().hearUntil(20);
+  await player.leave();
+  const place = { user_id: ben.id, episode_id: whistles.id };
+  expect(world.db(podcast_playback_progress).find(place)?.position_seconds).toBe(20);
+});
+
 test('a room goes before, and whatever else is heard', async () => {
   const { player, isInRoom, becomes, sound, hearOther } = openPlayer();
   player.play(publish('kettles'));

@@ -1,4 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PodcastEpisode, RadioSession } from '../catalogue/audioRecords.ts';
 import { audioPlayer } from './audioPlayer.ts';
@@ -31,8 +33,18 @@ const describeEpisode = (shell: Shell, episode: PodcastEpisode): AudioItem => ({
   durationSeconds: episode.durationSeconds,
 });
 
-/** Plays what a station sends now. The person counts among its listeners until they stop. */
+/**
+ * Plays what a station sends now. The person counts among its listeners until they stop. Only members can, so others are
+ * shown how to join.
+ */
 export async function playStation(shell: Shell, session: RadioSession): Promise<void> {
+  const { communityId } = session;
+  const community = shell.use(communityStore).find(communityId);
+  const joining = shell.use(joinCommunityDialog);
+  if (joining && (!community || getCommunityAccess(shell.userId, community).canJoin)) {
+    await shell.dialogs.open(joining, { communityId });
+    return;
+  }
   const player = await shell.use(audioPlayer).open();
   player.play({
     ...describe(shell, session),

@@ -85,7 +85,11 @@ function createPodcastAnswers({ getClient }: Pick<ServiceBackend, 'getClient'>) 
             .limit(500),
         refusals.progress,
         (rows: readonly ProgressRow[]) =>
-          new Map(rows.map(row => [row.episode_id, row.completed_at ? 'listened' : 'inProgress'])),
+          new Map(
+            rows
+              .filter(row => row.completed_at || row.position_seconds > 0)
+              .map(row => [row.episode_id, row.completed_at ? 'listened' : 'inProgress']),
+          ),
       ),
     setListened: ({ id, durationSeconds }: PodcastEpisode, isListened: boolean): Promise<ServiceResult> =>
       ask(

@@ -5,7 +5,7 @@ import { foundCommunity } from '../../../local/backend/modules/communities/found
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createPodcastPublishing } from './podcastPublishing.ts';
-import { createPodcastUpload } from './podcastUpload.ts';
+import { createPodcastUpload, type MediaProgress } from './podcastUpload.ts';
 
 const world = openSmallWorld();
 const getClient = () => world.ada;
@@ -34,8 +34,12 @@ const stored = () => world.db(podcast_episodes).get(episode.id)!;
 
 test('a recording makes an episode that can go out, and takes the place of the one before', async () => {
   const { signal } = new AbortController();
+  const told: MediaProgress[] = [];
+  const onProgress = (progress: MediaProgress) => void told.push(progress);
   expect((await publishing.publish(episode.id)).ok).toBe(false);
-  expect(await upload({ episode, kind: 'audio', file: file('audio/x-wav'), signal })).toMatchObject({ ok: true });
+  const recording = { episode, kind: 'audio', file: file('audio/x-wav'), signal, onProgress } as const;
+  expect(await upload(recording)).toMatchObject({ ok: true });
+  expect(told.map(({ stage }) => stage)).toEqual(['validating', 'uploading', 'finalizing']);
   const first = stored().audio_storage_path;
   expect(stored()).toMatchObject({ duration_seconds: 42, audio_mime_type: 'audio/wav' });
   await upload({ episode: { ...episode, audioStoragePath: first }, kind: 'audio', file: file('audio/mpeg'), signal });

@@ -1,8 +1,11 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadProgress } from '#core/backend/uploadProgress.ts';
+import { forgetOrigin } from '#core/values/forgetOrigin.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { coverRules } from '../frame/coverRules.ts';
+import { prepareCover } from '../frame/prepareCover.ts';
 import { type PodcastPublishing, podcastPublishing } from './podcastPublishing.ts';
 
 export type MediaKind = 'audio' | 'cover';
@@ -46,11 +49,20 @@ const refusals = {
   canceled: failure('CANCELED'),
 };
 
+/** Where each step of an upload begins, in percent. */
+const beginnings = { validating: 8, uploading: 35, finalizing: 82 } as const;
+
+export interface MediaProgress {
+  readonly stage: keyof typeof beginnings;
+  readonly percent: number;
+}
+
 export interface MediaUpload {
   readonly episode: Pick<PodcastEpisode, 'id' | 'communityId' | 'audioStoragePath' | 'coverStoragePath'>;
   readonly kind: MediaKind;
   readonly file: File;
   readonly signal: AbortSignal;
+  readonly onProgress?: (progress: MediaProgress) => void;
 }
 
 interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
@@ -61,27 +73,38 @@ interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
 
 /** Stores a recording or a cover, and gives it to its episode. Whatever doesn't get there leaves no file behind. */
 export function createPodcastUpload({ getClient, publishing, measure }: UploadNeeds) {
-  return async ({ episode, kind, file, signal }: MediaUpload): Promise<ServiceResult> => {
+  return async ({ episode, kind, file, signal, onProgress }: MediaUpload): Promise<ServiceResult> => {
+    const begin = (stage: MediaProgress['stage']) => onProgress?.({ stage, percent: beginnings[stage] });
+    begin('validating');
     const { bucket, folder, largest, types } = mediaRules[kind];
-    const type = otherNames[file.type] ?? file.type;
-    const ending = types[type];
-    if (!ending) return refusals.type;
+    const nameType = ({ type }: File) => otherNames[type] ?? type;
+    if (!types[nameType(file)]) return refusals.type;
     if (!file.size || file.size > largest) return refusals.size;
     const durationSeconds = kind === 'audio' ? await measure(file, signal) : 0;
     if (signal.aborted) return refusals.canceled;
     if (kind === 'audio' && !durationSeconds) return refusals.length;
 
+    const content = await (kind === 'cover' ? prepareCover : forgetOrigin)(file);
+    const { size } = content;
+    const type = nameType(content);
     const place = `communities/${episode.communityId}/podcasts/${episode.id}/${folder}`;
-    const path = `${place}/${crypto.randomUUID()}.${ending}`;
+    const path = `${place}/${crypto.randomUUID()}.${types[type]}`;
     const files = getClient()?.storage.from(bucket);
+    begin('uploading');
+    const unfollow = uploadProgress.follow(bucket, path, share => {
+      const { uploading, finalizing } = beginnings;
+      onProgress?.({ stage: 'uploading', percent: Math.round(uploading + share * (finalizing - uploading)) });
+    });
     const stored = await ask(
       getClient,
       // A file goes under its own type, whatever else is said.
-      client => client.storage.from(bucket).upload(path, file.slice(0, file.size, type)),
+      client => client.storage.from(bucket).upload(path, content.slice(0, size, type)),
       refusals.store,
     );
+    unfollow();
     if (!stored.ok) return stored;
-    const media = kind === 'cover' ? { kind, path } : { kind, path, type, size: file.size, durationSeconds };
+    begin('finalizing');
+    const media = kind === 'cover' ? { kind, path } : { kind, path, type, size, durationSeconds };
     const answer = signal.aborted ? refusals.canceled : await publishing.saveMedia(episode.id, media);
     const replaced = kind === 'audio' ? episode.audioStoragePath : episode.coverStoragePath;
     const useless = answer.ok ? replaced : path;

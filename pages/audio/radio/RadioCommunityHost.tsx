@@ -8,6 +8,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
+import { radioReminders } from '../reminders/radioReminders.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
 import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
 import { ChatBeside } from './chat/ChatBeside.tsx';
@@ -26,6 +27,8 @@ export function RadioCommunityHost() {
     selection => selection.community,
   );
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
+  // Some may have been set on another device.
+  useEffect(() => void use(radioReminders).refresh(), [use]);
   return <RadioCommunity key={community.id} community={community} />;
 }
 

@@ -3,6 +3,7 @@ import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
 import { coverRules } from '../frame/coverRules.ts';
+import { prepareCover } from '../frame/prepareCover.ts';
 
 const refusals = {
   plan: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create the radio session.'),
@@ -78,9 +79,10 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     async storeCover(
       communityId: string,
       { id: sessionId, coverStoragePath: replaced }: Pick<RadioSession, 'id' | 'coverStoragePath'>,
-      file: File,
+      chosen: File,
     ): Promise<ServiceResult<string>> {
       const { bucket, folder, types } = coverRules;
+      const file = await prepareCover(chosen);
       const place = `communities/${communityId}/radio/${sessionId}/${folder}`;
       const path = `${place}/${crypto.randomUUID()}.${types[file.type]}`;
       const stored = await ask(getClient, ({ storage }) => storage.from(bucket).upload(path, file), refusals.cover);

@@ -21,6 +21,7 @@ export interface RadioSlot {
   readonly weekday: number;
   /** "20:30" */
   readonly startsAtLocal: string;
+  readonly timeZone: string;
 }
 
 interface RadioAnnouncement {
@@ -59,6 +60,8 @@ interface SlotRow {
   readonly program_id: string;
   readonly weekday: number;
   readonly starts_at_local: string;
+  readonly timezone: string | null;
+  readonly effective_until: string | null;
 }
 interface AnnouncementRow {
   readonly id: string;
@@ -89,7 +92,7 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
               .limit(100),
             client
               .from('radio_program_schedules')
-              .select<string, SlotRow>('id, program_id, weekday, starts_at_local')
+              .select<string, SlotRow>('id, program_id, weekday, starts_at_local, timezone, effective_until')
               .match(running)
               .order('weekday')
               .limit(200),
@@ -103,14 +106,16 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
           for (const answer of [settings, programs, slots]) if (answer.error) return answer;
           if (announcements.error) return announcements;
           const shows = programs.data ?? [];
+          const timeZone = settings.data?.schedule_timezone || 'UTC';
+          const current = (slots.data ?? []).filter(isCurrent).map(slot => toSlot(slot, timeZone));
           const hosts = await readByIds<HostRow>(
             shows.map(({ id }) => id),
             slice => client.from('radio_program_hosts').select('program_id, user_id').in('program_id', slice),
           );
           const data: RadioStation = {
-            timeZone: settings.data?.schedule_timezone || 'UTC',
+            timeZone,
             chatChannelId: settings.data?.listener_chat_enabled ? settings.data.listener_chat_channel_id : null,
-            programs: shows.map(row => toProgram(row, slots.data ?? [], hosts.data)),
+            programs: shows.map(row => toProgram(row, current, hosts.data)),
             announcements: announcements.data.map(toAnnouncement),
           };
           return { ...announcements, data };
@@ -122,7 +127,24 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
 
 export const radioStation = createRadioStation(serviceBackend);
 
-function toProgram(row: ProgramRow, slots: readonly SlotRow[], hosts: readonly HostRow[]): RadioProgram {
+interface ProgramSlot extends RadioSlot {
+  readonly programId: string;
+}
+
+const day = 86_400_000;
+
+/** Its last day counts. */
+const isCurrent = ({ effective_until: end }: SlotRow): boolean => !end || Date.parse(end) + day > Date.now();
+
+const toSlot = ({ id, program_id, weekday, starts_at_local, timezone }: SlotRow, usualZone: string): ProgramSlot => ({
+  id,
+  programId: program_id,
+  weekday,
+  startsAtLocal: starts_at_local,
+  timeZone: timezone || usualZone,
+});
+
+function toProgram(row: ProgramRow, slots: readonly ProgramSlot[], hosts: readonly HostRow[]): RadioProgram {
   const { id, title, description, host_user_id } = row;
   const others = hosts.filter(host => host.program_id === id).map(({ user_id }) => user_id);
   return {
@@ -130,9 +152,7 @@ function toProgram(row: ProgramRow, slots: readonly SlotRow[], hosts: readonly H
     title,
     description: description ?? '',
     hostUserIds: [...new Set([...(host_user_id ? [host_user_id] : []), ...others])],
-    slots: slots
-      .filter(slot => slot.program_id === id)
-      .map(({ id, weekday, starts_at_local }) => ({ id, weekday, startsAtLocal: starts_at_local })),
+    slots: slots.filter(({ programId }) => programId === id),
   };
 }
 

@@ -4,6 +4,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { audioPlayerText } from '../player/audioPlayerText.ts';
 import { radioReminders } from './radioReminders.ts';
 
 /** A quarter of an hour before it begins. */
@@ -13,6 +14,7 @@ export function ReminderButton({
   broadcast: Pick<RadioSession, 'id' | 'title' | 'startsAt' | 'status'>;
 }) {
   const { t } = useTranslation('events');
+  const { t: tAudio } = audioPlayerText.useTexts();
   const { use } = useShell();
   const [isBusy, setBusy] = useState(false);
   const isOn = useShellValue(
@@ -25,16 +27,17 @@ export function ReminderButton({
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }
+  const label = isOn ? tAudio('reminderSet') : t('detail.remindMe');
   return (
     <Button
       icon="bell"
       kind={isOn ? 'soft' : 'default'}
       disabled={isBusy}
       aria-pressed={isOn}
-      aria-label={`${t(isOn ? 'detail.reminderOn' : 'detail.remindMe')}: ${broadcast.title}`}
+      aria-label={`${label}: ${broadcast.title}`}
       onClick={toggle}
     >
-      {t(isOn ? 'detail.reminderOn' : 'detail.remindMe')}
+      {label}
     </Button>
   );
 }

@@ -27,25 +27,34 @@ interface ReminderRow {
 function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const reminders = createStore<readonly RadioReminder[]>([]);
   const { getSnapshot, subscribe } = reminders;
+  /** Reminders that were set on another device are learnt from the backend alone. */
+  let isKnown = false;
   const without = (id: string) => getSnapshot().filter(one => one.id !== id);
+
+  async function refresh(): Promise<ServiceResult> {
+    const answer = await ask(
+      getClient,
+      // Everybody reads only their own.
+      client => client.from('radio_session_reminders').select<string, ReminderRow>('*').order('last_known_starts_at'),
+      refusals.load,
+      rows => rows.map(toReminder),
+    );
+    if (answer.ok) reminders.set(answer.data);
+    isKnown ||= answer.ok;
+    return answer;
+  }
 
   return {
     getSnapshot,
     subscribe,
-
-    async refresh(): Promise<ServiceResult> {
-      const answer = await ask(
-        getClient,
-        // Everybody reads only their own.
-        client => client.from('radio_session_reminders').select<string, ReminderRow>('*').order('last_known_starts_at'),
-        refusals.load,
-        rows => rows.map(toReminder),
-      );
-      if (answer.ok) reminders.set(answer.data);
-      return answer;
-    },
+    refresh,
+    isKnown: () => isKnown,
 
     async toggle({ id, startsAt, status }: Pick<RadioSession, 'id' | 'startsAt' | 'status'>): Promise<ServiceResult> {
+      if (!isKnown) {
+        const answer = await refresh();
+        if (!answer.ok) return answer;
+      }
       const known = getSnapshot().find(one => one.radioSessionId === id);
       if (known) {
         const answer = await ask(

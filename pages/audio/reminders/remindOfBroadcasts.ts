@@ -24,11 +24,10 @@ interface AwaitedRow {
 /** Tells people of the broadcasts that they wait for, whatever screen they look at. It ends with the sign-in. */
 export function remindOfBroadcasts(shell: Shell): () => void {
   const reminders = shell.use(radioReminders);
-  let isKnown = false;
   let timer: ReturnType<typeof setTimeout>;
 
   async function look(): Promise<void> {
-    if (!isKnown) isKnown = (await reminders.refresh()).ok;
+    if (!reminders.isKnown()) await reminders.refresh();
     const client = serviceBackend.getClient();
     const awaited = reminders.getSnapshot().filter(({ status }) => status === 'scheduled' || status === 'live');
     if (!client || !awaited.length || shell.hasEnded) return;

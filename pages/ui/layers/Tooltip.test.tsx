@@ -29,4 +29,8 @@ test('a tooltip stays away from what was pressed until the pointer comes back', 
   fireEvent.pointerOver(chats);
   await vi.advanceTimersByTimeAsync(500);
   await screen.findByText('All your chats');
+
+  // What it says may come true, or to an end, meanwhile.
+  delete screen.getByRole('button').dataset.tooltip;
+  await expect.poll(() => screen.queryByText('All your chats')).toBeNull();
 });

@@ -1,4 +1,5 @@
 import type { ReadableStore, Store } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type AudioItem,
   type AudioPlayerState,
@@ -36,6 +37,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
   let listening: Listening | undefined;
   let findingPlace = Promise.resolve();
   let savedPlace = 0;
+  let saving: Promise<ServiceResult> | undefined;
   /** Until it is known where the person last stopped, nothing is stored over it, unless they choose a place themselves. */
   let isPlaceKnown = false;
   let stops: readonly (() => void)[] = [];
@@ -50,8 +52,9 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     if (item?.type !== 'podcast_episode' || position === savedPlace) return;
     savedPlace = position;
     if (!isPlaceKnown) return findPlace(item);
-    const answer = await progress.save(item.id, position, duration);
-    if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !answer.ok });
+    saving = progress.save(item.id, position, duration);
+    const { ok } = await saving;
+    if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !ok });
   }
 
   async function findPlace(item: AudioItem): Promise<void> {
@@ -214,8 +217,8 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
 
     /** Empties it. */
     close,
+    /** For whoever stores another place afterwards. */
     async leave(): Promise<void> {
-      const saving = savePlace();
       close();
       await saving;
     },

@@ -84,7 +84,8 @@ export function EpisodeEditor({ podcast, episode: begun }: EpisodeEditorProps) {
                 episode={episode}
                 upload={upload}
                 failed={work.failed}
-                isOffered={hasTitle && !isBusy}
+                hasTitle={hasTitle}
+                isBusy={isBusy}
                 onChoose={work.store}
               />
               <PublishingRights />

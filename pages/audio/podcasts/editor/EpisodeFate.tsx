@@ -61,7 +61,7 @@ export function EpisodeFate({ podcast: { episodes }, episode, onLeave }: Episode
       <ConfirmDialog
         open={asked !== undefined}
         busy={isBusy}
-        tone="danger"
+        tone={asked === 'delete' ? 'danger' : undefined}
         title={asked ? t(`confirm.${asked}`) : ''}
         body={asked && t(`confirm.${asked}Hint`)}
         verb={asked ? verbs[asked] : ''}

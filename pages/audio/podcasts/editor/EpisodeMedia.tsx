@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -19,16 +20,17 @@ interface EpisodeMediaProps {
   upload: RunningUpload | undefined;
   failed: FailedUpload | undefined;
   /** A file needs an episode, and that a title. */
-  isOffered: boolean;
+  hasTitle: boolean;
+  isBusy: boolean;
   onChoose(kind: MediaKind, file: File): Promise<void>;
 }
 
 /** The recording and the cover of an episode. Nobody else hears or sees them before it is published. */
-export function EpisodeMedia({ episode, upload, failed, isOffered, onChoose }: EpisodeMediaProps) {
+export function EpisodeMedia({ episode, upload, failed, hasTitle, isBusy, onChoose }: EpisodeMediaProps) {
   const { t, locale } = podcastText.useTexts();
   const hasAudio = isPlayable(episode);
   const hasCover = Boolean(episode?.coverStoragePath ?? episode?.coverUrl);
-  const isFree = isOffered && !upload;
+  const isFree = hasTitle && !isBusy && !upload;
   return (
     <>
       <section>
@@ -40,12 +42,13 @@ export function EpisodeMedia({ episode, upload, failed, isOffered, onChoose }: E
           </p>
         )}
         <ChooseFile kind="audio" isReplaced={hasAudio} disabled={!isFree} onChoose={onChoose} />
-        <small>{t(isOffered ? 'editor.audioHint' : 'editor.titleFirst')}</small>
+        <small>{t(hasTitle ? 'editor.audioHint' : 'editor.titleFirst')}</small>
       </section>
       {upload && (
-        <div className="audio-editor-upload" role="status">
-          <span>{t('editor.uploading', { name: upload.name })}</span>
-          <Progress label={t('editor.uploading', { name: upload.name })} />
+        <div className="audio-editor-upload">
+          <span role="status">{t(`editor.${upload.stage}`, { name: upload.name })}</span>
+          <Progress label={t(`editor.${upload.stage}`, { name: upload.name })} value={upload.percent} max={100} />
+          <small>{writePercent(upload.percent / 100, locale)}</small>
           <Button size="s" kind="quiet" onClick={upload.cancel}>
             {t('editor.cancelUpload')}
           </Button>
@@ -100,13 +103,13 @@ function UploadNotice({ failed: { error }, onRetry }: { failed: FailedUpload; on
   const { t: tCommon } = useTranslation('common');
   const { code } = error;
   const isUseless = code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE';
+  const isCanceled = code === 'CANCELED';
   return (
     <Notice
-      tone="danger"
-      icon="warning"
+      {...(!isCanceled && { tone: 'danger', icon: 'warning' })}
       action={isUseless ? undefined : { label: tCommon('action.retry'), onSelect: onRetry }}
     >
-      {isUseless ? t(`media.${code}`) : explainFailure(error, locale)}
+      {isUseless || isCanceled ? t(`media.${code}`) : explainFailure(error, locale)}
     </Notice>
   );
 }

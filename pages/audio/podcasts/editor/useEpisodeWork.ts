@@ -9,10 +9,10 @@ import type { Podcast } from '../parts/podcast.ts';
 import { openEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { podcastPublishing } from '../podcastPublishing.ts';
-import { type MediaKind, uploadPodcastMedia } from '../podcastUpload.ts';
+import { type MediaKind, type MediaProgress, uploadPodcastMedia } from '../podcastUpload.ts';
 import { beginDraft, type EpisodeDraft, readDraft } from './episodeDraft.ts';
 
-export interface RunningUpload {
+export interface RunningUpload extends MediaProgress {
   readonly kind: MediaKind;
   readonly name: string;
   cancel(): void;
@@ -101,7 +101,13 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
     /** A recording needs an episode to belong to, so what was written is stored first. */
     async store(kind: MediaKind, file: File): Promise<void> {
       const uploading = new AbortController();
-      const begun = { kind, name: file.name, cancel: () => uploading.abort() };
+      const begun: RunningUpload = {
+        kind,
+        name: file.name,
+        stage: 'validating',
+        percent: 0,
+        cancel: () => uploading.abort(),
+      };
       running.current = begun;
       setUpload(begun);
       setFailed(undefined);
@@ -112,8 +118,14 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       if (kept) {
         const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
         const owner = { id: kept, communityId, audioStoragePath, coverStoragePath };
-        const answer = await uploadPodcastMedia({ episode: owner, kind, file, signal: uploading.signal });
-        if (!answer.ok && answer.error.code !== 'CANCELED') setFailed({ kind, file, error: answer.error });
+        const answer = await uploadPodcastMedia({
+          episode: owner,
+          kind,
+          file,
+          signal: uploading.signal,
+          onProgress: progress => setUpload({ ...begun, ...progress }),
+        });
+        if (!answer.ok) setFailed({ kind, file, error: answer.error });
       }
       running.current = undefined;
       setUpload(undefined);

@@ -4,7 +4,7 @@ import { reportDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useNames } from '#people/media/useNames.ts';
+import { useKnownProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
@@ -38,8 +38,10 @@ export function EpisodeComment({ podcast, episode, comment, author, onChange, on
   const [doing, setDoing] = useState<'editing' | 'deleting'>();
   const { id, authorId, body, createdAt, isOwn } = comment;
   // Whoever has left the community still has a name.
-  const { displayName } = useNames(author ? undefined : (authorId ?? undefined), { displayName: '…', username: '' });
-  const name = authorId ? (author?.displayName ?? displayName) : t('comments.gone');
+  const { state, record } = useKnownProfileMedia(author ? undefined : authorId);
+  const isAsked = state === 'idle' || state === 'loading';
+  const known = author?.displayName ?? record?.displayName ?? (isAsked ? '…' : t('comments.unknown'));
+  const name = authorId ? known : t('comments.gone');
   const { communityId } = episode;
   const reporting = shell.use(reportDialog);
   const label = `${name}: ${body.slice(0, longestLabel)}`;

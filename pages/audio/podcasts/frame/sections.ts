@@ -6,6 +6,7 @@ import type { PodcastSection } from '../parts/podcastPlace.ts';
 export const sectionIcons: Readonly<Record<PodcastSection, IconName>> = {
   episodes: 'headphones',
   series: 'stack',
+  hosts: 'microphone',
   about: 'info',
   listenerDiscussion: 'chat',
   drafts: 'edit',
@@ -16,6 +17,7 @@ export const sectionIcons: Readonly<Record<PodcastSection, IconName>> = {
 export const ownerSectionOf: Readonly<Partial<Record<PodcastSection, OwnerSectionType>>> = {
   episodes: 'podcast_episodes',
   series: 'podcast_series',
+  hosts: 'podcast_publishers',
   listenerDiscussion: 'podcast_listener_discussion',
   drafts: 'podcast_drafts',
 };
@@ -28,12 +30,13 @@ export function listSections(
   const isOpen: Readonly<Record<PodcastSection, boolean>> = {
     episodes: true,
     series: true,
+    hosts: true,
     about: true,
     listenerDiscussion: discussion !== undefined,
     drafts: rights.edits,
     moderation: rights.moderatesComments || rights.moderatesEpisodes,
   };
   return (Object.keys(isOpen) as PodcastSection[]).filter(
-    section => isOpen[section] && owner.isShown(ownerSectionOf[section]),
+    section => isOpen[section] && owner.isShown(ownerSectionOf[section], section === 'drafts'),
   );
 }

@@ -1,12 +1,8 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
-import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { HostList } from '../../frame/HostList.tsx';
-import { getPodcastRights, type Podcast } from '../parts/podcast.ts';
+import { isCreator, type Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-
-const isCreator = (access: CommunityAccess) => getPodcastRights(access).edits;
 
 export function AboutSection({ podcast: { community, library, episodes: all } }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
@@ -20,10 +16,6 @@ export function AboutSection({ podcast: { community, library, episodes: all } }:
           {episodes !== undefined && (
             <p className="audio-hint">{t('about.counts', { episodes, series: series.length, creators })}</p>
           )}
-          <section>
-            <GroupHeading>{t('section.hosts')}</GroupHeading>
-            <HostList community={community} isHost={isCreator} />
-          </section>
         </>
       )}
     </WhenLoaded>

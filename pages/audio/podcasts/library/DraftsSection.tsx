@@ -19,7 +19,7 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
             <EmptyRoom
               scene="shelf"
               title={t('drafts.empty')}
-              text={t('drafts.hint')}
+              text={t('drafts.create')}
               {...(podcast.rights.publishes && { verb: t('editor.new'), onAct: () => void editEpisode(shell) })}
             />
           );

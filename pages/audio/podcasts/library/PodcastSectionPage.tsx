@@ -9,11 +9,13 @@ import { AboutSection } from './AboutSection.tsx';
 import { DraftsSection } from './DraftsSection.tsx';
 import { EpisodesSection } from './EpisodesSection.tsx';
 import { editSeries } from './editSeries.ts';
+import { HostsSection } from './HostsSection.tsx';
 import { SeriesSection } from './SeriesSection.tsx';
 
 const contents = {
   episodes: EpisodesSection,
   series: SeriesSection,
+  hosts: HostsSection,
   about: AboutSection,
   drafts: DraftsSection,
   moderation: ModerationSection,

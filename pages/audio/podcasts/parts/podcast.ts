@@ -36,3 +36,6 @@ export function getPodcastRights(access: CommunityAccess) {
     moderatesEpisodes: may('moderatePodcastEpisodes'),
   };
 }
+
+/** Whoever makes the podcast, be it only its words. */
+export const isCreator = (access: CommunityAccess): boolean => getPodcastRights(access).edits;

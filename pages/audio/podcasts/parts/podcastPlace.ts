@@ -2,7 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 
-export type PodcastSection = 'episodes' | 'series' | 'about' | 'drafts' | 'moderation' | 'listenerDiscussion';
+export type PodcastSection = 'episodes' | 'series' | 'hosts' | 'about' | 'drafts' | 'moderation' | 'listenerDiscussion';
 
 /* The community's memory says what of a podcast is open. So it outlives a restart, and links know how to change it. */
 

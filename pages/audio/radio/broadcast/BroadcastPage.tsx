@@ -1,6 +1,7 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import { useReadAtHome } from '../../home/useReadAtHome.ts';
@@ -41,6 +42,12 @@ export function BroadcastPage({ station, broadcast }: BroadcastProps) {
       actions={isRun && <HostTools station={station} broadcast={broadcast} />}
     >
       <BroadcastHeadline station={station} broadcast={broadcast} />
+      {isRun && isPlanned(broadcast) && <p className="audio-hint">{t('broadcast.sound')}</p>}
+      {isRun && isOnAir && !broadcast.streamUrl && (
+        <Notice tone="warning" icon="warning">
+          {t('broadcast.silent')}
+        </Notice>
+      )}
       {description && <p className="audio-about">{renderLinkedText(description)}</p>}
       {!isPlanned(broadcast) && (
         <AudioReactions

@@ -22,7 +22,11 @@ export function ProgramsSection({ station: { about } }: { station: Station }) {
           <>
             {programs.map(({ id, title, description, hostUserIds, slots }) => {
               const hosts = hostUserIds.flatMap(host => findPerson(shell, host)?.displayName ?? []);
-              const facts = [...slots.map(slot => writeSlot(slot, locale)), ...hosts];
+              const times = slots.map(slot => {
+                const time = writeSlot(slot, locale);
+                return slot.timeZone === timeZone ? time : `${time} (${writeZone(slot.timeZone)})`;
+              });
+              const facts = [...times, ...hosts];
               return (
                 <section key={id}>
                   <GroupHeading hint={facts.join(' · ')}>{title}</GroupHeading>
@@ -30,13 +34,15 @@ export function ProgramsSection({ station: { about } }: { station: Station }) {
                 </section>
               );
             })}
-            <p className="audio-hint">{t('programs.zone', { zone: timeZone.replaceAll('_', ' ') })}</p>
+            <p className="audio-hint">{t('programs.zone', { zone: writeZone(timeZone) })}</p>
           </>
         );
       }}
     </WhenLoaded>
   );
 }
+
+const writeZone = (timeZone: string) => timeZone.replaceAll('_', ' ');
 
 /** "Monday 20:30" */
 function writeSlot({ weekday, startsAtLocal }: RadioSlot, locale: UiLanguageCode): string {

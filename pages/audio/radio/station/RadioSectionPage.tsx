@@ -1,3 +1,4 @@
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { AudioPage } from '../../frame/AudioPage.tsx';
@@ -11,9 +12,12 @@ import { LiveSection } from './LiveSection.tsx';
 import { ProgramsSection } from './ProgramsSection.tsx';
 import { ScheduleSection } from './ScheduleSection.tsx';
 
-const HostsSection = ({ station: { community } }: { station: Station }) => (
-  <HostList community={community} isHost={mayHost} />
-);
+/** Also members who may go on air for a single show only. */
+function HostsSection({ station: { community, about } }: { station: Station }) {
+  const ofShows = about.state === 'there' ? about.data.programs.flatMap(({ hostUserIds }) => hostUserIds) : [];
+  const isHost = (access: CommunityAccess) => mayHost(access) || ofShows.some(userId => userId === access.userId);
+  return <HostList community={community} isHost={isHost} />;
+}
 
 const contents = {
   live: LiveSection,

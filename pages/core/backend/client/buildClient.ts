@@ -26,6 +26,7 @@ import { readSessionAtOnce } from './readSessionAtOnce.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
+import { tellOfUploads } from './tellOfUploads.ts';
 
 const providerSignInKey = 'zuvan.auth.social-callback.v1';
 
@@ -42,7 +43,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   }
 
   const storage = chooseSessionStorage(storageKey, tab, web);
-  const timed = createTimeoutFetch(undefined, readAgain(lastingFetch), {
+  const timed = createTimeoutFetch(undefined, readAgain(tellOfUploads(lastingFetch)), {
     requestTimeoutMs: (input, init) => chooseRequestTimeout(origin, input, init),
   });
   const transport = web ? createWebOriginGuard(origin, timed) : timed;

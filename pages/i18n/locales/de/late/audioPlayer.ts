@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Diese Folge lässt sich nicht abspielen.',
   queue: '{{index}} von {{total}}',
   rate: 'Tempo',
+  reminderSet: 'Erinnerung an',
   resumed: 'Weiter ab {{time}}',
   'shelf.made': 'Radio und Podcasts',
   'shelf.save': 'Merken',

@@ -22,6 +22,7 @@ export const audioPlayer = {
   'problem.unavailable': 'This episode can’t be played.',
   queue: '{{index}} of {{total}}',
   rate: 'Speed',
+  reminderSet: 'Reminder set',
   resumed: 'Goes on at {{time}}',
   'shelf.made': 'Radio and podcasts',
   'shelf.save': 'Save',

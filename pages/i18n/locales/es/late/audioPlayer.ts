@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Este episodio no se puede reproducir.',
   queue: '{{index}} de {{total}}',
   rate: 'Velocidad',
+  reminderSet: 'Recordatorio activado',
   resumed: 'Sigue desde {{time}}',
   'shelf.made': 'Radio y pódcast',
   'shelf.save': 'Guardar',

@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Impossible de lire cet épisode.',
   queue: '{{index}} sur {{total}}',
   rate: 'Vitesse',
+  reminderSet: 'Rappel activé',
   resumed: 'Reprise à {{time}}',
   'shelf.made': 'Radio et podcasts',
   'shelf.save': 'Garder',

@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Questo episodio non si può riprodurre.',
   queue: '{{index}} di {{total}}',
   rate: 'Velocità',
+  reminderSet: 'Promemoria attivo',
   resumed: 'Riprende da {{time}}',
   'shelf.made': 'Radio e podcast',
   'shelf.save': 'Salva',

@@ -32,7 +32,10 @@ export const radio = {
   'broadcast.onAir': 'In onda',
   'broadcast.save': 'Salva',
   'broadcast.saved': 'Salvato',
+  'broadcast.silent': 'A questa trasmissione non arriva ancora alcun suono, quindi nessuno può sentirla.',
   'broadcast.since': 'dalle {{time}}',
+  'broadcast.sound':
+    'Il pubblico sente quello che trasmette il segnale della tua stazione. Il tuo microfono non viene usato.',
   'chat.muted': 'Chi conduce ti ha silenziato. Potrai scrivere di nuovo dopo questa trasmissione.',
   'editor.addCover': 'Scegli una copertina',
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, fino a 5 MB',

@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Deze aflevering kan niet worden afgespeeld.',
   queue: '{{index}} van {{total}}',
   rate: 'Snelheid',
+  reminderSet: 'Herinnering aan',
   resumed: 'Gaat verder vanaf {{time}}',
   'shelf.made': 'Radio en podcasts',
   'shelf.save': 'Bewaren',

@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Nie można odtworzyć tego odcinka.',
   queue: '{{index}} z {{total}}',
   rate: 'Tempo',
+  reminderSet: 'Przypomnienie włączone',
   resumed: 'Dalej od {{time}}',
   'shelf.made': 'Radio i podcasty',
   'shelf.save': 'Zapisz',

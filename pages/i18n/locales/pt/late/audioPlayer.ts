@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Não é possível reproduzir este episódio.',
   queue: '{{index}} de {{total}}',
   rate: 'Velocidade',
+  reminderSet: 'Lembrete ativo',
   resumed: 'Continua em {{time}}',
   'shelf.made': 'Rádio e podcasts',
   'shelf.save': 'Guardar',

@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Этот выпуск нельзя воспроизвести.',
   queue: '{{index}} из {{total}}',
   rate: 'Скорость',
+  reminderSet: 'Напомним',
   resumed: 'Продолжение с {{time}}',
   'shelf.made': 'Радио и подкасты',
   'shelf.save': 'Сохранить',

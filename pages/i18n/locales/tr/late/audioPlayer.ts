@@ -25,6 +25,7 @@ export const audioPlayer = {
   'problem.unavailable': 'Bu bölüm oynatılamıyor.',
   queue: '{{index}} / {{total}}',
   rate: 'Hız',
+  reminderSet: 'Hatırlatıcı açık',
   resumed: '{{time}} anından devam ediyor',
   'shelf.made': 'Radyo ve podcast’ler',
   'shelf.save': 'Kaydet',

@@ -20,16 +20,27 @@ import { DeskPage } from './DeskPage.tsx';
 import { OperationsCenter } from './OperationsCenter.tsx';
 import { type OperatorDeskProps, operatorDesks } from './operatorDesks.ts';
 import { type SentDecision, useDecisionRecorder } from './unclearDecisions.ts';
+import { useDeskState } from './useDeskState.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 
-const LetterDesk = ({ reportWork }: OperatorDeskProps) => (
-  <DeskPage onRefresh={() => {}}>
-    <button type="button" onClick={() => reportWork({ dirty: true, pending: false })}>
-      Write
-    </button>
-  </DeskPage>
-);
+function LetterDesk({ reportWork }: OperatorDeskProps) {
+  const [{ isOpen }, change] = useDeskState({ isOpen: false });
+  return (
+    <DeskPage onRefresh={() => {}}>
+      <button type="button" onClick={() => reportWork({ dirty: true, pending: false })}>
+        Write
+      </button>
+      {isOpen ? (
+        <p>Dear operators</p>
+      ) : (
+        <button type="button" onClick={() => change({ isOpen: true })}>
+          Open a letter
+        </button>
+      )}
+    </DeskPage>
+  );
+}
 const authenticator_secret = 'JBSWY3DPEHPK3PXP';
 const letters: Feature = {
   name: 'letters',
@@ -100,6 +111,20 @@ test('an operator is asked before they leave something unsaved, and shown out wh
   expect(screen.queryByRole('button', { name: 'Write' })).toBeNull();
   await press('Exit');
   await screen.findByText('friends');
+});
+
+test('a desk leads elsewhere and shows on return what was open, unless somebody chooses it anew', async () => {
+  const { shell } = renderInShell(<Window />, [core, letters]);
+  void shell.navigation.open({ view: 'rootPanel', desk: 'core/support' });
+  await press('Open a letter');
+  const here = shell.navigation.getSnapshot();
+  void shell.navigation.open('friends');
+  await screen.findByText('friends');
+  void shell.navigation.open(here);
+  await screen.findByText('Dear operators');
+  await press('Overview');
+  await press('Letters');
+  await press('Open a letter');
 });
 
 test('whoever comes while the backend is away can leave again', async () => {

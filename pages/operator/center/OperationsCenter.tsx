@@ -21,13 +21,15 @@ import { OpenDesk } from './frame/OpenDesk.tsx';
 import { useDeskAccess } from './frame/useDeskAccess.ts';
 import { useWaitingWork } from './frame/useWaitingWork.ts';
 import { Overview } from './overview/Overview.tsx';
+import { deskStates } from './useDeskState.ts';
 import './OperationsCenter.css';
 
 /** The workspace of those who run the service. What it shows goes as soon as they may no longer see it. */
 export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'>) {
   const { t, locale } = useTranslation('operations');
   const texts = useUiTexts();
-  const { navigation } = useShell();
+  const shell = useShell();
+  const { navigation } = shell;
   const isNarrow = useResponsiveLayout() === 'compact';
   const [isMenuOpen, setMenuOpen] = useState(false);
   const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
@@ -47,9 +49,12 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   const leaveCenter = () => void navigation.open(wayOut);
   function openDesk(id: string | null) {
     setMenuOpen(false);
-    if (id !== (wanted ?? null)) void navigation.open({ view: 'rootPanel', ...(id !== null && { desk: id }) });
+    if (id === (wanted ?? null)) return;
+    const place = { view: 'rootPanel', ...(id !== null && { desk: id }) } as const;
+    void navigation.open(place, () => shell.use(deskStates).set({}));
   }
   const frame = {
+    desk: wanted ?? '',
     title: desk?.label(locale) ?? t('overview'),
     group: desk && t(`group.${desk.group}`),
     turn,

@@ -33,9 +33,12 @@ export function ModerationDesk(desk: OperatorDeskProps) {
               ? discussionModeration.decideVisibility(seen, decision, reason, requestId)
               : discussionModeration.decideCase(seen, decision, reason, requestId)
           }
-          hintAt={({ allowedEntryActions }, decision) =>
-            decision === 'resolved' && allowedEntryActions.includes('hide') ? t('decide.staysVisible') : undefined
-          }
+          hintAt={({ allowedEntryActions, allowedCaseStatuses }, decision) => {
+            if (decision === 'hide' && allowedCaseStatuses.length) return t('decide.staysOpen');
+            return decision === 'resolved' && allowedEntryActions.includes('hide')
+              ? t('decide.staysVisible')
+              : undefined;
+          }}
         >
           {(seen, choose) => <ReportedText seen={seen} onChoose={choose} />}
         </CasePane>

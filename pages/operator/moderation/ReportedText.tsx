@@ -33,6 +33,7 @@ export function ReportedText({ seen, onChoose }: ReportedTextProps) {
         </>
       )}
       {visibility === 'deleted' && <p>{t('text.deleted')}</p>}
+      {visibility === 'hidden' && isBelowHidden(currentEntry) && <p>{t('text.parentHidden')}</p>}
       <p>
         <Tag size="m" tone={visibility === 'hidden' ? 'warning' : 'neutral'}>
           {t(`visibility.${visibility}`)}
@@ -53,8 +54,10 @@ export function ReportedText({ seen, onChoose }: ReportedTextProps) {
   );
 }
 
-function visibilityOf({ baseState, effectiveState, parentId, rootClosure }: ModeratedEntry) {
-  if (baseState === 'author_deleted') return 'deleted';
-  if (effectiveState === 'team_hidden') return 'hidden';
-  return parentId !== null && rootClosure !== 'none' ? 'parentHidden' : 'visible';
+const isBelowHidden = ({ parentId, rootClosure }: ModeratedEntry) => parentId !== null && rootClosure !== 'none';
+
+function visibilityOf(entry: ModeratedEntry) {
+  if (entry.baseState === 'author_deleted') return 'deleted';
+  if (entry.effectiveState === 'team_hidden') return 'hidden';
+  return isBelowHidden(entry) ? 'parentHidden' : 'visible';
 }

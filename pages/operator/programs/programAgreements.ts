@@ -60,6 +60,7 @@ const options = record({ templates: list(template, 10_000), authorities: list(au
 const document = record({
   ...identity,
   applicationId: id,
+  requestedUiLocale: locale,
   fallbackUsed: flag,
   renderedText: longText,
   economicContent: economics,
@@ -106,13 +107,17 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
 
     /** Exactly the agreement that the application names, or none. */
     async readDocument(applicationId: string, wanted: AgreementDocument, language: string) {
-      const wish = { target_document_id: wanted.id, target_ui_locale: findLocale(language) };
+      const target_ui_locale = findLocale(language);
+      const wish = { target_document_id: wanted.id, target_ui_locale };
       const answer = await readDocument(applicationId, wish);
       if (!answer.ok) return answer;
       const found = answer.data.data;
-      const isSame = (['id', 'version', 'digest', 'byteSha256', 'contextDigest'] as const).every(
-        name => found[name] === wanted[name],
-      );
+      const isSame =
+        found.requestedUiLocale === target_ui_locale &&
+        found.fallbackUsed === (found.locale !== target_ui_locale) &&
+        (['id', 'version', 'digest', 'byteSha256', 'contextDigest', 'locale'] as const).every(
+          name => found[name] === wanted[name],
+        );
       if (isSame && (await digestText(found.renderedText)) === found.byteSha256) return answer;
       return failure('CONTRACT_INTEGRITY_FAILED', 'The agreement is not the one that the application names.');
     },

@@ -6,7 +6,6 @@ import { openBusiness } from '#business/opening/openBusiness.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -25,6 +24,7 @@ import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
 import { ProductName } from './case/ProductName.tsx';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
+import { useShownProduct } from './useShownProduct.ts';
 import './CasePane.css';
 
 interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
@@ -64,8 +64,8 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     checkAccess,
     children,
   } = props;
-  const { t, locale } = useTranslation('reportDesks');
-  const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
+  const { t } = useTranslation('reportDesks');
+  const describeShown = useShownProduct();
   const shell = useShell();
   const [pages, setPages] = useState(1);
   const loaded = useFresh(reported.reportId, () => read(pages));
@@ -76,14 +76,10 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const send = useDecisionRecorder();
   const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
-  const { status, createdAt, resolvedAt, product, ...known } = seen?.case ?? reported;
+  const { status, createdAt, resolvedAt, product, organizationId, ...known } = seen?.case ?? reported;
+  const business = product?.businessName ?? organizationId;
   const address = product?.address;
   const name = <ProductName productId={productId} known={product?.name} />;
-  /** What of the product the person had before them, where that says more than the product itself. */
-  const describeTarget = (target: Seen['intakes'][number]['target']) => [
-    ...(target?.countryCode ? [countries.of(target.countryCode) ?? target.countryCode] : []),
-    ...(target?.variantId ? [t('field.variant', { id: target.variantId })] : []),
-  ];
 
   async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
     if (!decide) return undefined;
@@ -141,7 +137,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                     name
                   ),
                 },
-                ...(product ? [{ label: t('field.business'), value: <bdi>{product.businessName}</bdi> }] : []),
+                ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
                 ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
                 { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
                 ...(resolvedAt
@@ -156,7 +152,10 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                   id,
                   title: <bdi>{reason}</bdi>,
                   text: details && <bdi>{details}</bdi>,
-                  detail: [dateTimeService.formatCompactDateTime(saidAt), ...describeTarget(target)].join(' · '),
+                  detail: [
+                    dateTimeService.formatCompactDateTime(saidAt),
+                    ...(target ? describeShown(target, !decide) : []),
+                  ].join(' · '),
                 }))}
               />
               {data.hasMore && (

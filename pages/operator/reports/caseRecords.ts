@@ -41,6 +41,8 @@ export const caseFields = {
   resolvedAt: optional(instant),
   /** A case that is open says itself what people have reported. */
   intakeCount: optional(count),
+  /** Of the business whose product it is. Only a case that is open says this. */
+  organizationId: optional(id),
   /** Not every backend says this beside the id of the product. */
   product: optional(
     record({

@@ -47,7 +47,15 @@ const entryCase = record({
   intakes,
   nextCursor: optional(digest),
   /** The text as it was reported. */
-  evidence: record({ text: text(20_000), actingAs: one('user', 'business'), versionCreatedAt: instant }),
+  evidence: record({
+    text: text(20_000),
+    textHash: optional(digest),
+    actingAs: one('user', 'business'),
+    versionCreatedAt: instant,
+    /** What was written to: an answer stands below a question, a reply below a comment. */
+    parentId: optional(id),
+    parentVersion: optional(version),
+  }),
   currentEntry: record({ state: one('published', 'author_deleted', 'team_hidden'), version }),
 });
 

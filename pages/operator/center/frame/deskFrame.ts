@@ -3,6 +3,8 @@ import { createStore, type Store } from '#core/state/store.ts';
 
 /** What stands around every desk. */
 export interface DeskFrame {
+  /** The id of the open desk; empty at the overview. */
+  readonly desk: string;
   readonly title: string;
   /** Of which part of the center it is. */
   readonly group: string | undefined;
@@ -16,6 +18,7 @@ export interface DeskFrame {
 }
 
 export const DeskFrameContext = createContext<DeskFrame>({
+  desk: '',
   title: '',
   group: undefined,
   turn: createStore(0),

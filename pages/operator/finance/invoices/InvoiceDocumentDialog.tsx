@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -7,6 +8,7 @@ import { FileInput } from '#ui/fields/FileInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { withSecondFactor } from '../../center/withSecondFactor.ts';
 import { financeText } from '../financeText.ts';
 import { type InvoiceKind, invoiceNumber, manualInvoices } from './manualInvoices.ts';
 
@@ -20,6 +22,7 @@ interface InvoiceDocumentDialogProps extends Pick<OperatorDeskProps, 'reportWork
 /** Takes the document that the portal has made, so that the buyer gets it. */
 export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onClose }: InvoiceDocumentDialogProps) {
   const { t } = financeText.useTexts();
+  const shell = useShell();
   const [kind, setKind] = useState<InvoiceKind>('e_arsiv');
   const [number, setNumber] = useState('');
   const [document, setDocument] = useState<File>();
@@ -29,7 +32,7 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
   async function submit() {
     if (!document) return undefined;
     reportWork({ dirty: false, pending: true });
-    const answer = await manualInvoices.record(orderId, kind, number, document);
+    const answer = await withSecondFactor(shell, () => manualInvoices.record(orderId, kind, number, document));
     reportWork({ dirty: false, pending: false });
     return answer;
   }

@@ -2,11 +2,13 @@ import { useState } from 'react';
 import { writeMonth } from '#creator/league/months.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { withSecondFactor } from '../../center/withSecondFactor.ts';
 import { financeText } from '../financeText.ts';
 import { type LeagueTiers, leagueTiers, mostKivo } from './leagueTiers.ts';
 
@@ -17,6 +19,7 @@ interface LeagueDialogProps extends DialogProps {
 /** Changes from how much Kivo on somebody stands higher, for months that haven't begun. */
 export function LeagueDialog({ tiers, onClose }: LeagueDialogProps) {
   const { t, locale } = financeText.useTexts();
+  const shell = useShell();
   const { t: ofCenter } = useTranslation('operations');
   const [middle, setMiddle] = useState<number | null>(tiers.middle);
   const [top, setTop] = useState<number | null>(tiers.top);
@@ -25,7 +28,7 @@ export function LeagueDialog({ tiers, onClose }: LeagueDialogProps) {
 
   async function submit() {
     if (!isOrdered) return undefined;
-    const answer = await leagueTiers.schedule({ middle, top }, reason.trim());
+    const answer = await withSecondFactor(shell, () => leagueTiers.schedule({ middle, top }, reason.trim()));
     if (answer.ok) pushToast(t('league.scheduled', { month: writeMonth(answer.data, locale) }), 'success');
     return answer;
   }

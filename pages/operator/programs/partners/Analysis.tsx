@@ -17,7 +17,6 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
   const { id: applicationId, revision, status, currentSnapshotId } = application;
   const isRunning = analysis?.status === 'queued' || analysis?.status === 'running';
   const canAsk = analysisAvailable && !isRunning && ['submitted', 'under_review'].includes(status);
-  if (!analysis && !canAsk) return null;
 
   async function request(snapshotId: string) {
     setBusy(true);
@@ -32,6 +31,7 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
   return (
     <section>
       <h3>{t('analysis.title')}</h3>
+      {!analysis && <p>{t(analysisAvailable ? 'analysis.none' : 'programRefusal.ANALYSIS_UNAVAILABLE')}</p>}
       {analysis && !summary && <p>{t(`analysis.${analysis.status}`)}</p>}
       {summary && (
         <>

@@ -1,4 +1,5 @@
 import { useFresh } from '#business/contract/useFresh.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -24,7 +25,9 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { reason, offer } = draft;
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { currentOffer = null, capabilities } = known?.commercial ?? {};
-  const canAct = capabilities && (capabilities.canOffer || capabilities.canAccept || capabilities.canReopen);
+  const isOver = currentOffer !== null && Date.parse(currentOffer.economicContent.validUntil) <= serverClock.now();
+  const canAccept = capabilities?.canAccept && !isOver;
+  const canAct = capabilities && (capabilities.canOffer || canAccept || capabilities.canReopen);
   return (
     <>
       <ProgramPane
@@ -38,7 +41,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
             canAct && (
               <>
                 {capabilities.canReopen && <Button onClick={() => setStep('reopen')}>{t('offer.reopen')}</Button>}
-                {capabilities.canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
+                {canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
                 {capabilities.canOffer && (
                   <Button kind="primary" onClick={() => setStep('offer')}>
                     {t('offer.create')}
@@ -51,7 +54,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
       >
         {data => (
           <>
-            <CurrentOffer offer={currentOffer} />
+            {data.commercial ? <CurrentOffer offer={currentOffer} /> : <p>{t('offer.noTerms')}</p>}
             {data.firstOffer && <TermsFacts title={t('terms.first')} terms={data.firstOffer} />}
             <Declaration content={data.content} />
             <OfferHistory offers={data.commercial?.offers ?? []} current={currentOffer} />

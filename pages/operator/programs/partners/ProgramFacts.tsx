@@ -7,8 +7,13 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { Economics, ProgramApplication } from '../programRecords.ts';
 
+interface DeclarationProps extends Pick<ProgramApplication, 'content'> {
+  /** Nobody has looked yet whose accounts these are. */
+  isUnproven?: boolean;
+}
+
 /** What the applicant tells of themselves. */
-export function Declaration({ content }: Pick<ProgramApplication, 'content'>) {
+export function Declaration({ content, isUnproven }: DeclarationProps) {
   const { t } = useTranslation('programs');
   const { introduction, socialProfiles } = content;
   return (
@@ -26,6 +31,7 @@ export function Declaration({ content }: Pick<ProgramApplication, 'content'>) {
           <bdi>{handle}</bdi> · {platforms[platform]}
         </Button>
       ))}
+      {isUnproven && <small>{t('unproven')}</small>}
     </section>
   );
 }

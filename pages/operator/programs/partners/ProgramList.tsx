@@ -15,6 +15,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { useDeskState } from '../../center/useDeskState.ts';
 import { programsPerPage } from '../programCalls.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
@@ -33,7 +34,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
   const { t } = useTranslation('programs');
   const { checkAccess } = access;
   const [pages, setPages] = useState(1);
-  const [opened, setOpened] = useState<ProgramApplication>();
+  const [{ opened }, change] = useDeskState<{ opened: ProgramApplication | undefined }>({ opened: undefined });
   const loaded = useFresh(desk, () =>
     readPages(pages, async afterId => {
       const answer = await list(afterId);
@@ -61,7 +62,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
                   <DataTable<ProgramApplication>
                     label={t(`desk.${desk}`)}
                     selectedId={opened?.id}
-                    onOpen={setOpened}
+                    onOpen={wanted => change({ opened: wanted })}
                     rows={items}
                     columns={[
                       {
@@ -106,7 +107,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
           {...access}
           application={opened}
           onChanged={loaded.reload}
-          onClose={() => setOpened(undefined)}
+          onClose={() => change({ opened: undefined })}
         />
       )}
     </>

@@ -110,7 +110,7 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
           {status === 'additional_information_required' && data.application.informationRequest && (
             <InformationRequest {...data.application.informationRequest} />
           )}
-          <Declaration content={data.application.content} />
+          <Declaration content={data.application.content} isUnproven />
           {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
           <Analysis review={data} onRequested={loaded.reload} />
           {data.reviewEvents.length > 0 && <History events={data.reviewEvents} />}

@@ -77,6 +77,7 @@ export function TicketTimeline({ conversation, actions, onOlder }: TicketTimelin
           {t('older')}
         </Button>
       )}
+      <small>{t('historyLimits')}</small>
     </section>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { withSecondFactor } from '../../center/withSecondFactor.ts';
 import { supportDeskService, type TicketChange, type TicketWrite } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { isAfter } from '../supportRecords.ts';
@@ -69,7 +70,7 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
   async function carryOut(write: TicketWrite): Promise<void> {
     setRefusal(undefined);
     kept.change(ticketId, { open: write, isSending: true });
-    const answer = await supportDeskService.carryOut(write);
+    const answer = await withSecondFactor(shell, () => supportDeskService.carryOut(write));
     if (shell.hasEnded) return;
     if (!answer.ok && unclear.has(answer.error.code)) return kept.change(ticketId, { isSending: false });
     const done = answer.ok ? withoutDone(kept.of(ticketId), write) : {};

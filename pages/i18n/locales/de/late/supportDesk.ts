@@ -47,6 +47,8 @@ export const supportDesk = {
   'event.status_changed': 'Status: {{before}} → {{after}}',
   'event.team_routed': 'An ein anderes Team gegeben',
   failed: 'Das hat nicht geklappt. Prüfe deinen Zugriff und den jetzigen Stand.',
+  historyLimits:
+    'Der Verlauf zeigt aufgezeichnete Vorgänge und kann frühere auslassen. Vertrauliche Angaben können unkenntlich gemacht sein.',
   newStatus: 'Neuer Status der Anfrage',
   nextPage: 'Nächste Seite',
   noMatch: 'Nichts gefunden',

@@ -44,6 +44,8 @@ export const supportDesk = {
   'event.status_changed': 'Status: {{before}} → {{after}}',
   'event.team_routed': 'Team routing changed',
   failed: 'The action could not be completed. Check your access and the current record.',
+  historyLimits:
+    'History shows recorded activity and may not include earlier actions. Sensitive patterns may have been masked.',
   newStatus: 'New request status',
   nextPage: 'Next page',
   noMatch: 'No search results',

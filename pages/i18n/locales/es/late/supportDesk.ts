@@ -46,6 +46,8 @@ export const supportDesk = {
   'event.status_changed': 'Estado: {{before}} → {{after}}',
   'event.team_routed': 'Equipo cambiado',
   failed: 'No se pudo completar. Comprueba tu acceso y el estado de la solicitud.',
+  historyLimits:
+    'El historial muestra la actividad registrada y puede no incluir acciones anteriores. Puede que se hayan ocultado datos sensibles.',
   newStatus: 'Nuevo estado de la solicitud',
   nextPage: 'Página siguiente',
   noMatch: 'Sin resultados',

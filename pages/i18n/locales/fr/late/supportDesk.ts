@@ -46,6 +46,8 @@ export const supportDesk = {
   'event.status_changed': 'Statut : {{before}} → {{after}}',
   'event.team_routed': 'Équipe modifiée',
   failed: 'L’action n’a pas abouti. Vérifie ton accès et l’état de la demande.',
+  historyLimits:
+    'L’historique montre l’activité enregistrée et peut omettre des actions plus anciennes. Des données sensibles peuvent être masquées.',
   newStatus: 'Nouveau statut de la demande',
   nextPage: 'Page suivante',
   noMatch: 'Aucun résultat',

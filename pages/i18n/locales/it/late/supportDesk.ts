@@ -46,6 +46,8 @@ export const supportDesk = {
   'event.status_changed': 'Stato: {{before}} → {{after}}',
   'event.team_routed': 'Team cambiato',
   failed: 'L’azione non è riuscita. Controlla il tuo accesso e lo stato della richiesta.',
+  historyLimits:
+    'La cronologia mostra l’attività registrata e può non comprendere azioni precedenti. I dati sensibili possono essere oscurati.',
   newStatus: 'Nuovo stato della richiesta',
   nextPage: 'Pagina successiva',
   noMatch: 'Nessun risultato',

@@ -47,6 +47,8 @@ export const supportDesk = {
   'event.status_changed': 'Status: {{before}} → {{after}}',
   'event.team_routed': 'Team gewijzigd',
   failed: 'Dat is niet gelukt. Controleer je toegang en hoe de aanvraag ervoor staat.',
+  historyLimits:
+    'De geschiedenis toont vastgelegde activiteit en kan eerdere acties missen. Gevoelige gegevens kunnen onleesbaar zijn gemaakt.',
   newStatus: 'Nieuwe status van de aanvraag',
   nextPage: 'Volgende pagina',
   noMatch: 'Niets gevonden',

@@ -46,6 +46,8 @@ export const supportDesk = {
   'event.status_changed': 'Status: {{before}} → {{after}}',
   'event.team_routed': 'Zmieniono zespół',
   failed: 'Nie udało się. Sprawdź swój dostęp i obecny stan zgłoszenia.',
+  historyLimits:
+    'Historia pokazuje zapisane działania i może nie zawierać wcześniejszych. Dane wrażliwe mogą być zamaskowane.',
   newStatus: 'Nowy status zgłoszenia',
   nextPage: 'Następna strona',
   noMatch: 'Brak wyników',

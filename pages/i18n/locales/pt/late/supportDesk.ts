@@ -45,6 +45,8 @@ export const supportDesk = {
   'event.status_changed': 'Estado: {{before}} → {{after}}',
   'event.team_routed': 'Equipa alterada',
   failed: 'Não foi possível concluir. Verifica o teu acesso e o estado do pedido.',
+  historyLimits:
+    'O histórico mostra a atividade registada e pode não incluir ações anteriores. Os dados sensíveis podem estar ocultos.',
   newStatus: 'Novo estado do pedido',
   nextPage: 'Página seguinte',
   noMatch: 'Sem resultados',

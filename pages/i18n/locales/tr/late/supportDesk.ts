@@ -46,6 +46,8 @@ export const supportDesk = {
   'event.status_changed': 'Durum: {{before}} → {{after}}',
   'event.team_routed': 'Ekip yönlendirmesi değişti',
   failed: 'İşlem tamamlanamadı. Erişimini ve kaydın güncel hâlini kontrol et.',
+  historyLimits:
+    'Geçmiş, kaydedilen etkinlikleri gösterir ve önceki işlemleri içermeyebilir. Hassas bilgiler gizlenmiş olabilir.',
   newStatus: 'Yeni talep durumu',
   nextPage: 'Sonraki sayfa',
   noMatch: 'Sonuç yok',

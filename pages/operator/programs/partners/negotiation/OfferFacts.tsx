@@ -9,7 +9,15 @@ import { TermsFacts } from '../ProgramFacts.tsx';
 /** The offer that counts now, and who has accepted it. */
 export function CurrentOffer({ offer }: { offer: Offer | null }) {
   const { t } = useTranslation('programs');
-  if (!offer) return <p>{t('offer.none')}</p>;
+  const about = <small>{t('offer.about')}</small>;
+  if (!offer) {
+    return (
+      <section>
+        <p>{t('offer.none')}</p>
+        {about}
+      </section>
+    );
+  }
   const answerOf = (party: Party) => {
     const acceptance = offer.acceptances.find(one => one.party === party);
     return acceptance ? dateTimeService.formatCompactDateTime(acceptance.acceptedAt) : t('offer.open');
@@ -29,6 +37,7 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
             },
           ]}
         />
+        {about}
       </section>
     </>
   );

@@ -1,0 +1,14 @@
+import type { ShownProduct } from '#business/product/shownProduct.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+
+/** Answers what of a product somebody had before them, where that says more than the product itself. */
+export function useShownProduct() {
+  const { t, locale } = useTranslation('reportDesks');
+  const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
+  return ({ revisionId, variantId, countryCode }: ShownProduct, withRevision: boolean): readonly string[] => [
+    ...(countryCode ? [countries.of(countryCode) ?? countryCode] : []),
+    ...(variantId ? [t('field.variant', { id: variantId })] : []),
+    ...(withRevision ? [t('field.revision', { id: revisionId })] : []),
+  ];
+}

@@ -10,6 +10,8 @@ import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
 import { read, say } from './conversation.ts';
 import { describeWindows } from './describeWindows.ts';
+import { goLive } from './goLive.ts';
+import { arrive, pressControl } from './meeting.ts';
 import { openPerson, type Person } from './openPerson.ts';
 import { signIn } from './signIn.ts';
 
@@ -82,15 +84,40 @@ async function visitAll(person: Person, list: string): Promise<void> {
   }
 }
 
-test('Elif calls Mira, who answers', async () => {
-  await elif.page.locator('[data-nav-key="dm"]').click();
+test('Elif calls Mira and their group, sits down in a meeting, sees a product, and goes live', async () => {
+  const { page } = elif;
+  const openMessages = (person: Person) => person.page.locator('[data-nav-key="dm"]').click();
+  await openMessages(elif);
   await visit(elif, /^Mira Kowalska /, 'Voice call');
   const card = mira.page.getByRole('dialog', { name: /Elif Kaya/ });
   await card.getByRole('button', { name: 'Accept' }).click();
-  await Promise.all([elif, mira].map(({ page }) => page.getByRole('button', { name: 'Hang up' }).first().waitFor()));
+  await mira.page.getByRole('button', { name: 'Hang up' }).first().waitFor();
   await Promise.all([look(elif, 'a call'), look(mira, 'a call')]);
   await press(elif, 'Hang up');
   await mira.page.getByLabel('Direct call', { exact: true }).waitFor({ state: 'detached' });
+
+  // Nobody has agreed yet how a group is rung, so the others see that somebody is there.
+  await visit(elif, /^Saturday workshop/, 'Voice call');
+  await openMessages(mira);
+  await visit(mira, /^Saturday workshop/, 'Join call');
+  for (const person of [elif, mira]) await press(person, 'Leave call');
+
+  await page.locator('[data-nav-key="communities"]').click();
+  await visit(elif, /^Open Lindenau Repair Café/, /^Saturday planning/, 'Join meeting');
+  await arrive(elif);
+  await look(elif, 'a meeting');
+  await pressControl(elif, 'Leave meeting');
+
+  await elif.desktop.openUrl('zuvan://business/@atolye-isik/products/fener');
+  const picture = page.getByRole('main').locator('img').first();
+  await expect.poll(() => picture.evaluate((one: HTMLImageElement) => one.naturalWidth)).toBeGreaterThan(0);
+  await look(elif, 'a public product');
+
+  await goLive(elif, 'Stars over the bench');
+  await look(elif, 'an own stream');
+  await press(elif, 'End stream');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'End stream' }).click();
+  await page.getByText('This stream is over').waitFor();
 });
 
 test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {

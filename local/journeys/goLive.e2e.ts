@@ -5,6 +5,7 @@ import { publisher_badges, publisher_profiles } from '../backend/modules/live/pu
 import { community_live_screen_sessions as streams } from '../backend/modules/live/shares.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
+import { goLive } from './goLive.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { hear, voiceRooms } from './voiceRoom.ts';
@@ -25,21 +26,8 @@ const button = ({ page }: Person, name: string | RegExp) => page.getByRole('butt
 const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();
 const running = () => backend.db(streams).where({ broadcaster_user_id: smallPeople.ada.id, status: 'live' });
 
-async function goLive(title: string) {
-  await goTo(ada, 'live');
-  await button(ada, 'Go live').first().click();
-  await button(ada, 'Choose a screen').click();
-  await ada.page.getByRole('dialog').getByRole('button', { name: 'Take this' }).click();
-  await ada.page.getByText('Only you see this').waitFor();
-  await ada.page.getByRole('textbox', { name: 'Title' }).fill(title);
-  const pledge = ada.page.getByRole('checkbox', { name: /^I show only what I may show/ });
-  if (await pledge.count()) await pledge.click();
-  await ada.page.getByRole('main').getByRole('button', { name: 'Go live' }).click();
-  await button(ada, 'End stream').waitFor();
-}
-
 test('a creator goes live, others find and hear them, talk with them, and see when it is over', async () => {
-  await goLive('Kettles');
+  await goLive(ada, 'Kettles');
   await goTo(ben, 'live');
   await button(ben, /Kettles/)
     .first()
@@ -78,7 +66,7 @@ test('a viewer gives something and is thanked as the creator has chosen, and bot
   await settings.getByRole('button', { name: 'Save' }).click();
   await settings.waitFor({ state: 'detached' });
 
-  await goLive('Tea for two');
+  await goLive(ada, 'Tea for two');
   await goTo(ben, 'live');
   await button(ben, /Tea for two/)
     .first()
@@ -115,7 +103,7 @@ test('a viewer gives something and is thanked as the creator has chosen, and bot
 });
 
 test('after a restart nothing is left of a stream that its window had sent', async () => {
-  await goLive('Kettles again');
+  await goLive(ada, 'Kettles again');
   expect(running()).toHaveLength(1);
   await ada.restart();
   await goTo(ada, 'live');

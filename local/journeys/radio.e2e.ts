@@ -32,6 +32,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   const host = backend.db(roles).find({ community_id: id, name: 'Radio Host' })!;
   admit(backend.db, id, smallPeople.dora.id, host.id);
   await openRadio(ben);
+  await ben.page.getByText('No live broadcast').waitFor();
   await ben.page.getByRole('button', { name: 'Remind me: The long whistle' }).click();
   await ben.page.getByRole('button', { name: 'Reminder set: The long whistle' }).waitFor();
   await page.getByRole('button', { name: 'Go live' }).click();

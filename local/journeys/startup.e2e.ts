@@ -113,5 +113,5 @@ test('the first words of the application are in the stored language, on the stor
   });
   await ada.page.reload();
   await button('Çıkış yap').waitFor();
-  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toMatch(/^dark: .*Yükleniyor…$/);
+  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toMatch(/^dark: Biraz daha yer lazım/);
 });

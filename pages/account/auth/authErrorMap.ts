@@ -17,6 +17,7 @@ const codes = new Map<string | undefined, AuthErrorCode>([
   ['insufficient_aal', 'AUTH_SECOND_FACTOR_REQUIRED'],
   ['manual_linking_disabled', 'AUTH_LINKING_DISABLED'],
   ['identity_already_exists', 'AUTH_IDENTITY_ALREADY_LINKED'],
+  ['single_identity_not_deletable', 'AUTH_LAST_SIGN_IN_METHOD'],
 ]);
 
 export const findAuthErrorCode = (error: { code?: string | undefined }): AuthErrorCode | undefined =>

@@ -296,6 +296,16 @@ test('a reset says so when other devices may still be signed in', async () => {
   expect(message).toContain('Check other sessions');
 });
 
+test('a new password that holds already is no refusal when only its answer got lost', async () => {
+  const window = open();
+  await window.requestPasswordReset('dora@example.test');
+  await window.preparePasswordRecovery(openMail('dora@example.test'));
+  const mend = backend.trouble.loseReply('PUT /auth/v1/user');
+  expect(codeOf(await window.confirmPasswordReset('staple battery'))).toBe('AUTH_NETWORK_ERROR');
+  mend();
+  expect(dataOf(await window.confirmPasswordReset('staple battery')).allSessionsEnded).toBe(true);
+});
+
 test('changing the password takes the old one, unless it was given lately', async () => {
   const window = open();
   await window.signInWithEmailPassword('ben@example.test', password);

@@ -175,7 +175,12 @@ test('providers are linked and unlinked, but never the last way in', async () =>
   const player = open();
   await player.beginCustomOAuth('steam');
   await comeBack(player, await visit(player, 'barney'));
-  expect(codeOf(await player.unlinkProvider('steam'))).toBe('AUTH_INVALID_INPUT');
+  expect(codeOf(await player.unlinkProvider('steam'))).toBe('AUTH_LAST_SIGN_IN_METHOD');
+  const visitor = open();
+  await visitor.beginOAuth('google');
+  await comeBack(visitor, await visit(visitor, 'visitor@example.test'));
+  expect(codeOf(await visitor.unlinkProvider('google'))).toBe('AUTH_LAST_SIGN_IN_METHOD');
+
   await player.beginProviderLink('google');
   expect(classifyCallbackError((await visit(player, 'ada@example.test')).get('error') ?? '')).toBe(
     'AUTH_IDENTITY_ALREADY_LINKED',

@@ -10,7 +10,7 @@ const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'The privacy choice of the
 /** A choice that only the server knows: nothing of it is kept on the device. */
 interface AccountChoice {
   read(): Promise<ServiceResult<boolean>>;
-  /** Answers what holds now. */
+  /** Answers what holds now. Fails when the server has kept something else. */
   write(enabled: boolean): Promise<ServiceResult<boolean>>;
 }
 
@@ -19,7 +19,13 @@ const readFlag = (flag: unknown) => (typeof flag === 'boolean' ? flag : undefine
 function createAccountChoice({ getClient }: Pick<ServiceBackend, 'getClient'>, name: string): AccountChoice {
   return {
     read: () => ask(getClient, client => client.rpc(`get_my_${name}`), readFailed, readFlag),
-    write: enabled => ask(getClient, client => client.rpc(`set_my_${name}`, { enabled }), changeFailed, readFlag),
+    write: enabled =>
+      ask(
+        getClient,
+        client => client.rpc(`set_my_${name}`, { enabled }),
+        changeFailed,
+        stored => (stored === enabled ? enabled : undefined),
+      ),
   };
 }
 

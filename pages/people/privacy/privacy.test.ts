@@ -9,6 +9,7 @@ import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
+import { searchIndexing } from './accountPrivacyService.ts';
 import { applyPrivacyProjection } from './applyPrivacyProjection.ts';
 import { directMessagePrivacyService } from './directMessagePrivacyService.ts';
 import { defaultPrivacySettings, restrictedPrivacyProjection } from './profilePrivacy.ts';
@@ -92,6 +93,13 @@ test('what somebody wanted who has left meanwhile changes nothing of the next pe
   expect(await Promise.all(changes)).toMatchObject([{ ok: false }, { ok: false }]);
   expect(await use(profilePrivacyService).getOwnSettingsSnapshot()).toMatchObject({ settings: { showMedia: true } });
   expect(await use(directMessagePrivacyService).getPrivacy()).toEqual({ ok: true, data: 'everyone' });
+});
+
+test('a choice that the server has kept otherwise was not changed', async () => {
+  const mend = world.trouble.refuse('rpc/set_my_profile_search_indexing_v1', 200, false);
+  expect(await searchIndexing.write(true)).toMatchObject({ ok: false });
+  expect(await searchIndexing.write(false)).toEqual({ ok: true, data: false });
+  mend();
 });
 
 test('the safety record of one person tells the next nothing, and follows the server', async () => {

@@ -19,6 +19,15 @@ type Recovering = Pick<
   | 'cancelPasswordRecovery'
 >;
 
+interface Recovery {
+  readonly client: SupabaseClient;
+  readonly token: string;
+  challenge: SecondFactorChallenge | null;
+  readonly userId: string | undefined;
+  /** A new password that nobody answered to. It may hold already. */
+  unanswered?: string;
+}
+
 const kind = 'password reset';
 
 /**
@@ -27,9 +36,7 @@ const kind = 'password reset';
  */
 export function createPasswordRecovery(backend: AuthBackend, now: () => number): Recovering {
   const requestMail = createMailRequest('Password reset', now);
-  let recovery:
-    | { client: SupabaseClient; token: string; challenge: SecondFactorChallenge | null; userId: string | undefined }
-    | undefined;
+  let recovery: Recovery | undefined;
 
   async function cancelPasswordRecovery() {
     const auth = recovery?.client.auth;
@@ -92,10 +99,14 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
       return (
         checkNewPassword(newPassword) ??
         withBackend(backend, async () => {
-          if (!recovery) return ended();
-          const { client, userId } = recovery;
+          const own = recovery;
+          if (!own) return ended();
+          const { client, userId } = own;
           const refusal = await updatePassword(client, newPassword);
-          if (refusal) return refusal;
+          const code = refusal?.error.code;
+          const isTakenAlready = code === 'AUTH_SAME_PASSWORD' && newPassword === own.unanswered;
+          if (code === 'AUTH_NETWORK_ERROR') own.unanswered = newPassword;
+          if (refusal && !isTakenAlready) return refusal;
           const { error } = await client.auth.signOut({ scope: 'global' });
           await cancelPasswordRecovery();
           const message = error

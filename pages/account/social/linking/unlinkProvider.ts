@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { refuse } from '../../auth/authErrorMap.ts';
+import { findAuthErrorCode, refuse } from '../../auth/authErrorMap.ts';
 import type { AuthFailure } from '../../auth/authResult.ts';
 import { callProviderFunction } from '../flow/gatewayProviders.ts';
 import { notConfigured } from '../flow/providerAvailability.ts';
@@ -9,10 +9,7 @@ import type { SocialAuthService } from '../socialAuthService.ts';
 import { getProviderLabel, isGatewayProvider, type SocialProvider } from '../socialProviders.ts';
 import { hasOtherWayIn, listExternalIdentities, listLinked, readUser } from './signInMethods.ts';
 
-const lastWayIn = refuse(
-  'AUTH_INVALID_INPUT',
-  'Add another sign-in method before disconnecting your last login option.',
-);
+const lastWayIn = refuse('AUTH_LAST_SIGN_IN_METHOD');
 
 export const createProviderUnlink =
   (surroundings: SocialSurroundings): SocialAuthService['unlinkProvider'] =>
@@ -36,8 +33,10 @@ export const createProviderUnlink =
 
     async function askBackend(client: SupabaseClient): Promise<AuthFailure | null> {
       const identity = user.identities?.find(known => known.provider === provider);
-      const { error } = identity ? await client.auth.unlinkIdentity(identity) : { error: true };
-      if (error) return refuse('AUTH_PROVIDER_FAILED', `${label} could not be disconnected.`);
+      const failed = refuse('AUTH_PROVIDER_FAILED', `${label} could not be disconnected.`);
+      if (!identity) return failed;
+      const { error } = await client.auth.unlinkIdentity(identity);
+      if (error) return findAuthErrorCode(error) === 'AUTH_LAST_SIGN_IN_METHOD' ? lastWayIn : failed;
       const change = { target_provider: provider, target_event: 'provider_unlinked' };
       await client.rpc('audit_provider_connection_change', change);
       return null;

@@ -61,6 +61,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Dieses Anbieterkonto ist schon mit einem anderen Corvela-Konto verknüpft.',
   'error.AUTH_INVALID_CREDENTIALS': 'E-Mail-Adresse oder Passwort stimmt nicht.',
   'error.AUTH_INVALID_INPUT': 'Prüf deine Angaben und versuch es noch einmal.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Füge erst eine andere Anmeldemöglichkeit hinzu, bevor du deine letzte trennst.',
   'error.AUTH_LINKING_DISABLED': 'Konten lassen sich gerade nicht verknüpfen. Versuch es später noch einmal.',
   'error.AUTH_NETWORK_ERROR': 'Die Anmeldung ist nicht erreichbar. Prüf deine Verbindung und versuch es noch einmal.',
   'error.AUTH_NOT_CONFIGURED': 'Die Anmeldung ist nicht eingerichtet.',

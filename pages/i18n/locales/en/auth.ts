@@ -55,6 +55,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'This provider account is already linked to another Corvela user.',
   'error.AUTH_INVALID_CREDENTIALS': 'Email or password is incorrect.',
   'error.AUTH_INVALID_INPUT': 'Check the details you entered and try again.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Add another sign-in method before disconnecting your last login option.',
   'error.AUTH_LINKING_DISABLED': 'Account linking is currently disabled. Try again later.',
   'error.AUTH_NETWORK_ERROR': 'We could not reach authentication. Check your connection and try again.',
   'error.AUTH_NOT_CONFIGURED': 'Authentication is not configured.',

@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Esta cuenta externa ya está vinculada a otra persona en Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'El correo o la contraseña no son correctos.',
   'error.AUTH_INVALID_INPUT': 'Revisa los datos que has escrito e inténtalo de nuevo.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Añade otra forma de iniciar sesión antes de desconectar la última que te queda.',
   'error.AUTH_LINKING_DISABLED': 'Ahora no se pueden vincular cuentas. Inténtalo más tarde.',
   'error.AUTH_NETWORK_ERROR':
     'No pudimos conectar con el inicio de sesión. Comprueba tu conexión e inténtalo de nuevo.',

@@ -60,6 +60,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Ce compte externe est déjà associé à un autre compte Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'E-mail ou mot de passe incorrect.',
   'error.AUTH_INVALID_INPUT': 'Vérifie ce que tu as saisi et réessaie.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Ajoute un autre moyen de connexion avant de dissocier le dernier qui te reste.',
   'error.AUTH_LINKING_DISABLED': 'L’association de comptes est désactivée pour le moment. Réessaie plus tard.',
   'error.AUTH_NETWORK_ERROR':
     'Impossible de joindre le service de connexion. Vérifie ta connexion Internet et réessaie.',

@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Questo account è già collegato a un’altra persona su Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'Email o password errata.',
   'error.AUTH_INVALID_INPUT': 'Controlla i dati che hai inserito e riprova.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Aggiungi un altro modo per accedere prima di scollegare l’ultimo che ti resta.',
   'error.AUTH_LINKING_DISABLED': 'Per ora non è possibile collegare account. Riprova più tardi.',
   'error.AUTH_NETWORK_ERROR': 'Non riusciamo a raggiungere il servizio di accesso. Controlla la connessione e riprova.',
   'error.AUTH_NOT_CONFIGURED': 'L’accesso non è configurato.',

@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Dit account is al gekoppeld aan iemand anders op Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'Het e-mailadres of wachtwoord klopt niet.',
   'error.AUTH_INVALID_INPUT': 'Controleer wat je hebt ingevuld en probeer het opnieuw.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Voeg eerst een andere manier van inloggen toe voordat je de laatste ontkoppelt.',
   'error.AUTH_LINKING_DISABLED': 'Accounts koppelen kan nu niet. Probeer het later opnieuw.',
   'error.AUTH_NETWORK_ERROR':
     'We konden de inlogdienst niet bereiken. Controleer je verbinding en probeer het opnieuw.',

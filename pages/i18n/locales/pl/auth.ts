@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'To konto jest już połączone z innym kontem w Corveli.',
   'error.AUTH_INVALID_CREDENTIALS': 'Nieprawidłowy e-mail lub hasło.',
   'error.AUTH_INVALID_INPUT': 'Sprawdź wpisane dane i spróbuj ponownie.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Dodaj inny sposób logowania, zanim odłączysz ostatni.',
   'error.AUTH_LINKING_DISABLED': 'Łączenie kont jest teraz wyłączone. Spróbuj później.',
   'error.AUTH_NETWORK_ERROR': 'Nie udało się połączyć z serwerem logowania. Sprawdź połączenie i spróbuj ponownie.',
   'error.AUTH_NOT_CONFIGURED': 'Logowanie nie jest skonfigurowane.',

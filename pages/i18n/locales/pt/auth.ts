@@ -58,6 +58,8 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Esta conta já está associada a outra pessoa na Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'O e-mail ou a palavra-passe não estão certos.',
   'error.AUTH_INVALID_INPUT': 'Verifica os dados e tenta outra vez.',
+  'error.AUTH_LAST_SIGN_IN_METHOD':
+    'Adiciona outra forma de iniciar sessão antes de desassociares a última que te resta.',
   'error.AUTH_LINKING_DISABLED': 'De momento não é possível associar contas. Tenta mais tarde.',
   'error.AUTH_NETWORK_ERROR': 'Não conseguimos contactar o servidor. Verifica a ligação e tenta outra vez.',
   'error.AUTH_NOT_CONFIGURED': 'O início de sessão não está configurado.',

@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Этот аккаунт уже привязан к другому аккаунту Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'Неверная почта или пароль.',
   'error.AUTH_INVALID_INPUT': 'Проверь введённые данные и попробуй ещё раз.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Добавь другой способ входа, прежде чем отвязать последний.',
   'error.AUTH_LINKING_DISABLED': 'Привязать аккаунт сейчас нельзя. Попробуй позже.',
   'error.AUTH_NETWORK_ERROR': 'Не получилось связаться со службой входа. Проверь подключение и попробуй ещё раз.',
   'error.AUTH_NOT_CONFIGURED': 'Вход не настроен.',

@@ -58,6 +58,7 @@ export const auth = {
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Bu hesap zaten başka bir Corvela kullanıcısına bağlı.',
   'error.AUTH_INVALID_CREDENTIALS': 'E-posta ya da parola yanlış.',
   'error.AUTH_INVALID_INPUT': 'Girdiğin bilgileri kontrol edip tekrar dene.',
+  'error.AUTH_LAST_SIGN_IN_METHOD': 'Son giriş yönteminin bağlantısını kesmeden önce başka bir giriş yöntemi ekle.',
   'error.AUTH_LINKING_DISABLED': 'Hesap bağlama şu anda kapalı. Daha sonra tekrar dene.',
   'error.AUTH_NETWORK_ERROR': 'Giriş hizmetine ulaşamadık. Bağlantını kontrol edip tekrar dene.',
   'error.AUTH_NOT_CONFIGURED': 'Giriş hizmeti yapılandırılmamış.',

@@ -48,13 +48,18 @@ function SessionList({ client, binding }: ListProps) {
     if (ok) loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
     loaded.reload();
   }
+  function readAgain() {
+    setOutcome(undefined);
+    loaded.reload();
+  }
   async function endOthers() {
     if (await askToConfirm(shell, { title: copy.confirmOthers, verb: copy.endOthers, tone: 'danger' })) await end();
   }
 
   const rows = loaded.state === 'there' ? loaded.data : [];
   const hasFailed = 'error' in loaded;
-  const notice = loaded.state === 'waiting' ? 'loading' : hasFailed ? 'loadFailed' : outcome;
+  // Whether somebody was signed out counts for more than whether the list could be read again.
+  const notice = loaded.state === 'waiting' ? 'loading' : (outcome ?? (hasFailed && 'loadFailed'));
   return (
     <section id="settings-account-sessions">
       <h3>{copy.title}</h3>
@@ -86,8 +91,8 @@ function SessionList({ client, binding }: ListProps) {
         );
       })}
       <p role="status">{notice ? copy[notice] : rows.length === 0 && copy.empty}</p>
-      {hasFailed && (
-        <Button disabled={isBusy} onClick={loaded.reload}>
+      {(hasFailed || outcome === 'endFailed') && (
+        <Button disabled={isBusy} onClick={readAgain}>
           {copy.retry}
         </Button>
       )}

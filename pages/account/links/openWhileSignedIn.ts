@@ -29,7 +29,7 @@ export async function openWhileSignedIn(link: SignInLink, dialogs: Dialogs): Pro
       return isDone ? pushToast(t('link.verified'), 'success') : tell('link.expired');
     }
     const { signIn } = confirmed.data;
-    if (signIn.kind === 'kept' && !signIn.isOwnLink) return tell('approved.verifiedOtherAccount');
+    if (signIn.kind === 'kept' && !signIn.isOwnLink) return tell('link.verifiedOther');
     return pushToast(t('link.verified'), 'success');
   }
   if (link.type !== 'authCallback' || pendingSocialSignIn.getSnapshot()?.purpose !== 'link') {

@@ -134,7 +134,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           items={rows}
           estimate={62}
           least={mountedRows}
-          label={t('redesign.timelineAria')}
+          label={t('message.listAria')}
           stickToEnd
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}

@@ -66,7 +66,7 @@ export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body'>
       <TextArea
         ref={beginAtEnd}
         rows={2}
-        aria-label={t('redesign.edit')}
+        aria-label={t('message.edit')}
         value={draft}
         onChange={write}
         onKeyDown={answerKey}

@@ -11,7 +11,7 @@ const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message)
 export function nameFiles(t: Translator<'messaging'>, text: string): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
-  if (wordsForFiles.test(words)) return author + t('redesign.photo');
-  if (words === wordsForProduct) return t('redesign.product');
-  return words.toLowerCase() === 'voice message' ? author + t('redesign.voice') : text;
+  if (wordsForFiles.test(words)) return author + t('message.photo');
+  if (words === wordsForProduct) return t('message.product');
+  return words.toLowerCase() === 'voice message' ? author + t('message.voice') : text;
 }

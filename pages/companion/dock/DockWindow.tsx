@@ -93,7 +93,7 @@ function Dock() {
           <IconButton
             size="s"
             icon={isWide ? 'minus' : 'dotsThree'}
-            label={t(isWide ? 'companion.collapse' : 'redesign.more')}
+            label={t(isWide ? 'companion.collapse' : 'conversation.more')}
             onClick={() => setLayout(isWide ? 'rail' : 'expanded')}
           />
           <IconButton

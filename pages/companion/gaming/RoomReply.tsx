@@ -32,8 +32,8 @@ export function RoomReply() {
       <input
         ref={field}
         value={text}
-        aria-label={t('redesign.reply')}
-        placeholder={`${t('redesign.reply')}…`}
+        aria-label={t('message.reply')}
+        placeholder={`${t('message.reply')}…`}
         onChange={event => setText(event.target.value)}
       />
     </form>

@@ -62,7 +62,7 @@ function Home() {
           <ScrollArea className="companion-home">
             {facts.isOffline && (
               <Notice tone="warning" icon="wifiOff">
-                {t('redesign.offline')}
+                {t('list.offline')}
               </Notice>
             )}
             <ListRow
@@ -80,7 +80,7 @@ function Home() {
               end={
                 <MenuButton
                   icon="more"
-                  label={t('redesign.more')}
+                  label={t('conversation.more')}
                   items={[
                     {
                       icon: 'panelCollapse',
@@ -120,7 +120,7 @@ function Home() {
                 small
                 scene="letterbox"
                 title={t('companion.emptyTitle')}
-                verb={t('redesign.newMessage')}
+                verb={t('list.newMessage')}
                 onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
               />
             )}

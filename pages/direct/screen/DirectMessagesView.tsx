@@ -73,10 +73,10 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     const nobody = (
       <EmptyRoom
         scene="letterbox"
-        title={t('redesign.noSelectionTitle')}
-        text={t('redesign.noSelectionBody')}
+        title={t('list.noSelectionTitle')}
+        text={t('list.noSelectionBody')}
         kind="primary"
-        verb={t('redesign.newMessage')}
+        verb={t('list.newMessage')}
         onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       />
     );
@@ -119,7 +119,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         )}
         {isOffline && (
           <Notice tone="warning" icon="wifiOff">
-            {t('redesign.offline')}
+            {t('list.offline')}
           </Notice>
         )}
         {content()}

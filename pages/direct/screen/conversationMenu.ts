@@ -57,7 +57,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
   return [
     {
       icon: 'user',
-      label: t('redesign.viewProfile'),
+      label: t('conversation.viewProfile'),
       onSelect: () => void openProfile(shell, conversation.participantUserId),
     },
     ...steps.filter(({ tone }) => tone !== 'danger'),
@@ -74,7 +74,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     'line',
     {
       icon: 'pin',
-      label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
+      label: t(pinnedAt ? 'conversation.unpin' : 'conversation.pin'),
       onSelect: () => change(changes.setPinned(id, !pinnedAt)),
     },
     ...(isMuted

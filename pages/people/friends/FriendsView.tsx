@@ -77,7 +77,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
       onAct={() => field.current?.focus()}
     />
   );
-  const title = isToWrite ? tMessaging('redesign.newMessage') : t('friends.title');
+  const title = isToWrite ? tMessaging('list.newMessage') : t('friends.title');
   return (
     <>
       <Page label={title} className="people-friends">

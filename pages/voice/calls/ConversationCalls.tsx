@@ -54,8 +54,8 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
     });
     return (
       <>
-        <IconButton icon="phone" label={tMessaging('redesign.voiceCall')} {...way('voice')} />
-        <IconButton icon="camera" label={tMessaging('redesign.videoCall')} {...way('video')} />
+        <IconButton icon="phone" label={tMessaging('conversation.voiceCall')} {...way('voice')} />
+        <IconButton icon="camera" label={tMessaging('conversation.videoCall')} {...way('video')} />
         <IconButton icon="screen" label={t('bar.shareScreen')} {...way('screen')} />
       </>
     );
@@ -64,7 +64,7 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
       <p>
-        <span>{tMessaging(call.type === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</span>
+        <span>{tMessaging(call.type === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall')}</span>
         <span role="timer">
           {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
         </span>

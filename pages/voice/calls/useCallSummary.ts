@@ -24,7 +24,7 @@ export function useCallSummary() {
     if (status === 'missed' || isMissedBy(userId, call)) {
       return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
     }
-    const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
+    const kind = tMessaging(isVideo ? 'conversation.videoCall' : 'conversation.voiceCall');
     return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
   };
 }

@@ -65,11 +65,11 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
         <InvitationField text={draft.inviteCode ?? ''} onChange={inviteCode => change({ inviteCode })} />
       )}
       <section>
-        <GroupHeading>{tAuth('approved.communitiesTitle')}</GroupHeading>
+        <GroupHeading>{tAuth('communities.title')}</GroupHeading>
         <Suggestions communities={communities} />
         {hasFailed && (
           <p role="alert" className="account-setup-fault">
-            {tAuth('approved.joinUnavailable')}
+            {tAuth('communities.joinFailed')}
           </p>
         )}
       </section>
@@ -87,7 +87,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
   if (found.state === 'failed') {
     return <p className="account-setup-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
   }
-  if (!found.data.length) return <p className="account-setup-note">{tAuth('approved.noCommunities')}</p>;
+  if (!found.data.length) return <p className="account-setup-note">{tAuth('communities.none')}</p>;
   return (
     <div className="account-onboarding-rows">
       {found.data.map(community => (
@@ -100,7 +100,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
             community.isMember ? (
               <span className="account-onboarding-joined">
                 <Icon name="check" size="sm" />
-                {tAuth('approved.joined')}
+                {tAuth('communities.joined')}
               </span>
             ) : (
               <Button
@@ -110,7 +110,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
                 disabled={joiningId !== undefined && joiningId !== community.id}
                 onClick={() => void join(community.id)}
               >
-                {tAuth('approved.join')}
+                {tAuth('communities.join')}
               </Button>
             )
           }

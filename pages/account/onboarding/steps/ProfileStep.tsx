@@ -32,7 +32,7 @@ export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
 
   const hasHandle = profile.username.trim().replace(/^@+/, '') !== '';
   const isOpen = ['CHECKING', 'UNKNOWN', 'RATE_LIMITED'].includes(availability);
-  const fault = availability === 'TAKEN' ? tAuth('approved.handleTaken') : tAuth('approved.handleUnavailable');
+  const fault = availability === 'TAKEN' ? tAuth('handle.taken') : tAuth('handle.invalid');
   return (
     <>
       <StepHeading
@@ -68,10 +68,10 @@ export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
                 {availability === 'AVAILABLE' && (
                   <Tag tone="success" size="m">
                     <Icon name="checkCircle" size={13} filled />
-                    {tAuth('approved.handleAvailable')}
+                    {tAuth('handle.available')}
                   </Tag>
                 )}
-                {isOpen && <small>{tAuth('approved.checking')}</small>}
+                {isOpen && <small>{tAuth('handle.checking')}</small>}
               </span>
             )
           }

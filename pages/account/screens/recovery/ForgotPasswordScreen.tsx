@@ -56,7 +56,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
       <AuthCard
         icon={isSent ? 'mail' : undefined}
         title={t(isSent ? 'confirmation.title' : 'recovery.title')}
-        subtitle={isSent ? `${t('recovery.success')} ${t('approved.recoverySpam')}` : t('recovery.subtitle')}
+        subtitle={isSent ? `${t('recovery.success')} ${t('recovery.spam')}` : t('recovery.subtitle')}
       >
         <PersonalDataNotice context="account" />
         {isSent ? (
@@ -85,7 +85,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
         <footer className="shell-auth-card-foot">
           {isSent && (
             <button type="button" className="shell-auth-link" disabled={isBusy} onClick={request}>
-              {isBusy ? t('recovery.submitting') : t('approved.recoveryResend')}
+              {isBusy ? t('recovery.submitting') : t('recovery.resend')}
             </button>
           )}
           <button type="button" className="shell-auth-link" onClick={onBack}>

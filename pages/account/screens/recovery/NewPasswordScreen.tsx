@@ -64,7 +64,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     if (password.length < shortestPassword) return;
     void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded, userId }) => {
       accountActivityService.recordActivity({ type: 'password_changed', userId });
-      onDone(t(allSessionsEnded ? 'recovery.done' : 'approved.resetSessionsWarning'));
+      onDone(t(allSessionsEnded ? 'recovery.done' : 'recovery.checkSessions'));
     });
   }
 
@@ -72,12 +72,12 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     const reason = errorCode ?? (opened.state === 'failed' ? opened.error.code : null);
     return (
       <LinkOutcomeScreen
-        title={t('approved.resetTitle')}
+        title={t('recovery.newPassword')}
         errorCode={reason}
         action={
           reason === 'AUTH_NETWORK_ERROR'
-            ? { label: t('approved.retry'), onSelect: opened.reload }
-            : { label: t('approved.recoveryResend'), onSelect: onRequestLink }
+            ? { label: t('action.retry'), onSelect: opened.reload }
+            : { label: t('recovery.resend'), onSelect: onRequestLink }
         }
         onBack={onBack}
       />
@@ -88,7 +88,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     : errorCode && t(authErrorKey(errorCode));
   return (
     <AuthFrame key={step} name="newPassword" label={t('recovery.frameAria')}>
-      <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
+      <AuthCard title={t('recovery.newPassword')} subtitle={step === 'code' && t('login.mfa.note')}>
         <Form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (
             <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
@@ -96,7 +96,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             <>
               <PasswordField
                 label={t('field.password')}
-                hint={t('approved.passwordTip')}
+                hint={t('recovery.passwordTip')}
                 autoComplete="new-password"
                 value={password}
                 onChange={setPassword}
@@ -111,7 +111,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             </>
           )}
           <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={step === 'code' && code.length < 6}>
-            {step === 'code' ? t('login.mfa.verify') : t('approved.resetTitle')}
+            {step === 'code' ? t('login.mfa.verify') : t('recovery.newPassword')}
           </Button>
         </Form>
         <footer className="shell-auth-card-foot">

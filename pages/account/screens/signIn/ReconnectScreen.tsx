@@ -12,15 +12,15 @@ interface ReconnectScreenProps {
 export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame name="offline" label={t('approved.offline')}>
+    <AuthFrame name="offline" label={t('reconnect.title')}>
       <AuthCard
         icon="wifiOff"
         tone="warning"
-        title={t('approved.offline')}
+        title={t('reconnect.title')}
         subtitle={<span role="status">{t('reconnect.body')}</span>}
       >
         <Button kind="primary" size="l" onClick={onRetry}>
-          {t('approved.retry')}
+          {t('action.retry')}
         </Button>
         <footer className="shell-auth-card-foot">
           <button type="button" className="shell-auth-link" onClick={onBack}>

@@ -62,14 +62,14 @@ export function SignInForm({
             tone="warning"
             icon="wifiOff"
             action={{
-              label: t('approved.retry'),
+              label: t('action.retry'),
               onSelect() {
                 setRetried(true);
                 onRetry();
               },
             }}
           >
-            {t('approved.offline')}
+            {t('reconnect.title')}
           </Notice>
         )}
         {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}

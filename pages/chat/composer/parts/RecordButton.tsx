@@ -34,7 +34,7 @@ export function RecordButton({ getConstraints, onRecorded }: RecordButtonProps) 
       )}
       <IconButton
         icon={startedAt === undefined ? 'microphone' : 'pause'}
-        label={t(startedAt === undefined ? 'redesign.recordVoice' : 'companion.stopRecording')}
+        label={t(startedAt === undefined ? 'message.recordVoice' : 'companion.stopRecording')}
         pressed={startedAt !== undefined}
         onClick={toggle}
       />

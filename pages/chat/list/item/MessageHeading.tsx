@@ -44,7 +44,7 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
         {dateTimeService.formatMessageTime(createdAt)}
       </time>
-      {editedAt && !deletedAt && <small>{t('redesign.edited')}</small>}
+      {editedAt && !deletedAt && <small>{t('message.edited')}</small>}
       {isOwn && (
         <Quiet shown={tone !== 'calm'}>
           <small>{t('channel.you')}</small>

@@ -36,7 +36,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
     mentions > 0 && t('channel.mentions', { count: mentions }),
     unread && !mentions && t('channel.unread'),
     showsDraft && tMessaging('list.draft'),
-    isMuted && tMessaging('redesign.muted'),
+    isMuted && tMessaging('conversation.muted'),
     participantCount > 0 && connected,
   ].filter(mark => mark !== false);
   return (

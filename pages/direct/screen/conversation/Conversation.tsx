@@ -82,8 +82,8 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     mutualCommunities: sharedNames || undefined,
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {
-        note: t('redesign.requestAwaitingPeer', { name }),
-        firstNote: t('redesign.requestFirst', { name }),
+        note: t('request.awaitingPeer', { name }),
+        firstNote: t('request.first', { name }),
       }),
   };
   const findLock = (): ComposerLock | undefined => {
@@ -94,7 +94,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
         onDisabledAction: () => void unblockPerson(shell, participantOf(conversation)),
       };
     }
-    if (isRequest && !isAccepting) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
+    if (isRequest && !isAccepting) return { disabledReason: t('request.acceptBeforeReply') };
     return peerAcceptanceState === 'declined'
       ? { disabledReason: tCommon('socialError.dmRequestDeclined') }
       : undefined;

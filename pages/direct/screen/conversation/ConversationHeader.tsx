@@ -41,7 +41,7 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
           {verified && <VerifiedBadge {...verified} />}
         </button>
       }
-      subtitle={t('redesign.presenceHandle', { status, handle })}
+      subtitle={t('conversation.presenceHandle', { status, handle })}
       calls={
         mayCall && (
           <ConversationCalls

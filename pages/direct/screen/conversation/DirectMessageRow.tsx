@@ -52,7 +52,7 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
       {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
       {row.isFirstUnread && (
         <h2 className="chat-unread unread-divider" data-dm-unread-divider="true">
-          {t('redesign.unread')}
+          {t('message.unread')}
         </h2>
       )}
       <article
@@ -181,13 +181,13 @@ function Meta({ row: { message, isOwn, isSeen }, isDeclined }: Pick<DirectMessag
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
         {dateTimeService.formatEventTime(createdAt)}
       </time>
-      {editedAt && !deletedAt && ` · ${t('redesign.edited')}`}
-      {isSeen && ` · ${t('redesign.seen')}`}
+      {editedAt && !deletedAt && ` · ${t('message.edited')}`}
+      {isSeen && ` · ${t('message.seen')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
       {hasFailed(message) && (
         <strong role="status" data-unaccepted={isUnaccepted}>
           {' '}
-          · {t(isUnaccepted ? 'redesign.requestNotAccepted' : 'redesign.failed')}
+          · {t(isUnaccepted ? 'request.notAccepted' : 'message.failed')}
         </strong>
       )}
     </small>

@@ -171,9 +171,9 @@ export function DirectTimeline(props: DirectTimelineProps) {
       return (
         <EmptyRoom
           scene="letterbox"
-          title={t('redesign.firstTitle', { name })}
+          title={t('conversation.firstTitle', { name })}
           text={talk.firstNote}
-          verb={isRequest ? undefined : t('redesign.wave')}
+          verb={isRequest ? undefined : t('conversation.wave')}
           onAct={() => void use(directWriting).send(place, { body: '👋' })}
         >
           {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}
@@ -220,7 +220,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
           items={rows}
           estimate={48}
           least={60}
-          label={t('redesign.timelineAria')}
+          label={t('message.listAria')}
           stickToEnd
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}

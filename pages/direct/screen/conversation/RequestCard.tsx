@@ -51,13 +51,13 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   }
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>
-      <p>{t('redesign.requestPrivacy', { name })}</p>
+      <p>{t('request.privacy', { name })}</p>
       <Button kind="primary" onClick={accept}>
-        {t('redesign.requestAccept')}
+        {t('request.accept')}
       </Button>
-      <Button onClick={() => answer(use(conversationChanges).archive(id), true)}>{t('redesign.requestDelete')}</Button>
+      <Button onClick={() => answer(use(conversationChanges).archive(id), true)}>{t('request.decline')}</Button>
       <Button kind="quiet" tone="danger" onClick={blockAndReport}>
-        {t('redesign.requestBlockReport')}
+        {t('request.blockReport')}
       </Button>
     </section>
   );

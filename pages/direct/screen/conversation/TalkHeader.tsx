@@ -41,8 +41,8 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
         isSearching ? (
           <SearchInput
             ref={takeFocus}
-            aria-label={t('redesign.searchInChat')}
-            placeholder={t('redesign.searchInChat')}
+            aria-label={t('conversation.searchInside')}
+            placeholder={t('conversation.searchInside')}
             value={search}
             onChange={onSearch}
             onKeyDown={event => {
@@ -61,7 +61,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
           <IconButton
             ref={searchButton}
             icon={isSearching ? 'close' : 'search'}
-            label={t('redesign.searchInChat')}
+            label={t('conversation.searchInside')}
             pressed={isSearching}
             onClick={() => onSearch(isSearching ? undefined : '')}
           />
@@ -69,7 +69,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             <IconButton
               id="dm-info-toggle"
               icon="info"
-              label={t('redesign.info')}
+              label={t('conversation.info')}
               pressed={props.areDetailsOpen}
               data-opens-aside
               onClick={props.onToggleDetails}

@@ -21,10 +21,10 @@ export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
       isOver = true;
     };
   }, [addresses, file.storagePath, isMissing, tries]);
-  if (!url) return <p className="direct-bubble direct-voice">{t('redesign.voice')}</p>;
+  if (!url) return <p className="direct-bubble direct-voice">{t('message.voice')}</p>;
   return (
     <div className="direct-bubble direct-voice">
-      <VoicePlayer src={url} label={t('redesign.playVoice')} onError={() => setTries(count => count + 1)} />
+      <VoicePlayer src={url} label={t('message.playVoice')} onError={() => setTries(count => count + 1)} />
     </div>
   );
 }

@@ -60,7 +60,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     const communityId = findSharedCommunity(shell, authorId)?.id;
     const source = { conversationId: place.channelId, ...(communityId && { communityId }) };
     const target = { ...source, targetType: 'direct_message', targetId, label } as const;
-    return [{ icon: 'flag', label: t('redesign.report'), onSelect: () => void dialogs.open(dialog, { target }) }];
+    return [{ icon: 'flag', label: t('message.report'), onSelect: () => void dialogs.open(dialog, { target }) }];
   }
   return {
     onReply: screen.replyTo,
@@ -90,11 +90,11 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
       const items: MenuItem[] = [
         ...(isInGroup
           ? []
-          : [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]),
+          : [{ icon: 'reply', label: t('message.reply'), onSelect: () => screen.replyTo(message) } as const]),
         { icon: 'copy', label: t('messageAction.copyTitle'), onSelect: () => void copy(message) },
         ...(isOwn ? [] : offerReport(message)),
         ...(isOwn && mayEdit()
-          ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
+          ? [{ icon: 'edit', label: t('message.edit'), onSelect: () => startEdit(message) } as const]
           : []),
         ...(isOwn && !isInGroup
           ? [
@@ -107,7 +107,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
             ]
           : []),
       ];
-      overlays.openContextMenu({ x: event.clientX, y: event.clientY }, t('redesign.toolbar'), items);
+      overlays.openContextMenu({ x: event.clientX, y: event.clientY }, t('message.actionsAria'), items);
     },
   };
 }

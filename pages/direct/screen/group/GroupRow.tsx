@@ -40,7 +40,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
           {unreadCount > 0 && (
             <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
           )}
@@ -69,8 +69,8 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
     return lastMessage ? describe(lastMessage) : t('preview.startConversation');
   }
   function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
-    const said = kind === 'voice' ? t('redesign.voice') : nameFiles(t, preview) || t('group.attachment');
-    if (authorId === shell.userId) return `${t('redesign.youPrefix')} ${said}`;
+    const said = kind === 'voice' ? t('message.voice') : nameFiles(t, preview) || t('group.attachment');
+    if (authorId === shell.userId) return `${t('message.youPrefix')} ${said}`;
     return authorName ? joinLabel(authorName, said, locale) : said;
   }
 }

@@ -28,7 +28,7 @@ export function groupMenu(
     ...(admin ? [{ icon: 'edit', label: t('group.rename'), onSelect: rename } as const] : []),
     {
       icon: mutedUntil ? 'bell' : 'bellOff',
-      label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),
+      label: t(mutedUntil ? 'group.unmute' : 'conversation.mute'),
       onSelect: () => changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
     },
     { icon: 'logout', label: t('group.leave'), tone: 'danger', onSelect: () => leave() },

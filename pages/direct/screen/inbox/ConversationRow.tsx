@@ -41,7 +41,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const typing = useDirectTyping(conversation, current && !isBlocked && conversation.acceptanceState === 'accepted');
   const said = usePreview(conversation, latest, current);
   const isLive = said.tone === 'running';
-  const preview: Preview = typing.names.length && !isLive ? { text: t('redesign.typing'), tone: 'typing' } : said;
+  const preview: Preview = typing.names.length && !isLive ? { text: t('conversation.typing'), tone: 'typing' } : said;
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
   return (
@@ -57,7 +57,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       mark={verified && <VerifiedBadge {...verified} size="xs" />}
       detail={
         <>
-          {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('redesign.seen')} />}
+          {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('message.seen')} />}
           {preview.icon && <Icon name={preview.icon} size="xs" />}{' '}
           {preview.tone ? <span data-tone={preview.tone}>{preview.text}</span> : preview.text}
         </>
@@ -65,7 +65,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       end={
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
           {waiting > 0 && <Count value={waiting} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />}
           {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
           {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}

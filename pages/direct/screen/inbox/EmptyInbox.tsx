@@ -28,16 +28,16 @@ export function EmptyInbox() {
       <EmptyRoom
         small
         scene="letterbox"
-        title={t('redesign.emptyTitle')}
-        verb={t('redesign.newMessage')}
+        title={t('list.emptyTitle')}
+        verb={t('list.newMessage')}
         onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       />
     );
   }
   return (
     <section className="direct-online">
-      <h3>{t('redesign.emptyTitle')}</h3>
-      <p>{t('redesign.emptyOnline')}</p>
+      <h3>{t('list.emptyTitle')}</h3>
+      <p>{t('list.emptyOnline')}</p>
       <ul>
         {online.map(friend => (
           <li key={friend.userId}>

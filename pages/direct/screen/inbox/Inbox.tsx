@@ -64,7 +64,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     ? t('list.requestWaits', { name: knocker })
     : t('list.requestsWait', { count: requests });
   const openRequests = {
-    label: withoutCount(t('redesign.filterRequests', { count: requests })),
+    label: withoutCount(t('list.filterRequests', { count: requests })),
     onSelect: () => setFilter('requests'),
   };
   const empty = () => {
@@ -87,7 +87,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
   };
   const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
   const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
-  const headings = { pinned: t('redesign.pinned'), recent: t('redesign.recent') };
+  const headings = { pinned: t('list.pinned'), recent: t('list.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
       <header>
@@ -104,7 +104,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
           )}
           <IconButton
             icon="edit"
-            label={t('redesign.newMessage')}
+            label={t('list.newMessage')}
             onClick={() => void navigation.open({ view: 'friends', isToWrite: true })}
           />
         </span>
@@ -112,8 +112,8 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
       <SearchInput
         ref={searchRef}
         end={<Kbd>{formatShortcutLabel(locale, 'Ctrl + F')}</Kbd>}
-        aria-label={t('redesign.searchAria')}
-        placeholder={t('redesign.searchPlaceholder')}
+        aria-label={t('list.searchAria')}
+        placeholder={t('list.searchPlaceholder')}
         value={search}
         onChange={setSearch}
       />
@@ -123,9 +123,9 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         value={filter}
         onChange={setFilter}
         options={[
-          option('all', t('redesign.filterAll', { count: 0 }), 0),
-          option('unread', t('redesign.filterUnread', { count: unread }), unread),
-          option('requests', t('redesign.filterRequests', { count: requests }), requests),
+          option('all', t('list.filterAll', { count: 0 }), 0),
+          option('unread', t('list.filterUnread', { count: unread }), unread),
+          option('requests', t('list.filterRequests', { count: requests }), requests),
         ]}
       />
       <ScrollArea>

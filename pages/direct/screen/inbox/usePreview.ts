@@ -58,7 +58,7 @@ export function usePreview(
   const icon = isGone ? undefined : iconOf(text);
   if (!isOwn) return { text: said, icon };
   const isSeen = !isGone && latest.localStatus === 'sent' && isSeenByPeer(conversation, latest.createdAt);
-  return { text: `${t('redesign.youPrefix')} ${said}`, icon, isSeen };
+  return { text: `${t('message.youPrefix')} ${said}`, icon, isSeen };
 }
 
 function iconOf(text: string): IconName | undefined {

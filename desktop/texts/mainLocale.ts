@@ -1,11 +1,11 @@
 import type { UiLanguageCode } from '../contract/languages.ts';
 import { type MainTextKey, mainTexts } from './mainTexts.ts';
 
-/** Until a page tells the person's language. */
-let current: UiLanguageCode = 'en';
+const readLanguage = (value: unknown): UiLanguageCode =>
+  typeof value === 'string' && Object.hasOwn(mainTexts, value) ? (value as UiLanguageCode) : 'en';
 
-const isLanguage = (value: unknown): value is UiLanguageCode =>
-  typeof value === 'string' && Object.hasOwn(mainTexts, value);
+/** Until a page tells the person's language, the system's has to do. */
+let current = readLanguage(new Intl.DateTimeFormat().resolvedOptions().locale.split('-')[0]);
 
 export const translateMain = (key: MainTextKey, locale = current): string => mainTexts[locale][key];
 
@@ -13,6 +13,6 @@ export const getMainLocale = (): UiLanguageCode => current;
 
 /** Answers the language that applies now: English for everything that isn't one of the ten. */
 export function setMainLocale(value: unknown): UiLanguageCode {
-  current = isLanguage(value) ? value : 'en';
+  current = readLanguage(value);
   return current;
 }

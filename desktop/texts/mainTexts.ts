@@ -2,6 +2,7 @@ import type { UiLanguageCode } from '../contract/languages.ts';
 
 const en = {
   'start.noFolder': 'Corvela can’t keep its data here. Is the disk full, or the folder protected?',
+  'start.noPage': 'Corvela can’t open. Installing it again may help.',
   'tray.openCompanion': 'Open Companion',
   'tray.openDesktop': 'Open Corvela',
   'tray.setStatus': 'Status',
@@ -36,6 +37,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   en,
   tr: {
     'start.noFolder': 'Corvela verilerini burada saklayamıyor. Disk dolu mu, yoksa klasör korumalı mı?',
+    'start.noPage': 'Corvela açılamıyor. Yeniden yüklemek işe yarayabilir.',
     'tray.openCompanion': 'Companion’ı aç',
     'tray.openDesktop': 'Corvela’yı aç',
     'tray.setStatus': 'Durum',
@@ -64,6 +66,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   de: {
     'start.noFolder': 'Corvela kann seine Daten hier nicht ablegen. Ist die Festplatte voll oder der Ordner geschützt?',
+    'start.noPage': 'Corvela lässt sich nicht öffnen. Eine neue Installation kann helfen.',
     'tray.openCompanion': 'Companion öffnen',
     'tray.openDesktop': 'Corvela öffnen',
     'tray.setStatus': 'Status',
@@ -92,6 +95,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   fr: {
     'start.noFolder': 'Corvela ne peut pas garder ses données ici. Le disque est-il plein, ou le dossier protégé ?',
+    'start.noPage': 'Corvela ne peut pas s’ouvrir. Une réinstallation peut aider.',
     'tray.openCompanion': 'Ouvrir Companion',
     'tray.openDesktop': 'Ouvrir Corvela',
     'tray.setStatus': 'Statut',
@@ -120,6 +124,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   es: {
     'start.noFolder': 'Corvela no puede guardar sus datos aquí. ¿Está lleno el disco o protegida la carpeta?',
+    'start.noPage': 'Corvela no puede abrirse. Una reinstalación puede ayudar.',
     'tray.openCompanion': 'Abrir Companion',
     'tray.openDesktop': 'Abrir Corvela',
     'tray.setStatus': 'Estado',
@@ -149,6 +154,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   it: {
     'start.noFolder': 'Corvela non può conservare qui i suoi dati. Il disco è pieno o la cartella è protetta?',
+    'start.noPage': 'Corvela non riesce ad aprirsi. Una nuova installazione può aiutare.',
     'tray.openCompanion': 'Apri Companion',
     'tray.openDesktop': 'Apri Corvela',
     'tray.setStatus': 'Stato',
@@ -178,6 +184,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   pt: {
     'start.noFolder':
       'A Corvela não consegue guardar aqui os seus dados. O disco está cheio ou a pasta está protegida?',
+    'start.noPage': 'A Corvela não consegue abrir. Uma nova instalação pode ajudar.',
     'tray.openCompanion': 'Abrir o Companion',
     'tray.openDesktop': 'Abrir a Corvela',
     'tray.setStatus': 'Estado',
@@ -206,6 +213,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   nl: {
     'start.noFolder': 'Corvela kan zijn gegevens hier niet bewaren. Is de schijf vol, of is de map beveiligd?',
+    'start.noPage': 'Corvela kan niet openen. Opnieuw installeren kan helpen.',
     'tray.openCompanion': 'Companion openen',
     'tray.openDesktop': 'Corvela openen',
     'tray.setStatus': 'Status',
@@ -234,6 +242,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   pl: {
     'start.noFolder': 'Corvela nie może przechowywać tu swoich danych. Czy dysk jest pełny albo folder chroniony?',
+    'start.noPage': 'Corvela nie może się otworzyć. Pomóc może ponowna instalacja.',
     'tray.openCompanion': 'Otwórz Companion',
     'tray.openDesktop': 'Otwórz Corvelę',
     'tray.setStatus': 'Status',
@@ -263,6 +272,7 @@ export const mainTexts: Record<UiLanguageCode, Record<MainTextKey, string>> = {
   },
   ru: {
     'start.noFolder': 'Corvela не может хранить здесь свои данные. Диск заполнен или папка защищена?',
+    'start.noPage': 'Corvela не открывается. Может помочь повторная установка.',
     'tray.openCompanion': 'Открыть Companion',
     'tray.openDesktop': 'Открыть Corvela',
     'tray.setStatus': 'Статус',

@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { app, dialog } from 'electron';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { setMainLocale, translateMain } from '../texts/mainLocale.ts';
 import { loadPage } from './loadPage.ts';
 
 const windowWithout = (code: string) =>
@@ -20,12 +21,13 @@ afterEach(() => {
   Object.defineProperty(app, 'isPackaged', { value: false, configurable: true });
 });
 
-test('an installed application without its page says so and ends', async () => {
+test('an installed application without its page says so in the person’s language, and ends', async () => {
+  setMainLocale('de');
   Object.defineProperty(app, 'isPackaged', { value: true, configurable: true });
   await loadPage(windowWithout('ERR_ABORTED') as never);
   expect(app.quit).not.toHaveBeenCalled();
   await loadPage(windowWithout('ERR_FILE_NOT_FOUND') as never);
-  expect(dialog.showErrorBox).toHaveBeenCalledOnce();
+  expect(dialog.showErrorBox).toHaveBeenCalledExactlyOnceWith('Corvela', translateMain('start.noPage', 'de'));
   expect(app.quit).toHaveBeenCalledOnce();
 });
 

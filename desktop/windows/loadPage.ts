@@ -1,5 +1,6 @@
 import { app, type BrowserWindow, dialog } from 'electron';
 import { DESKTOP_APP_CONFIG, pageAddress } from '../start/appConfig.ts';
+import { translateMain } from '../texts/mainLocale.ts';
 
 const retryTime = 1000;
 
@@ -16,10 +17,7 @@ export async function loadPage(window: BrowserWindow): Promise<void> {
       window.once('closed', () => clearTimeout(retry));
       return;
     }
-    dialog.showErrorBox(
-      DESKTOP_APP_CONFIG.name,
-      `${DESKTOP_APP_CONFIG.name} can't open. Installing it again may help.`,
-    );
+    dialog.showErrorBox(DESKTOP_APP_CONFIG.name, translateMain('start.noPage'));
     app.quit();
   }
 }

@@ -25,7 +25,7 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
   const cursor = cursors.at(-1) ?? null;
   function nameSource(source: string): string {
     const key = `revenue.source.${source}`;
-    return isMessageKey('publisher', key) ? t(key as 'revenue.source.LIVE_GIFT') : t('revenue.other');
+    return isMessageKey('publisher', key) ? t(key) : t('revenue.other');
   }
   const statement = useLoaded(`${JSON.stringify(wish)} ${cursor}`, () => readRevenueStatement(wish, cursor));
   return (

@@ -7,5 +7,5 @@ import { writeKey } from './writeKey.ts';
 export function writeWord(key: string, locale: UiLanguageCode): string {
   const plain = writeKey(key);
   const name = `word.${plain.toLowerCase().replaceAll(' ', '_')}`;
-  return isMessageKey('operations', name) ? createTranslator('operations', locale)(name as 'word.global') : plain;
+  return isMessageKey('operations', name) ? createTranslator('operations', locale)(name) : plain;
 }

@@ -60,7 +60,7 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
     if (chosen.current !== next) return;
     overlays.openSettings(next.section, null);
     setQuery('');
-    if (sought) seek({ selector: sought.control, label: t(sought.title as 'appearance.title') });
+    if (sought) seek({ selector: sought.control, label: t(sought.title) });
   }
 
   const openEntry = (entry: SettingsSearchEntry) => void open(pageOf(entry.section)!, entry);

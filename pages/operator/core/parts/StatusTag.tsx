@@ -21,7 +21,7 @@ export function StatusTag({ status }: { status: string }) {
   const key = `status.${status}`;
   return (
     <Tag size="m" tone={tones[status]}>
-      {isMessageKey('operations', key) ? t(key as 'status.active') : writeKey(status)}
+      {isMessageKey('operations', key) ? t(key) : writeKey(status)}
     </Tag>
   );
 }

@@ -173,7 +173,7 @@ function History({ events }: { events: ProgramReview['reviewEvents'] }) {
           const key = `event.${eventType}`;
           return {
             id,
-            title: isMessageKey('programs', key) ? t(key as 'event.REVIEW_STARTED') : eventType,
+            title: isMessageKey('programs', key) ? t(key) : eventType,
             text: publicReason,
             detail: [internalNote, dateTimeService.formatCompactDateTime(createdAt)].filter(Boolean).join(' · '),
           };

@@ -54,7 +54,7 @@ export function RevisionPane(props: RevisionPaneProps) {
   /** A word that nobody here knows is none. */
   function writeStanding(word: string): string {
     const key = `standing.${word}`;
-    return t(isMessageKey('productReview', key) ? (key as 'standing.draft') : 'standing.none');
+    return t(isMessageKey('productReview', key) ? key : 'standing.none');
   }
   const reload = () => {
     record.reload();

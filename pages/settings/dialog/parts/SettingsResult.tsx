@@ -10,7 +10,7 @@ interface SettingsResultProps {
 
 export function SettingsResult({ entry, onOpen }: SettingsResultProps) {
   const { t, locale } = useSettingsTranslation();
-  const title = t(entry.title as 'appearance.title');
+  const title = t(entry.title);
   const section = settingsSectionLabel(entry.section, locale);
   return (
     <button type="button" className="ui-path settings-result" data-arrow-stop onClick={onOpen}>

@@ -3,20 +3,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
+import { DISCOVERY_CATEGORIES } from '../../listing/discoveryCommunity.ts';
 import { SettingsGroup } from './SettingsGroup.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
 
-const categories = [
-  { value: 'development', label: 'communitySettings.categoryDevelopment' },
-  { value: 'design', label: 'communitySettings.categoryDesign' },
-  { value: 'gaming', label: 'communitySettings.categoryGaming' },
-  { value: 'music', label: 'communitySettings.categoryMusic' },
-  { value: 'study', label: 'communitySettings.categoryStudy' },
-  { value: 'work', label: 'communitySettings.categoryWork' },
-] as const;
-
 export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps) {
   const { t } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const { discoveryListed: isListed } = draft;
   // The listing lets visitors read along, and takes back only what it gave.
   const [wasRead, setWasRead] = useState(false);
@@ -36,7 +29,7 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
       />
       <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
         <Select
-          options={categories.map(({ value, label }) => ({ value, label: t(label) }))}
+          options={DISCOVERY_CATEGORIES.map(value => ({ value, label: tCommunity(`discovery.category.${value}`) }))}
           placeholder="—"
           value={isListed ? draft.discoveryCategory : null}
           onChange={discoveryCategory => onChange({ discoveryCategory })}

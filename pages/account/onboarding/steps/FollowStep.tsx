@@ -9,6 +9,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { Onboarding } from '../flow/useOnboarding.ts';
@@ -30,8 +31,6 @@ export function FollowStep({ onboarding: { draft, change }, people, isWaiting, o
   const { t } = useTranslation('common');
   const [query, setQuery] = useState('');
   const found = usePeopleSearch(query);
-  const matches = found.state === 'there' && query ? found.data : undefined;
-  const shown = matches ?? people;
   const followed = draft.followedUserIds;
   const toggle = (userId: string) =>
     change({
@@ -39,6 +38,14 @@ export function FollowStep({ onboarding: { draft, change }, people, isWaiting, o
         ? followed.filter(id => id !== userId)
         : normalizeFollowedUserIds([...followed, userId]),
     });
+  const suggested = found.state === 'failed' ? [] : people;
+  const shown = found.state === 'there' ? found.data : suggested;
+  function explainNobody() {
+    if (found.state === 'failed') return <ErrorRetryCard onRetry={found.reload} />;
+    if (found.state === 'waiting' && isWaiting) return <Skeleton rows={5} />;
+    const title = t(found.state === 'there' ? 'onboarding.follow.missing' : 'onboarding.follow.empty');
+    return <EmptyRoom scene="bench" title={title} small />;
+  }
   return (
     <>
       <StepHeading
@@ -53,8 +60,7 @@ export function FollowStep({ onboarding: { draft, change }, people, isWaiting, o
         // Otherwise it would lead to the next step.
         onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
       />
-      {isWaiting && !matches && <Skeleton rows={5} />}
-      {!isWaiting && !shown.length && <EmptyRoom scene="bench" title={t('onboarding.follow.empty')} small />}
+      {!shown.length && explainNobody()}
       <div className="account-onboarding-rows">
         {shown.slice(0, mostShown).map(person => (
           <PersonRow

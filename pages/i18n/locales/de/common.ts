@@ -349,6 +349,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Leute',
   'onboarding.follow.follow': 'Folgen',
   'onboarding.follow.following': 'Gefolgt',
+  'onboarding.follow.missing': 'Unter diesem Namen ist niemand zu finden.',
   'onboarding.follow.title': 'Folge ein paar Leuten',
   'onboarding.hint.community': 'Erstellen oder beitreten',
   'onboarding.hint.finish': 'Ein letzter Blick',

@@ -334,6 +334,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'People',
   'onboarding.follow.follow': 'Follow',
   'onboarding.follow.following': 'Following',
+  'onboarding.follow.missing': 'Nobody was found by that name.',
   'onboarding.follow.title': 'Follow a few people',
   'onboarding.hint.community': 'Create one or join one',
   'onboarding.hint.finish': 'One last look',

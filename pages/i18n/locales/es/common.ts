@@ -342,6 +342,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Personas',
   'onboarding.follow.follow': 'Seguir',
   'onboarding.follow.following': 'Siguiendo',
+  'onboarding.follow.missing': 'No hay ningún perfil con ese nombre.',
   'onboarding.follow.title': 'Sigue a algunas personas',
   'onboarding.hint.community': 'Crea una o únete a una',
   'onboarding.hint.finish': 'Un último vistazo',

@@ -345,6 +345,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Personnes',
   'onboarding.follow.follow': 'Suivre',
   'onboarding.follow.following': 'Suivi',
+  'onboarding.follow.missing': 'Aucun profil trouvé sous ce nom.',
   'onboarding.follow.title': 'Suis quelques personnes',
   'onboarding.hint.community': 'Crée-en une ou rejoins-en une',
   'onboarding.hint.finish': 'Un dernier coup d’œil',

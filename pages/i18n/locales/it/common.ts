@@ -340,6 +340,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Persone',
   'onboarding.follow.follow': 'Segui',
   'onboarding.follow.following': 'Segui già',
+  'onboarding.follow.missing': 'Nessun profilo trovato con questo nome.',
   'onboarding.follow.title': 'Scegli chi seguire',
   'onboarding.hint.community': 'Creane una o unisciti',
   'onboarding.hint.finish': 'Un ultimo sguardo',

@@ -346,6 +346,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Mensen',
   'onboarding.follow.follow': 'Volgen',
   'onboarding.follow.following': 'Volgend',
+  'onboarding.follow.missing': 'Geen profiel gevonden met deze naam.',
   'onboarding.follow.title': 'Volg een paar mensen',
   'onboarding.hint.community': 'Maak er een of word lid',
   'onboarding.hint.finish': 'Nog even nakijken',

@@ -341,6 +341,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Ludzie',
   'onboarding.follow.follow': 'Obserwuj',
   'onboarding.follow.following': 'Obserwujesz',
+  'onboarding.follow.missing': 'Nie ma profilu o tej nazwie.',
   'onboarding.follow.title': 'Zacznij obserwować kilka osób',
   'onboarding.hint.community': 'Utwórz lub dołącz',
   'onboarding.hint.finish': 'Ostatni rzut oka',

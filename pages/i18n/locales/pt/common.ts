@@ -341,6 +341,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Pessoas',
   'onboarding.follow.follow': 'Seguir',
   'onboarding.follow.following': 'A seguir',
+  'onboarding.follow.missing': 'Nenhum perfil encontrado com este nome.',
   'onboarding.follow.title': 'Segue algumas pessoas',
   'onboarding.hint.community': 'Cria uma ou entra numa',
   'onboarding.hint.finish': 'Uma última vista de olhos',

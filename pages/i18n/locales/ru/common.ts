@@ -339,6 +339,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Люди',
   'onboarding.follow.follow': 'Подписаться',
   'onboarding.follow.following': 'В подписках',
+  'onboarding.follow.missing': 'Под этим именем никого не нашлось.',
   'onboarding.follow.title': 'Подпишись на нескольких людей',
   'onboarding.hint.community': 'Создай или вступи',
   'onboarding.hint.finish': 'Последняя проверка',

@@ -338,6 +338,7 @@ export const common = {
   'onboarding.follow.eyebrow': 'Kişiler',
   'onboarding.follow.follow': 'Takip et',
   'onboarding.follow.following': 'Takip ediliyor',
+  'onboarding.follow.missing': 'Bu adla bir profil bulunamadı.',
   'onboarding.follow.title': 'Birkaç kişiyi takip et',
   'onboarding.hint.community': 'Bir tane oluştur ya da birine katıl',
   'onboarding.hint.finish': 'Son bir bakış',

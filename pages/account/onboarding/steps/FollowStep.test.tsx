@@ -1,0 +1,27 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
+import { peopleSearch } from '#people/search/peopleSearch.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { useOnboarding } from '../flow/useOnboarding.ts';
+import { FollowStep } from './FollowStep.tsx';
+
+const ada = { userId: 'ada', displayName: 'Ada', username: 'ada' };
+
+function Step() {
+  const known = { completed: false, completedAt: null, followedUserIds: [], profile: null };
+  const onboarding = useOnboarding(known, true, () => {});
+  return <FollowStep onboarding={onboarding} people={[ada]} isWaiting={false} onFound={() => {}} />;
+}
+
+test.each([
+  ['finds nobody', { ok: true, data: [] } as const, 'Nobody was found by that name.'],
+  ['fails', failure('UNAVAILABLE'), 'Retry'],
+])('a search that %s says so, and shows no suggestions as if they were found', async (_, answer, said) => {
+  const { shell } = renderInShell(<Step />);
+  vi.spyOn(shell.use(peopleSearch), 'searchByIdentity').mockResolvedValue(answer);
+  screen.getByText('Ada');
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'eva' } });
+  await screen.findByText(said);
+  expect(screen.queryByText('Ada')).toBeNull();
+});

@@ -4,7 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { listProfileCommunities } from './listProfileCommunities.ts';
+import { listCommunityIds } from './listCommunityIds.ts';
 import { createMemberProfileLoader, describeMember } from './memberProfileLoader.ts';
 import { mapProfileDomain } from './profile/mapProfileDomain.ts';
 
@@ -30,9 +30,8 @@ test('a card shows what its person lets this viewer see, from one look to the ne
   };
   expect(await load()).toMatchObject({ ok: true, data: { ...shown, location: 'London', tags: ['Owner'] } });
 
-  expect(await listProfileCommunities(smallPeople.ada.id, sampleBackend(world.ben))).toEqual([
-    { id: small.community, name: 'Small world' },
-  ]);
+  const listTheirs = () => listCommunityIds(smallPeople.ada.id, sampleBackend(world.ben));
+  expect(await listTheirs()).toEqual({ ok: true, data: [small.community] });
   world.db(profile_privacy).update({ user_id: smallPeople.ada.id }, { show_location: false });
   const hidden = await load();
   expect(hidden).toMatchObject({ data: { ...shown, privacy: { showLocation: false, showMedia: true } } });
@@ -42,6 +41,7 @@ test('a card shows what its person lets this viewer see, from one look to the ne
   expect(await load()).toMatchObject({ data: { bio: 'This profile is private.', roles: [], privacyRestricted: true } });
   world.trouble.refuse('rpc/get_profile_domain_v1', 400);
   expect(await load()).toMatchObject({ error: { code: 'PROFILE_ACTIVITY_LOAD_FAILED' } });
+  expect(await listTheirs()).toMatchObject({ ok: false });
 });
 
 test('what a reply says badly or not at all shows nothing', () => {

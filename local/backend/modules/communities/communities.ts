@@ -175,11 +175,15 @@ export function rolesOf(db: Database, member: Row<typeof community_members>): Ro
   return [...held].map(role => db(roles).get(role)).filter(role => role !== undefined);
 }
 
-/** The highest level of a person's roles, 0 for whoever is no member. */
-export function levelOf(db: Database, community_id: string, user: string): number {
+/** Undefined for whoever is no member. */
+export function highestRoleOf(db: Database, community_id: string, user: string): Role | undefined {
   const member = membership(db, community_id, user);
-  return member ? Math.max(0, ...rolesOf(db, member).map(role => role.level)) : 0;
+  return member && rolesOf(db, member).sort((one, other) => other.level - one.level)[0];
 }
+
+/** How high a person stands, 0 for whoever is no member. */
+export const levelOf = (db: Database, community_id: string, user: string): number =>
+  Math.max(0, highestRoleOf(db, community_id, user)?.level ?? 0);
 
 /** Stations have one channel, in which their listeners talk. What it takes there has names of its own. */
 const atStations: { readonly [Key in PermissionKey]?: PermissionKey } = {

@@ -38,12 +38,13 @@ export function applyRights(
   mediaServer?.restrict(mediaRoomOf(session), person.user_id, sources);
 }
 
-function changeScreen(ctx: Ctx, session: MeetingSession, is_granted: boolean) {
+function changeScreen(ctx: Ctx, session: MeetingSession, is_granted: boolean): MeetingParticipant {
   const { db, me: user_id } = ctx;
   const person = participantOf(db, session.id, user_id);
   const [lease] = db(meeting_screen_leases).update({ session_id: session.id, user_id }, { is_granted });
   if (!person || (is_granted && !lease)) throw new Refusal(409, 'CONFLICT', 'This person has no place for a screen.');
   applyRights(ctx, person);
+  return person;
 }
 
 function arrive(db: Database, room: MeetingRoom, session: MeetingSession, user_id: string, isGuest: boolean) {
@@ -73,8 +74,9 @@ export const meetingToken = fn<TokenRequest>('meeting-token', (ctx, { roomId, se
       const { id: waitingEntryId } = askToComeIn(db, { room, session, user: me, role });
       return { ...place, state: 'waiting', role, waitingEntryId, canSubscribe: true };
     }
-    if (screenGrant) changeScreen(ctx, session, screenGrant === 'apply');
-    const person = screenGrant ? participantOf(db, session.id, me)! : arrive(db, room, session, me, isGuest);
+    const person = screenGrant
+      ? changeScreen(ctx, session, screenGrant === 'apply')
+      : arrive(db, room, session, me, isGuest);
     const name = db(profiles).need(me).display_name;
     const sources = sourcesOf(db, room, person);
     return {

@@ -3,7 +3,7 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { currentTime, fail, int, json, type Row, uuid } from '../../core/schema.ts';
 import { addressOf, attachments } from '../chat/attachments.ts';
 import { isReadable, messages, placeOf } from '../chat/messages.ts';
-import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
+import { communities, communitiesOf, highestRoleOf, isMember } from '../communities/communities.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { privacyToward } from './privacy.ts';
 import { seesCard } from './profileCards.ts';
@@ -50,7 +50,7 @@ function domainOf({ db, me: viewer, storage }: Pick<Ctx, 'db' | 'me' | 'storage'
 function rolesToward(db: Database, user: string, viewer: string) {
   return communitiesOf(db, user).flatMap(community_id => {
     const isKnown = isMember(db, community_id, viewer) || db(communities).get(community_id)?.visibility === 'public';
-    const [highest] = rolesOf(db, membership(db, community_id, user)!).sort((one, other) => other.level - one.level);
+    const highest = highestRoleOf(db, community_id, user);
     return isKnown && highest ? [{ community_id, role_name: highest.name }] : [];
   });
 }

@@ -1,6 +1,6 @@
 import { rpc } from '../../core/module.ts';
 import { bool, fail, table, uuid } from '../../core/schema.ts';
-import { communities, communitiesOf, isMember, membership, rolesOf } from '../communities/communities.ts';
+import { communities, communitiesOf, highestRoleOf, isMember } from '../communities/communities.ts';
 import { acceptsDirectMessagesFrom, isOpenTo, privacyToward } from './privacy.ts';
 import { shownPlanOf } from './profileBadges.ts';
 import { seesCard } from './profileCards.ts';
@@ -67,8 +67,8 @@ export const list_profile_screen_communities = rpc({ target_user_id: uuid }, ({ 
     const mutual = isMember(db, community_id, me);
     const featured = !db(hidden_profile_communities).has({ user_id: user, community_id });
     if (user !== me && !(featured && (mutual || visibility === 'public'))) return [];
-    const [role] = rolesOf(db, membership(db, community_id, user)!).sort((one, other) => other.level - one.level);
-    return [{ community_id, community_name, role_name: role?.name ?? '', mutual, featured }];
+    const role_name = highestRoleOf(db, community_id, user)?.name ?? '';
+    return [{ community_id, community_name, role_name, mutual, featured }];
   });
 });
 

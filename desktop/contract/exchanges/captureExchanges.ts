@@ -64,7 +64,7 @@ function parseScreenCaptureCancelPayload(value: unknown) {
   return isRequestId(value.requestId) ? { requestId: value.requestId } : null;
 }
 
-function parseMediaPowerEnabled(value: unknown) {
+function parseContentProtectionPayload(value: unknown) {
   const enabled = isRecord(value) ? value.enabled : value;
   return isBoolean(enabled) ? { enabled } : null;
 }
@@ -76,5 +76,8 @@ export const capturePayloads: Payloads<CaptureRequests> = {
     refusal: 'INVALID_SCREEN_CAPTURE_SELECTION',
   },
   screenCaptureCancelSelection: { read: parseScreenCaptureCancelPayload, refusal: 'INVALID_SCREEN_CAPTURE_CANCEL' },
-  screenCaptureSetContentProtection: { read: parseMediaPowerEnabled, refusal: 'INVALID_SCREEN_CAPTURE_PROTECTION' },
+  screenCaptureSetContentProtection: {
+    read: parseContentProtectionPayload,
+    refusal: 'INVALID_SCREEN_CAPTURE_PROTECTION',
+  },
 };

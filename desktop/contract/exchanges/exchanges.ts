@@ -3,8 +3,9 @@ import { type CallPushes, type CallRequests, callPayloads, callPushes } from './
 import { type CaptureRequests, capturePayloads } from './captureExchanges.ts';
 import { type CompanionPushes, type CompanionRequests, companionPushes } from './companionExchanges.ts';
 import type { Payloads, PushReaders } from './exchange.ts';
-import { type FileRequests, filePayloads, type HostPushes, hostPushes } from './fileExchanges.ts';
+import { type FileRequests, filePayloads } from './fileExchanges.ts';
 import { type GamingPushes, type GamingRequests, gamingPushes } from './gamingExchanges.ts';
+import { type HostPushes, hostPushes } from './hostPushes.ts';
 import {
   type NotificationPushes,
   type NotificationRequests,

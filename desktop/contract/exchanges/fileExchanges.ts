@@ -1,7 +1,6 @@
 import { isTextExportFilename } from '../files/fileNames.ts';
-import { isSafeDeepLink } from '../links/deepLink.ts';
 import { normalizeExternalUrl } from '../links/externalUrl.ts';
-import type { Payloads, PushReaders } from './exchange.ts';
+import type { Payloads } from './exchange.ts';
 import { accept, hasOnlyKeys, isOneOf, isRecord, isText } from './reader.ts';
 
 export interface PickedImage {
@@ -22,12 +21,6 @@ export interface FileRequests {
   clipboardWriteText(text: string): void;
   externalOpenUrl(url: string): { url: string };
   appOpenPath(target: AppFolder): { target: AppFolder };
-}
-
-export interface HostPushes {
-  deepLinkOpen: string;
-  /** The moment as an ISO text. */
-  powerResume: { timestamp: string };
 }
 
 const longestExport = 2 * 1024 * 1024;
@@ -55,9 +48,4 @@ export const filePayloads: Payloads<FileRequests> = {
     read: accept(isOneOf<AppFolder>('logs', 'downloads', 'userData')),
     refusal: 'INVALID_OPEN_PATH_TARGET',
   },
-};
-
-export const hostPushes: PushReaders<HostPushes> = {
-  deepLinkOpen: accept(isSafeDeepLink),
-  powerResume: value => (isRecord(value) && isText(value.timestamp) ? { timestamp: value.timestamp } : null),
 };

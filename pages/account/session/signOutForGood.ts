@@ -21,7 +21,7 @@ export function findSignOutQuestion() {
   };
 }
 
-/** Takes along what the person has written on this device and nobody has got yet. */
+/** Also deletes what the person has written on this device and nobody has got yet. */
 export async function signOutForGood(): Promise<AuthResult> {
   const userId = findUserId();
   const result = await currentAccount.signOut();

@@ -72,5 +72,5 @@ export const isSameAudio = (
 export const isSounding = ({ status }: Pick<AudioPlayerState, 'status'>): boolean =>
   ['loading', 'playing', 'waiting', 'reconnecting'].includes(status);
 
-/** In seconds. */
+/** In seconds: whoever is further in an episode goes back to its beginning before they go to the one before. */
 export const restartAfter = 5;

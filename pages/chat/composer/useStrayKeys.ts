@@ -8,7 +8,7 @@ const ownKeys = '[role="menu"], [role="listbox"], [role="combobox"], [role="dial
 
 /** Whether the last thing that somebody did in this window was to write in a channel. */
 let isWriting = false;
-const notePress = () => {
+const endSentence = () => {
   isWriting = false;
 };
 
@@ -28,7 +28,7 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
       if (event.target === field.current && belongsToText) {
         isWriting = true;
         // Also heard where there is nothing to write in.
-        window.addEventListener('pointerdown', notePress, { capture: true, once: true });
+        window.addEventListener('pointerdown', endSentence, { capture: true, once: true });
       } else if (event.target !== document.body || !belongsToText) isWriting = false;
     }
     function takeKey(event: KeyboardEvent) {
@@ -44,7 +44,7 @@ export function useStrayKeys(field: RefObject<HTMLTextAreaElement | null>): void
     window.addEventListener('keydown', noteKey, { capture: true });
     window.addEventListener('keydown', takeKey);
     // Notifications lead elsewhere without a press in this window.
-    const stop = navigation.subscribe(notePress);
+    const stop = navigation.subscribe(endSentence);
     return () => {
       stop();
       window.removeEventListener('keydown', noteKey, { capture: true });

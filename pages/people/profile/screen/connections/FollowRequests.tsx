@@ -9,7 +9,7 @@ import { PeopleList } from './PeopleList.tsx';
 import { usePeoplePages } from './usePeoplePages.ts';
 
 interface FollowRequestsProps {
-  /** Another one of the own profile may have other requests. */
+  /** Whatever changes when there may be other requests: they are read again. */
   version?: unknown;
   /** For a place with other things in it: without requests there is nothing then. */
   heading?: ReactNode;

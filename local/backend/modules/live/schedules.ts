@@ -91,7 +91,7 @@ const liveCategory: Partial<Record<Schedule['category'], LiveShare['category']>>
   workshop: 'education',
 };
 
-/** What publishers plan, and whoever the reader follows. */
+/** What publishers plan, and those whom the reader follows. */
 export const list_upcoming_publisher_schedules = rpc({ p_limit: int }, ({ db, me }, { p_limit }) =>
   listUpcoming(db, me)
     .filter(({ owner_user_id: owner }) => isPublisher(db, owner) || isFollower(db, me, owner))

@@ -46,7 +46,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     <Button onClick={onClose}>{t('action.close')}</Button>
   ) : (
     <>
-      <Button onClick={onClose}>{t('handleUi.later')}</Button>
+      <Button onClick={onClose}>{t('handle.later')}</Button>
       <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
         {t(isPublic && !isByRequest ? 'address.join' : 'address.request')}
       </Button>

@@ -32,24 +32,24 @@ export function PublicHandleCard({ displayName }: { displayName: string }) {
     shell.dialogs.open(loadDialog, { handles, displayName, current, onTaken: next => update(() => next) });
   return (
     <section id="settings-account-handle">
-      <h3>{t('handleUi.settingsTitle')}</h3>
+      <h3>{t('handle.settingsTitle')}</h3>
       <WhenLoaded loaded={own}>
         {({ handle, changeAllowed, ...limits }) => {
           const link = handle && buildPublicUrl({ kind: 'profile', handle });
           return (
             <>
               <SettingRow
-                label={handle ? `@${handle}` : t('handleUi.choose')}
-                hint={link ? link.replace('https://', '') : t('handleUi.policyNote')}
+                label={handle ? `@${handle}` : t('handle.choose')}
+                hint={link ? link.replace('https://', '') : t('handle.policyNote')}
                 control={
                   <>
                     {link && (
                       <Button icon="link" onClick={() => void copy(link)}>
-                        {t('handleUi.copyLink')}
+                        {t('handle.copyLink')}
                       </Button>
                     )}
                     <Button disabled={!!handle && !changeAllowed} onClick={() => choose(handle)}>
-                      {t(handle ? 'handleUi.change' : 'handleUi.choose')}
+                      {t(handle ? 'handle.change' : 'handle.choose')}
                     </Button>
                   </>
                 }
@@ -70,16 +70,16 @@ function HandleLimits({ isOpen, nextAllowedAt, renamesRemaining, oldHandle, oldR
   return (
     <>
       {isOpen ? (
-        <p>{t('handleUi.policyNote')}</p>
+        <p>{t('handle.policyNote')}</p>
       ) : (
         nextAllowedAt && (
           <p>
-            {t('handleUi.nextChange', { date: dateTimeService.formatEventDay(nextAllowedAt), count: renamesRemaining })}
+            {t('handle.nextChange', { date: dateTimeService.formatEventDay(nextAllowedAt), count: renamesRemaining })}
           </p>
         )
       )}
       {oldHandle && oldReservedUntil && (
-        <p>{t('handleUi.oldReserved', { old: oldHandle, date: dateTimeService.formatEventDay(oldReservedUntil) })}</p>
+        <p>{t('handle.oldReserved', { old: oldHandle, date: dateTimeService.formatEventDay(oldReservedUntil) })}</p>
       )}
     </>
   );

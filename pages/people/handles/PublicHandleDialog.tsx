@@ -28,10 +28,10 @@ export function PublicHandleDialog({ handles, displayName, current, onTaken, onC
   }
   return (
     <FormDialog
-      title={t(current ? 'handleUi.change' : 'handleUi.dialogTitle')}
-      description={current ? undefined : t('handleUi.dialogBody')}
-      verb={t('handleUi.saveAs', { handle: handle || '…' })}
-      cancelVerb={t('handleUi.later')}
+      title={t(current ? 'handle.change' : 'handle.dialogTitle')}
+      description={current ? undefined : t('handle.dialogBody')}
+      verb={t('handle.saveAs', { handle: handle || '…' })}
+      cancelVerb={t('handle.later')}
       isComplete={availability === 'AVAILABLE'}
       onSubmit={take}
       onClose={onClose}
@@ -42,7 +42,7 @@ export function PublicHandleDialog({ handles, displayName, current, onTaken, onC
           value={text}
           availability={availability}
           suggestions={suggestPublicHandles(displayName)}
-          hint={current && handle ? t('handleUi.confirm', { old: current, next: handle }) : t('handleUi.policyNote')}
+          hint={current && handle ? t('handle.confirm', { old: current, next: handle }) : t('handle.policyNote')}
           onChange={setText}
         />
       </div>

@@ -31,9 +31,9 @@ export function ConnectionNotice() {
   if (!trouble && isDismissed) setDismissed(false);
   const texts = {
     reconnecting: t('status.reconnecting'),
-    offline: t('preview.connectionOffline'),
+    offline: t('network.offline'),
     unreachable: t('socialError.network'),
-    limited: t('preview.connectionLimited'),
+    limited: t('network.limited'),
   };
   const text = trouble && !isDismissed && texts[trouble];
   return (

@@ -50,8 +50,6 @@ test('Ada writes a product, goes on the next day, and Ben finds it once it was a
   await confirm();
   await ada.page.getByText('In review').waitFor();
   await approve();
-  await press('All products');
-  await press('Singing kettle');
   await press('Publish approved revision');
   await confirm();
   await ada.page.getByRole('button', { name: 'View product' }).waitFor();

@@ -50,8 +50,9 @@ export const feature: Feature = {
         title: t(`local.application.${program}`),
         preview: t(`local.application.${event}`),
       }),
-      follow({ navigation, overlays }, { program }) {
+      follow({ navigation, overlays }, { program, event }) {
         if (program === 'creator') return navigation.open('publisherApplication');
+        if (program === 'business' && event === 'approved') return navigation.open('businessOwner');
         overlays.openSettings('Applications');
         return true;
       },

@@ -2,7 +2,11 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { NotificationInbox } from '#notifications/inbox/notificationItem.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { ownBusinesses } from './ownBusinesses.ts';
 import { workspaceService } from './workspaceService.ts';
 
@@ -58,4 +62,20 @@ test('whoever has just left a team doesn’t see it again when an earlier answer
   late.resolve({ ok: true, data: [{ organizationId: 'kettles', label: 'Kettles' }] });
   await before;
   expect(own.getSnapshot().businesses).toEqual([]);
+});
+
+test('whoever is told that their application was approved finds their business at once', async () => {
+  vi.useFakeTimers();
+  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue({ ok: true, data: [] });
+  vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
+  const inbox = createStore({ items: [] } as unknown as NotificationInbox);
+  const own = { name: 'own', keeps: [ownBusinesses], provides: [standIn(notificationCenter, inbox)] };
+  const shell = createShell({ userId: 'ada', features: [own], report: vi.fn() });
+  shell.start();
+  await vi.advanceTimersByTimeAsync(60_000);
+  list.mockResolvedValue({ ok: true, data: [{ organizationId: 'kettles', label: 'Kettles' }] });
+  const localCopy = { kind: 'application', program: 'business', event: 'approved' } as const;
+  inbox.set({ ...inbox.getSnapshot(), items: [sampleNotification({ localCopy })] });
+  await vi.waitFor(() => expect(shell.use(ownBusinesses).getSnapshot().businesses).toHaveLength(1));
+  await shell.stop();
 });

@@ -1,5 +1,8 @@
 import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -46,6 +49,9 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const [pages, setPages] = useState(1);
   const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];
   const pictures = useProductPictures(product, assigned, pages);
+  const isDecision = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'productReview' && localCopy.productId === product?.productId;
+  useReloadAfter(useLatestNews(isDecision), loaded.reload);
   const [isBringing, setBringing] = useState(false);
 
   const isDirty = isCoreChanged(edited) || isDetailed(edited);

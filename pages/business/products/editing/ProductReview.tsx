@@ -1,4 +1,4 @@
-import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -6,6 +6,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { openBusiness } from '../../opening/openBusiness.ts';
+import { useSectionWays } from '../../owner/useSectionWays.ts';
 import { canPublish, canSubmit, isShownToAll, type OwnProduct } from '../ownProduct.ts';
 import { productText } from '../productText.ts';
 import type { ProductWork } from './useEditedProduct.ts';
@@ -24,12 +25,11 @@ interface ProductReviewProps {
 /** How far a product is on its way to everybody, and the next step. */
 export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, onPublish }: ProductReviewProps) {
   const { t } = productText.useTexts();
+  const { t: tBusiness } = useTranslation('business');
   const shell = useShell();
+  const openShowcase = useSectionWays(product.organizationId, product.membershipRole)('presentation');
   const { draft, latestRevision, publication } = product;
-  useReadNotices(
-    ({ localCopy }) => localCopy?.kind === 'productReview' && localCopy.productId === product.productId,
-    true,
-  );
+  const isAccepted = latestRevision?.state === 'approved' || latestRevision?.state === 'published';
   const isOutdated = latestRevision !== null && latestRevision.draftVersion !== draft.version;
 
   async function ask(what: 'submit' | 'publish', act: () => unknown) {
@@ -52,7 +52,17 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
           },
         ]}
       />
-      {latestRevision?.publicReason && <Notice tone="warning">{latestRevision.publicReason}</Notice>}
+      {!businessSlug && isShownToAll(product) && (
+        <Notice
+          icon="eyeOff"
+          action={openShowcase && { label: tBusiness('sections.showcase'), onSelect: openShowcase }}
+        >
+          {t('review.closed')}
+        </Notice>
+      )}
+      {latestRevision?.publicReason && (
+        <Notice tone={isAccepted ? 'success' : 'warning'}>{latestRevision.publicReason}</Notice>
+      )}
       {isOutdated && <p>{t('review.outdated')}</p>}
       {isDirty && (canSubmit(product) || canPublish(product)) && <p>{t('review.saveFirst')}</p>}
       {canSubmit(product) && (

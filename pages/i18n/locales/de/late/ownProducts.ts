@@ -185,6 +185,8 @@ export const ownProducts = {
   'refusal.twice': 'Zwei Varianten sind dieselbe Kombination.',
   'refusal.unclear':
     'Ob das geklappt hat, ist nicht bestätigt. Wenn du es noch einmal versuchst, entsteht nichts doppelt.',
+  'review.closed':
+    'Das sieht bisher nur dein Team. Deine Seite öffnet für alle, sobald du dein erstes Schaufenster veröffentlichst.',
   'review.confirm': 'Bestätigen',
   'review.hidden': 'Noch nicht veröffentlicht',
   'review.latest': 'Letzte Prüfung',

@@ -181,6 +181,8 @@ export const ownProducts = {
   'refusal.twice': 'Two variants are the same combination.',
   'refusal.unclear':
     'The previous result has not been confirmed. Retrying the same action does not create a second entry.',
+  'review.closed':
+    'Only your team sees this so far. Your page opens for everybody when you publish your first showcase.',
   'review.confirm': 'Confirm',
   'review.hidden': 'Not published yet',
   'review.latest': 'Latest review',

@@ -185,6 +185,8 @@ export const ownProducts = {
   'refusal.slug': 'Esta dirección ya está en uso. Elige otra.',
   'refusal.twice': 'Dos variantes tienen la misma combinación.',
   'refusal.unclear': 'El resultado no se ha confirmado. Si lo intentas de nuevo, no se creará nada por duplicado.',
+  'review.closed':
+    'De momento, esto solo lo ve tu equipo. Tu página se abre a todos cuando publiques tu primer escaparate.',
   'review.confirm': 'Confirmar',
   'review.hidden': 'Aún sin publicar',
   'review.latest': 'Última revisión',

@@ -185,6 +185,8 @@ export const ownProducts = {
   'refusal.slug': 'Cette adresse est déjà prise. Choisis-en une autre.',
   'refusal.twice': 'Deux variantes ont la même combinaison.',
   'refusal.unclear': 'Le résultat n’a pas été confirmé. Si tu réessaies, rien ne sera créé en double.',
+  'review.closed':
+    'Pour l’instant, seule ton équipe voit ceci. Ta page s’ouvre à tout le monde quand tu publies ta première vitrine.',
   'review.confirm': 'Confirmer',
   'review.hidden': 'Pas encore publié',
   'review.latest': 'Dernier examen',

@@ -184,6 +184,7 @@ export const ownProducts = {
   'refusal.slug': 'Questo indirizzo è già in uso. Scegline un altro.',
   'refusal.twice': 'Due varianti hanno la stessa combinazione.',
   'refusal.unclear': 'Il risultato non è stato confermato. Se riprovi, non si crea nulla due volte.',
+  'review.closed': 'Per ora lo vede solo il tuo team. La tua pagina si apre a tutti quando pubblichi la prima vetrina.',
   'review.confirm': 'Conferma',
   'review.hidden': 'Non ancora pubblicato',
   'review.latest': 'Ultima revisione',

@@ -183,6 +183,8 @@ export const ownProducts = {
   'refusal.slug': 'Dit adres is al in gebruik. Kies een ander.',
   'refusal.twice': 'Twee varianten zijn dezelfde combinatie.',
   'refusal.unclear': 'Het resultaat is niet bevestigd. Als je het opnieuw probeert, ontstaat er niets dubbel.',
+  'review.closed':
+    'Voorlopig ziet alleen je team dit. Je pagina gaat voor iedereen open als je je eerste etalage publiceert.',
   'review.confirm': 'Bevestigen',
   'review.hidden': 'Nog niet gepubliceerd',
   'review.latest': 'Laatste beoordeling',

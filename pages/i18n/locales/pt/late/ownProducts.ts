@@ -183,6 +183,8 @@ export const ownProducts = {
   'refusal.slug': 'Este endereço já está a ser usado. Escolhe outro.',
   'refusal.twice': 'Duas variantes têm a mesma combinação.',
   'refusal.unclear': 'O resultado não foi confirmado. Se tentares de novo, nada fica em duplicado.',
+  'review.closed':
+    'Por agora, só a tua equipa vê isto. A tua página abre para todos quando publicares a primeira montra.',
   'review.confirm': 'Confirmar',
   'review.hidden': 'Ainda não publicado',
   'review.latest': 'Última análise',

@@ -183,6 +183,7 @@ export const ownProducts = {
   'refusal.slug': 'Bu ürün adresi kullanılıyor. Başka bir kısa adres seç.',
   'refusal.twice': 'İki varyant aynı kombinasyona sahip.',
   'refusal.unclear': 'Önceki işlemin sonucu doğrulanamadı. Aynı işlemi yeniden denersen ikinci bir kayıt oluşmaz.',
+  'review.closed': 'Bunu şimdilik yalnızca ekibin görüyor. Sayfan, ilk vitrinini yayımladığında herkese açılır.',
   'review.confirm': 'Onayla',
   'review.hidden': 'Henüz yayınlanmadı',
   'review.latest': 'Son inceleme',

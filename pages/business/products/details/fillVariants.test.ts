@@ -13,7 +13,7 @@ const option = (name: string, labels: readonly string[]) => ({
   values: labels.map((label, position) => ({ id: crypto.randomUUID(), label, position, swatchHex: null })),
 });
 const bowl: ProductDetails = {
-  ...seedDetails({ ...beginProduct('EUR').base.core, priceDisplayMode: 'fixed_price', priceAmountMinor: 2_000 }),
+  ...seedDetails({ ...beginProduct('EUR').base.core, priceDisplayMode: 'starting_from', priceAmountMinor: 2_000 }),
   options: [option('Size', ['Small', 'Large', ''])],
 };
 
@@ -24,8 +24,16 @@ test('a bowl in two sizes is typed once, and each size has a price of its own', 
   const [small, large] = filled.variants;
   expect(filled.variants.map(({ title }) => title)).toEqual(['Small', 'Large']);
   const sold = { ...filled, ...changeVariantOffer(filled, large!.id, { amountMinor: 3_000 }) };
-  const priceOf = (id: string | undefined) => sold.offers.find(({ variantId }) => variantId === id)?.amountMinor;
-  expect([priceOf(small?.id), priceOf(large?.id)]).toEqual([2_000, 3_000]);
+  const prices = sold.offers.map(({ variantId, priceDisplayMode, amountMinor }) => [
+    variantId,
+    priceDisplayMode,
+    amountMinor,
+  ]);
+  expect(prices).toEqual([
+    [null, 'starting_from', 2_000],
+    [small!.id, 'fixed_price', 2_000],
+    [large!.id, 'fixed_price', 3_000],
+  ]);
   expect(findDetailFault(sold)).toBeUndefined();
 
   const coloured = { ...sold, options: [...sold.options, option('Colour', ['Red', 'Blue'])] };

@@ -1,4 +1,4 @@
-import type { DetailedVariant, ProductDetails, ProductOption } from '../productDetails.ts';
+import type { DetailedOffer, DetailedVariant, ProductDetails, ProductOption } from '../productDetails.ts';
 import { makeOffer } from './variantOffers.ts';
 
 type Value = ProductOption['values'][number];
@@ -26,6 +26,10 @@ function listMissing({ options, variants }: ProductDetails): readonly (readonly 
 /** How many combinations could still be made into variants. None where there would be too many. */
 export const countMissingVariants = (details: ProductDetails): number => listMissing(details).length;
 
+/** What is sold from an amount, or up to one, costs exactly one once it is clear which variant is meant. */
+const hasSeveralPrices = ({ priceDisplayMode: mode }: DetailedOffer) =>
+  mode === 'starting_from' || mode === 'price_range';
+
 const nameOf = (values: readonly Value[]): string => values.map(({ label }) => label.trim()).join(', ');
 
 /**
@@ -35,6 +39,7 @@ const nameOf = (values: readonly Value[]): string => values.map(({ label }) => l
 export function fillVariants(details: ProductDetails): Partial<ProductDetails> {
   const { options, defaultVariantId } = details;
   const common = details.offers.find(({ variantId }) => variantId === null) ?? makeOffer(details.offers);
+  const price = hasSeveralPrices(common) && ({ priceDisplayMode: 'fixed_price', maximumAmountMinor: null } as const);
   const variants = [...details.variants];
   const offers = [...details.offers];
   for (const values of listMissing(details)) {
@@ -48,7 +53,7 @@ export function fillVariants(details: ProductDetails): Partial<ProductDetails> {
       continue;
     }
     const variantId = crypto.randomUUID();
-    const offer = { ...common, id: crypto.randomUUID(), variantId };
+    const offer = { ...common, ...price, id: crypto.randomUUID(), variantId };
     offers.push(offer);
     variants.push({ id: variantId, title: nameOf(values), optionValueIds, mediaIds: [], offerId: offer.id });
   }

@@ -71,7 +71,7 @@ export function ProductPictures({
     URL.revokeObjectURL(one.address);
     drop(one);
   }
-  function choose(files: readonly File[]) {
+  async function choose(files: readonly File[]) {
     const chosen = files.map(file => ({
       id: crypto.randomUUID(),
       name: file.name,
@@ -79,7 +79,8 @@ export function ProductPictures({
       bring: pictureService.bring(place, file),
     }));
     setBringing(all => [...chosen, ...all]);
-    for (const one of chosen) void bring(one);
+    // One after the other, so that they stand on the page of the product as they were chosen.
+    for (const one of chosen) await bring(one);
   }
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false });
   /** Two pictures may look the same here, or not be seen at all. */
@@ -91,6 +92,9 @@ export function ProductPictures({
       ...(width && height ? [`${format(width)} × ${format(height)}`] : []),
     ].join(' · ');
   const canAdd = (upload: ProductUpload) => isReady(upload) && !assigned.includes(upload.mediaId);
+  const placeOf = ({ mediaId }: ProductUpload) => (assigned.includes(mediaId) ? assigned.indexOf(mediaId) : Infinity);
+  /** Those of the draft first, numbered as there. */
+  const shown = listed.toSorted((one, other) => placeOf(one) - placeOf(other) || 0);
   const { hasMore = false } = (uploads.state === 'there' && uploads.data?.data) || {};
   return (
     <section className="business-product-pictures" aria-label={t('picture.title')}>
@@ -132,7 +136,7 @@ export function ProductPictures({
             )}
           </li>
         ))}
-        {listed.map((upload, index) => (
+        {shown.map((upload, index) => (
           <li key={upload.uploadId}>
             <span>
               {addresses.get(upload.mediaId) ? (

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { isReady, type ProductUpload } from '../pictureService.ts';
+import { isChecked, isReady, type ProductUpload } from '../pictureService.ts';
 
 const none: ReadonlyMap<string, string> = new Map();
 
@@ -10,7 +10,10 @@ const none: ReadonlyMap<string, string> = new Map();
 export function useBroughtPictures(listed: readonly ProductUpload[], add: ((mediaId: string) => void) | undefined) {
   const [addresses, setAddresses] = useState(none);
   const [waiting, setWaiting] = useState<readonly string[]>([]);
-  const ready = add && waiting.find(one => listed.some(upload => upload.mediaId === one && isReady(upload)));
+  const find = (mediaId: string) => listed.find(upload => upload.mediaId === mediaId);
+  // One that is refused lets the others pass. Until that is known, they keep the order in which they were chosen.
+  const next = waiting.map(find).find(upload => !upload || isReady(upload) || isChecked(upload));
+  const ready = add && next && isReady(next) ? next.mediaId : undefined;
   const take = useEffectEvent((mediaId: string) => {
     setWaiting(waiting.filter(one => one !== mediaId));
     add?.(mediaId);

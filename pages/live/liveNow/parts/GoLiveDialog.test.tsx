@@ -3,11 +3,14 @@ import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
+import { voiceSession } from '#voice/session/voiceSession.ts';
+import { idleVoice } from '#voice/session/voiceSnapshot.ts';
 import { GoLiveDialog } from './GoLiveDialog.tsx';
 
 const join = vi.fn();
@@ -32,10 +35,19 @@ test('without such a room they read who can let them, or make one', async () => 
   await screen.findByText(/Whoever runs your community can create one/);
 });
 
-test('whoever founds a community on the way is led into its room by themselves', async () => {
-  join.mockClear();
+test('whoever founds a community on the way is led into its room, and asked there what to show', async () => {
+  const voice = createStore(idleVoice);
+  const roomContext = { communityId: 'sky', channelId: stage.id };
+  join.mockReset().mockImplementation(async () => {
+    voice.set({ ...idleVoice, status: 'connected', canShareScreen: true, roomContext });
+  });
+  const toggleSharing = vi.fn();
   const found = async () => () => null;
-  const provides = [standIn(roomControls, { join }), provide(createCommunityDialog, found)];
+  const provides = [
+    standIn(voiceSession, voice),
+    standIn(roomControls, { join, toggleSharing }),
+    provide(createCommunityDialog, found),
+  ];
   const { shell } = renderInShell(<GoLiveDialog onClose={vi.fn()} />, [{ name: 'rooms', provides }], 'ada');
   fireEvent.click(await screen.findByRole('button', { name: 'Create community' }));
   act(() => {
@@ -43,7 +55,8 @@ test('whoever founds a community on the way is led into its room by themselves',
     shell.use(communityStore).addCommunity(sampleCommunity({ categories }));
     shell.dialogs.closeAll();
   });
-  await waitFor(() => expect(join).toHaveBeenCalledWith(expect.objectContaining({ id: 'sky' }), stage));
+  await waitFor(() => expect(toggleSharing).toHaveBeenCalledOnce());
+  expect(join).toHaveBeenCalledWith(expect.objectContaining({ id: 'sky' }), stage);
 });
 
 test('whoever may make one is led to that', async () => {

@@ -20,11 +20,11 @@ export function StageChoice({ stages, onClose }: StageChoiceProps) {
 
   function enter(stage: Stage) {
     onClose();
-    enterStage(shell, stage);
+    void enterStage(shell, stage);
   }
   return (
     <>
-      <p>{t('account.hint', { share: tVoice('room.share') })}</p>
+      <p>{t('account.hint')}</p>
       {stages.map(stage => (
         <ListRow
           key={stage.channel.id}

@@ -30,7 +30,7 @@ export async function makeRoom(shell: Shell, community: WorkspaceCommunity): Pro
   shell.dialogs.open(createChannelDialog, { community, type: 'voice' });
   await whenClosed(shell);
   const stage = findStage(shell, community.id);
-  if (stage) enterStage(shell, stage);
+  if (stage) await enterStage(shell, stage);
 }
 
 /** The same with a community of their own, which gets its first voice room by itself. */
@@ -43,5 +43,5 @@ export async function foundStage(shell: Shell, dialog: Load<DialogProps>, roomNa
   if (!founded) return;
   if (!findStage(shell, founded.id)) await createChannel(shell, founded.id, { name: roomName, type: 'voice' });
   const stage = findStage(shell, founded.id);
-  if (stage) enterStage(shell, stage);
+  if (stage) await enterStage(shell, stage);
 }

@@ -8,7 +8,7 @@ export const liveNow = {
   'account.forEverybody':
     'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme des créateurs.',
   'account.hint':
-    'Choisis un salon vocal. Une fois dedans, appuie sur « {{share}} » : toute personne qui a accès au salon peut regarder.',
+    'Choisis un salon vocal. Tu y choisis quoi montrer, et toute personne qui a accès au salon peut regarder.',
   'account.noRoom':
     'Pour passer en direct, tu partages ton écran dans un salon vocal. Les responsables de ta communauté peuvent en créer un ou t’y laisser parler, et dans ta propre communauté, tu peux toujours le faire.',
   'account.own': 'Ton direct',

@@ -7,7 +7,8 @@ export const liveNow = {
     'Na żywo nadajesz, udostępniając ekran w pokoju głosowym. Nie ma jeszcze żadnego, więc utwórz pierwszy.',
   'account.forEverybody':
     'Transmisję zobaczą tylko osoby, które mogą wejść do pokoju. Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
-  'account.hint': 'Wybierz pokój głosowy. W środku naciśnij „{{share}}”, a oglądać może każdy, kto ma do niego dostęp.',
+  'account.hint':
+    'Wybierz pokój głosowy. W środku wybierzesz, co pokazać, a oglądać może każdy, kto ma do niego dostęp.',
   'account.noRoom':
     'Na żywo nadajesz, udostępniając ekran w pokoju głosowym. Osoby prowadzące Twoją społeczność mogą go utworzyć albo pozwolić Ci tam mówić, a we własnej społeczności możesz zawsze.',
   'account.own': 'Twoja transmisja',

@@ -57,11 +57,13 @@ export function Stage({ expected = [], children }: StageProps) {
           </li>
         )}
         {absent.map(({ userId, displayName, isRung }) => (
-          <li key={userId} className="voice-stage-free">
-            <MemberAvatar userId={userId} displayName={displayName} size={64} imageAlt="" />
-            <p>
-              {displayName} · {t(isRung ? 'call.ringing' : 'room.joining')}
-            </p>
+          <li key={userId}>
+            <div className="voice-stage-free">
+              <MemberAvatar userId={userId} displayName={displayName} size={64} imageAlt="" />
+              <p>
+                {displayName} · {t(isRung ? 'call.ringing' : 'room.joining')}
+              </p>
+            </div>
           </li>
         ))}
       </ul>

@@ -40,7 +40,7 @@ export async function openMail({ desktop }: Person, backend: Backend, recipient:
 export async function setUpAccount({ page }: Person, start?: string) {
   const next = page.getByRole('button', { name: 'Next', exact: true });
   for (const step of start ? [1, 2, 3] : [1, 2]) {
-    await page.getByText(`Step ${step} of 5`).waitFor();
+    await page.getByText(`Step ${step} of ${start ? 5 : 3}`).waitFor();
     if (step === 3) await page.getByRole('radio', { name: start! }).click();
     await next.click();
   }

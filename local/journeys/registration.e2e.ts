@@ -51,7 +51,7 @@ test('a new person follows an invitation, registers, and the link of the mail le
   await button('Resend confirmation email').click();
   await expect.poll(() => backend.mails().length).toBe(mails + 1);
   await cem.restart(backend.mails()[0]!.link);
-  await cem.page.getByText('Step 1 of 5').waitFor();
+  await cem.page.getByText('Step 1 of 3').waitFor();
 });
 
 test('their first setup asks nothing that the invitation has settled, and leads them into the community', async () => {

@@ -54,7 +54,7 @@ export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
       label={t('onboarding.makeYours')}
       step={step.id}
       onGoOn={onboarding.goOn}
-      path={<OnboardingPath stepIndex={onboarding.stepIndex} />}
+      path={<OnboardingPath onboarding={onboarding} />}
       foot={<OnboardingFoot onboarding={onboarding} isJoining={communities.joiningId !== undefined} />}
       view={<OnboardingView onboarding={onboarding} communities={communities} people={people} />}
     >

@@ -4,7 +4,7 @@ import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { onboardingSteps, stepsBefore } from './onboardingSteps.ts';
+import { stepsBefore } from './onboardingSteps.ts';
 import type { Onboarding } from './useOnboarding.ts';
 
 interface OnboardingFootProps {
@@ -15,14 +15,14 @@ interface OnboardingFootProps {
 /** What is in the way of finishing, and the way back and forward. */
 export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
   const { t, locale } = useTranslation('common');
-  const { draft, step, stepIndex, isSaving, isAccepted, isProfileValid, problem } = onboarding;
+  const { draft, step, steps, stepIndex, isSaving, isAccepted, isProfileValid, problem } = onboarding;
   const isLast = step.id === 'finish';
   const isBusy = isSaving || isJoining;
   const { startChoice, inviteCode = '' } = draft;
   const isInvited = (readWayIn(inviteCode) ?? findMeetingLink(inviteCode)) !== undefined;
   const lacksCode = step.id === 'community' && startChoice === 'joinInvite' && !isInvited;
   const canGoOn = !(step.id === 'profile' && !isProfileValid) && !lacksCode;
-  const progress = { current: stepsBefore + stepIndex + 1, total: stepsBefore + onboardingSteps.length };
+  const progress = { current: stepsBefore + steps.indexOf(step) + 1, total: stepsBefore + steps.length };
 
   function skip() {
     if (step.id === 'community') onboarding.change({ startChoice: 'mentionFeed', inviteCode: '' });

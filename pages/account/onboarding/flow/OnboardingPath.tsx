@@ -3,7 +3,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useSignOut } from '../../session/useSignOut.tsx';
 import { SetupPath, type SetupStep } from '../../setup/SetupPath.tsx';
-import { isOwnComputer, onboardingSteps } from './onboardingSteps.ts';
+import { isOwnComputer } from './onboardingSteps.ts';
+import type { Onboarding } from './useOnboarding.ts';
 
 const outlook = [
   { icon: 'broadcast', text: 'onboarding.power.live' },
@@ -13,10 +14,11 @@ const outlook = [
 ] as const;
 
 /** Whoever has signed in with the wrong account gets out here. */
-export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
+export function OnboardingPath({ onboarding: { step: current, steps } }: { onboarding: Onboarding }) {
   const { t } = useTranslation('common');
   const { t: tNavigation } = useTranslation('navigation');
   const { t: tFirstLaunch } = useTranslation('firstLaunch');
+  const position = steps.indexOf(current);
   const { signOut, question } = useSignOut();
   const computer: SetupStep = {
     id: 'computer',
@@ -37,13 +39,13 @@ export function OnboardingPath({ stepIndex }: { stepIndex: number }) {
       }
       steps={[
         ...(isOwnComputer ? [computer] : []),
-        ...onboardingSteps.map(
+        ...steps.map(
           ({ id, icon, label, hint }, index): SetupStep => ({
             id,
             icon,
             label: t(label),
             hint: t(hint),
-            state: index < stepIndex ? 'done' : index === stepIndex ? 'current' : 'upcoming',
+            state: index < position ? 'done' : index === position ? 'current' : 'upcoming',
           }),
         ),
       ]}

@@ -4,7 +4,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { isNewComputer } from '../../setup/isNewComputer.ts';
 import { onboardingDraftStore } from '../onboardingDraftStore.ts';
 
-interface Step {
+export interface Step {
   readonly id: 'profile' | 'theme' | 'community' | 'follow' | 'privacy' | 'finish';
   readonly icon: IconName;
   readonly label: MessageKey<'common'>;

@@ -12,13 +12,14 @@ const known = {
 };
 
 function Setup() {
-  const { draft, step, stepIndex, goTo } = useOnboarding(known, true, () => {});
+  const { draft, step, steps, stepIndex, goTo } = useOnboarding(known, true, () => {});
   return (
     <>
       <button type="button" onClick={() => goTo(stepIndex + 1)}>
         {step.id}
       </button>
       <p>{`${draft.startChoice} ${draft.inviteCode}`}</p>
+      <ol>{steps.map(({ id }) => id).join(', ')}</ol>
     </>
   );
 }
@@ -33,8 +34,10 @@ test('whoever comes to a meeting is asked for their profile alone', () => {
   screen.getByText('finish');
 });
 
-test('whoever follows an invitation during the setup finds it chosen', () => {
+test('whoever follows an invitation during the setup finds it chosen, and what it settles gone', () => {
   renderInShell(<Setup />);
   act(() => void deepLinkService.handleDeepLink('zuvan://invite/board-games'));
   screen.getByText('joinInvite zuvan://invite/board-games');
+  // Nothing else stands among the steps than what they will be asked.
+  screen.getByText('profile, privacy, finish');
 });

@@ -13,7 +13,7 @@ import { onboardingCheck } from '../onboardingCheck.ts';
 import { type OnboardingDraft, onboardingDraftStore } from '../onboardingDraftStore.ts';
 import { type OnboardingState, onboardingService } from '../onboardingService.ts';
 import { enterWorkspace } from './enterWorkspace.ts';
-import { onboardingSteps } from './onboardingSteps.ts';
+import { onboardingSteps, type Step } from './onboardingSteps.ts';
 
 const { waitingPlaces } = deepLinkService;
 
@@ -56,6 +56,17 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
     );
   }, [invitation]);
 
+  const isInvited = useStoreValue(waitingPlaces, places => [...places.values()].some(isInvitation));
+  const isAwaited = useStoreValue(waitingPlaces, places =>
+    [...places.values()].some(place => place.type === 'meeting' && isInvitation(place)),
+  );
+  /** Whoever was invited knows where to go, and whoever invited them better than anybody whom we could suggest. */
+  function isAnswered({ id }: Step): boolean {
+    // A meeting doesn't wait.
+    if (id === 'privacy') return isAwaited;
+    return isInvited && (id === 'community' || id === 'follow');
+  }
+
   const { profile } = draft;
   const { handle, availability: answered } = useHandleAvailability(profile.username, publicHandleService);
   let availability = answered;
@@ -66,19 +77,14 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
   const change = (changes: Partial<OnboardingDraft>) => setDraft(last => ({ ...last, ...changes }));
   const last = onboardingSteps.length - 1;
   const stepIndex = Math.min(Math.max(0, draft.stepIndex), last);
+  const step = onboardingSteps[stepIndex]!;
 
-  function isSettled({ id }: (typeof onboardingSteps)[number]): boolean {
-    const invitations = [...waitingPlaces.getSnapshot().values()].filter(isInvitation);
-    // A meeting doesn't wait.
-    if (id === 'privacy') return invitations.some(({ type }) => type === 'meeting');
-    // Whoever was invited knows where to go, and whoever invited them better than anybody whom we could suggest.
-    if (id === 'community') return invitations.length > 0;
-    return id === 'follow' && (invitations.length > 0 || (!hasSuggestions && !draft.followedUserIds.length));
-  }
+  const hasNobody = !hasSuggestions && !draft.followedUserIds.length;
+  const isPassed = (one: Step) => isAnswered(one) || (one.id === 'follow' && hasNobody);
   function goTo(index: number) {
     setProblem(undefined);
     let next = Math.min(Math.max(0, index), last);
-    while (isSettled(onboardingSteps[next]!)) next += index < stepIndex ? -1 : 1;
+    while (isPassed(onboardingSteps[next]!)) next += index < stepIndex ? -1 : 1;
     change({ stepIndex: next });
   }
 
@@ -126,7 +132,9 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
     draft,
     change,
     stepIndex,
-    step: onboardingSteps[stepIndex]!,
+    step,
+    /** All that this person is led through. */
+    steps: onboardingSteps.filter(one => one === step || !isAnswered(one)),
     goTo,
     /** To the next step, or into the workspace. */
     goOn: () => (stepIndex === last ? void finish() : goTo(stepIndex + 1)),

@@ -65,3 +65,22 @@ test.each([
     expect(screen.queryAllByRole('button', { name })).toHaveLength(buttons);
   }
 });
+
+test('somebody who was timed out and then banned is one person', async () => {
+  const timeout = { type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'Too loud' } as const;
+  const since = { createdAt: '2026-01-01T00:00:00Z' };
+  const states = [
+    { ...timeout, ...since, expiresAt: '2099-01-01T00:00:00Z' },
+    { ...timeout, ...since, type: 'ban', expiresAt: null } as const,
+  ];
+  vi.spyOn(memberManagementService, 'listModerationStates').mockResolvedValue({ ok: true, data: states });
+  renderInShell(
+    <ScrollArea>
+      <ModeratedMembers community={{ ...community, members: [] }} access={getCommunityAccess(ada.id, community)} />
+    </ScrollArea>,
+    [],
+    ada.id,
+  );
+  await screen.findByText('Bans and timeouts: 1');
+  expect(screen.getAllByRole('listitem')).toHaveLength(1);
+});

@@ -41,8 +41,10 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const { reload } = restrictions;
   useEffect(() => memberManagementService.subscribe(reload), [reload]);
   const restricted = restrictions.state === 'there' ? restrictions.data : undefined;
+  // Somebody who was timed out before the ban is one person.
+  const restrictedIds = new Set(restricted?.map(({ userId }) => userId));
   const [first, setFirst] = useState<ReadonlySet<string>>();
-  if (restricted && !first) setFirst(new Set(restricted.map(({ userId }) => userId)));
+  if (restricted && !first) setFirst(restrictedIds);
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
   const [moderation, setModeration] = useState<{ member: WorkspaceMember; action: ModerationAction }>();
@@ -83,7 +85,7 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   return (
     <section>
       <GroupHeading
-        count={restricted?.length ? joinLabel(t('moderation.restricted'), restricted.length, locale) : undefined}
+        count={restrictedIds.size ? joinLabel(t('moderation.restricted'), restrictedIds.size, locale) : undefined}
         action={<SearchInput placeholder={tMessaging('members.search')} value={search} onChange={setSearch} />}
       >
         {tCommon('communityAdmin.members')}

@@ -48,12 +48,12 @@ test('what a member may do in a channel follows what others decide meanwhile, an
     for (const name of names) await right(ada, name).click();
     await save(ada);
   };
-  await change('React', 'Attach files');
+  await change('React', 'Attach pictures');
   await Promise.all([react, attach].map(tool => tool.waitFor({ state: 'detached' })));
   expect(await field(ben).inputValue()).toBe('Who wants some');
   await change('Send messages');
   await page.getByPlaceholder('You can read here, but not write.').waitFor();
-  await change('React', 'Attach files', 'Send messages');
+  await change('React', 'Attach pictures', 'Send messages');
   await messageOf(ben, words).hover();
   await Promise.all([react.waitFor(), attach.waitFor()]);
   expect(await field(ben).inputValue()).toBe('Who wants some');

@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { feature as radio } from '#audio/radio.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
+import { sampleChannel, sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { AuditEntryRow } from './AuditEntryRow.tsx';
 
 const ben = sampleMember('Ben');
@@ -21,6 +21,22 @@ test.each([
     />,
   );
   expect(screen.getByText(/·/).textContent).toContain(` · ${text}`);
+});
+
+test.each([
+  ['channel_create', 'Created #singing', '#singing'],
+  ['channel_update', 'Updated channel access override from community management.', '#singing · Permissions changed'],
+  ['channel_update', 'For the altos', '#singing · For the altos'],
+] as const)('%s says “%s” only as far as it tells readers more', (actionType, reason, text) => {
+  const categories = [{ id: 'talk', name: 'Talk', position: 0, channels: [sampleChannel('singing')] }];
+  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z', reason };
+  renderInShell(
+    <AuditEntryRow
+      entry={{ ...entry, actionType, targetType: 'channel', targetId: 'singing' }}
+      community={sampleCommunity({ categories })}
+    />,
+  );
+  screen.getByText(text);
 });
 
 test('what hosts did with a listener names them', async () => {

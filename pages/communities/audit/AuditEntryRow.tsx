@@ -11,6 +11,7 @@ import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
 import { findMember } from './findMember.ts';
+import { readReason } from './readReason.ts';
 
 interface AuditEntryRowProps {
   entry: AuditLogEntry;
@@ -34,7 +35,9 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         kind ? (
           <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
         ) : (
-          [nameTarget(entry, community, t), describeReason(entry, community, t)].filter(Boolean).join(' · ')
+          [...new Set([nameTarget(entry, community, t), describeReason(entry, community, t)])]
+            .filter(Boolean)
+            .join(' · ')
         )
       }
       end={
@@ -53,9 +56,9 @@ function describeReason(
   { actionType, targetId, reason }: AuditLogEntry,
   community: WorkspaceCommunity,
   t: Translator<'community'>,
-): string {
+): string | undefined {
   const [, action, text] = (actionType === 'moderation_action' && restriction.exec(reason ?? '')) || [];
-  if (!action || !text) return reason ?? t('audit.noReason');
+  if (!action || !text) return reason ? readReason(reason, t) : t('audit.noReason');
   const name = `${findMember(community, targetId)?.displayName}: `;
   const why = text.startsWith(name) ? text.slice(name.length) : text;
   return `${t(`audit.moderation.${action as ModerationRequest['action']}`)} · ${why}`;

@@ -104,7 +104,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Podcast-Community',
   'communityCreate.kind.radio.description': 'Ein Livesender mit Sendungen, Hosts und Programm.',
   'communityCreate.kind.radio.title': 'Radio-Community',
-  'communityCreate.kind.text.description': 'Kanäle, Threads und Dateien für alle, die gern reden.',
+  'communityCreate.kind.text.description': 'Kanäle, Threads und Bilder für alle, die gern reden.',
   'communityCreate.kind.text.title': 'Text-Community',
   'communityCreate.progress': 'Schritte zu deiner Community',
   'communityCreate.question': 'Was macht ihr in deiner Community?',
@@ -199,7 +199,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Einladungslinks, die du schon geteilt hast, lassen niemanden herein, solange die Community geheim ist.',
   'communitySettings.submitDiscovery': 'In „Entdecken“ zeigen',
-  'communitySettings.textDefaults': 'Nachrichten in neuen Kanälen',
+  'communitySettings.textDefaults': 'Neue Kanäle',
   'communitySettings.unsaved': 'Du hast ungespeicherte Änderungen.',
   'communitySettings.upToDate': 'Alles ist gespeichert.',
   'communitySettings.visibility': 'Sichtbarkeit',

@@ -156,7 +156,7 @@ export const firstLaunch = {
   'personalize.helper': 'Das sieht sonst niemand.',
   'personalize.legend': 'Was du machen willst',
   'personalize.multiSelectHint': 'Wähle so viel aus, wie du magst.',
-  'personalize.noSelection': 'Das ist die kurze Fassung. Wähle oben etwas aus, um mehr zu sehen.',
+  'personalize.noSelection': 'Das ist die kurze Fassung. Wähle etwas aus, um mehr zu sehen.',
   'personalize.planPreviewTitle': 'Das richtest du ein',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Finde Leute, die mögen, was du magst.',

@@ -152,7 +152,7 @@ export const firstLaunch = {
   'personalize.helper': 'Nobody else sees this.',
   'personalize.legend': 'What you want to do',
   'personalize.multiSelectHint': 'Choose as many as you like.',
-  'personalize.noSelection': 'The short version. Choose something above to see more.',
+  'personalize.noSelection': 'The short version. Choose something to see more.',
   'personalize.planPreviewTitle': 'Your setup',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Find people who like what you like.',

@@ -102,7 +102,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Comunidad de pódcast',
   'communityCreate.kind.radio.description': 'Una emisora en directo, con programas, presentadores y horario.',
   'communityCreate.kind.radio.title': 'Comunidad de radio',
-  'communityCreate.kind.text.description': 'Canales, hilos y archivos para gente con ganas de hablar.',
+  'communityCreate.kind.text.description': 'Canales, hilos e imágenes para gente con ganas de hablar.',
   'communityCreate.kind.text.title': 'Comunidad de texto',
   'communityCreate.progress': 'Pasos hacia tu comunidad',
   'communityCreate.question': '¿De qué tipo será tu comunidad?',
@@ -194,7 +194,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Los enlaces de invitación que ya compartiste no dejan entrar a nadie mientras la comunidad sea secreta.',
   'communitySettings.submitDiscovery': 'Mostrar en Descubrir',
-  'communitySettings.textDefaults': 'Mensajes en canales nuevos',
+  'communitySettings.textDefaults': 'Canales nuevos',
   'communitySettings.unsaved': 'Tienes cambios sin guardar.',
   'communitySettings.upToDate': 'Todo está guardado.',
   'communitySettings.visibility': 'Visibilidad',

@@ -156,7 +156,7 @@ export const firstLaunch = {
   'personalize.helper': 'Nadie más lo ve.',
   'personalize.legend': 'Qué quieres hacer',
   'personalize.multiSelectHint': 'Elige todo lo que quieras.',
-  'personalize.noSelection': 'La versión corta. Elige algo arriba para ver más.',
+  'personalize.noSelection': 'La versión corta. Elige algo para ver más.',
   'personalize.planPreviewTitle': 'Tu configuración',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Encuentra a gente con tus gustos.',

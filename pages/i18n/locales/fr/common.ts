@@ -103,7 +103,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Communauté podcast',
   'communityCreate.kind.radio.description': 'Une station en direct, avec des émissions, des hôtes et un programme.',
   'communityCreate.kind.radio.title': 'Communauté radio',
-  'communityCreate.kind.text.description': 'Des canaux, des fils de discussion et des fichiers pour qui aime échanger.',
+  'communityCreate.kind.text.description': 'Des canaux, des fils de discussion et des images pour qui aime échanger.',
   'communityCreate.kind.text.title': 'Communauté texte',
   'communityCreate.progress': 'Les étapes vers ta communauté',
   'communityCreate.question': 'Que fera ta communauté ?',
@@ -197,7 +197,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Les liens d’invitation déjà partagés ne laissent entrer personne tant que la communauté est secrète.',
   'communitySettings.submitDiscovery': 'Afficher dans Découvrir',
-  'communitySettings.textDefaults': 'Messages des nouveaux canaux',
+  'communitySettings.textDefaults': 'Nouveaux canaux',
   'communitySettings.unsaved': 'Des changements ne sont pas enregistrés.',
   'communitySettings.upToDate': 'Tout est enregistré.',
   'communitySettings.visibility': 'Visibilité',

@@ -157,7 +157,7 @@ export const firstLaunch = {
   'personalize.helper': 'Personne d’autre ne le voit.',
   'personalize.legend': 'Ce que tu veux faire',
   'personalize.multiSelectHint': 'Choisis-en autant que tu veux.',
-  'personalize.noSelection': 'La version courte. Choisis quelque chose plus haut pour en voir plus.',
+  'personalize.noSelection': 'La version courte. Choisis quelque chose pour en voir plus.',
   'personalize.planPreviewTitle': 'Ta configuration',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Trouve des gens qui aiment les mêmes choses.',

@@ -103,7 +103,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Community podcast',
   'communityCreate.kind.radio.description': 'Una radio in diretta con programmi, conduttori e palinsesto.',
   'communityCreate.kind.radio.title': 'Community radio',
-  'communityCreate.kind.text.description': 'Canali, thread e file per chi ama parlare.',
+  'communityCreate.kind.text.description': 'Canali, thread e immagini per chi ama parlare.',
   'communityCreate.kind.text.title': 'Community di testo',
   'communityCreate.progress': 'I passi verso la tua community',
   'communityCreate.question': 'Cosa farà la tua community?',
@@ -193,7 +193,7 @@ export const common = {
   'communitySettings.secretLinks':
     'I link di invito già condivisi non fanno entrare nessuno finché la community è segreta.',
   'communitySettings.submitDiscovery': 'Mostra in Scopri',
-  'communitySettings.textDefaults': 'Messaggi nei canali nuovi',
+  'communitySettings.textDefaults': 'Canali nuovi',
   'communitySettings.unsaved': 'Hai modifiche non salvate.',
   'communitySettings.upToDate': 'È tutto salvato.',
   'communitySettings.visibility': 'Visibilità',

@@ -156,7 +156,7 @@ export const firstLaunch = {
   'personalize.helper': 'Non lo vede nessun altro.',
   'personalize.legend': 'Cosa vuoi fare',
   'personalize.multiSelectHint': 'Scegline quante ne vuoi.',
-  'personalize.noSelection': 'La versione breve. Scegli qualcosa qui sopra per vedere di più.',
+  'personalize.noSelection': 'La versione breve. Scegli qualcosa per vedere di più.',
   'personalize.planPreviewTitle': 'La tua configurazione',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Trova chi ama quello che ami tu.',

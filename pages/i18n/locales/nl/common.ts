@@ -102,7 +102,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Podcastcommunity',
   'communityCreate.kind.radio.description': 'Een livezender met hosts en programma’s op vaste tijden.',
   'communityCreate.kind.radio.title': 'Radiocommunity',
-  'communityCreate.kind.text.description': 'Kanalen, threads en bestanden voor mensen die graag praten.',
+  'communityCreate.kind.text.description': 'Kanalen, threads en afbeeldingen voor mensen die graag praten.',
   'communityCreate.kind.text.title': 'Tekstcommunity',
   'communityCreate.progress': 'Stappen naar je community',
   'communityCreate.question': 'Wat gaat je community doen?',
@@ -198,7 +198,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Uitnodigingslinks die je al hebt gedeeld, laten niemand binnen zolang de community geheim is.',
   'communitySettings.submitDiscovery': 'Tonen in Ontdekken',
-  'communitySettings.textDefaults': 'Berichten in nieuwe kanalen',
+  'communitySettings.textDefaults': 'Nieuwe kanalen',
   'communitySettings.unsaved': 'Je hebt wijzigingen die nog niet zijn opgeslagen.',
   'communitySettings.upToDate': 'Alles is opgeslagen.',
   'communitySettings.visibility': 'Zichtbaarheid',

@@ -157,7 +157,7 @@ export const firstLaunch = {
   'personalize.helper': 'Niemand anders ziet dit.',
   'personalize.legend': 'Wat je wilt doen',
   'personalize.multiSelectHint': 'Kies er zoveel als je wilt.',
-  'personalize.noSelection': 'De korte versie. Kies hierboven iets om meer te zien.',
+  'personalize.noSelection': 'De korte versie. Kies iets om meer te zien.',
   'personalize.planPreviewTitle': 'Jouw stappen',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Vind mensen die van hetzelfde houden.',

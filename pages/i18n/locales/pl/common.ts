@@ -102,7 +102,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Społeczność podcastowa',
   'communityCreate.kind.radio.description': 'Stacja na żywo z audycjami, prowadzącymi i ramówką.',
   'communityCreate.kind.radio.title': 'Społeczność radiowa',
-  'communityCreate.kind.text.description': 'Kanały, wątki i pliki dla ludzi, którzy lubią rozmawiać.',
+  'communityCreate.kind.text.description': 'Kanały, wątki i obrazy dla ludzi, którzy lubią rozmawiać.',
   'communityCreate.kind.text.title': 'Społeczność tekstowa',
   'communityCreate.progress': 'Kroki do Twojej społeczności',
   'communityCreate.question': 'Czym zajmie się Twoja społeczność?',
@@ -194,7 +194,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Linki z zaproszeniem, które już wysłano, nikogo nie wpuszczą, dopóki społeczność jest tajna.',
   'communitySettings.submitDiscovery': 'Pokaż w „Odkrywaj”',
-  'communitySettings.textDefaults': 'Wiadomości w nowych kanałach',
+  'communitySettings.textDefaults': 'Nowe kanały',
   'communitySettings.unsaved': 'Masz niezapisane zmiany.',
   'communitySettings.upToDate': 'Wszystko zapisane.',
   'communitySettings.visibility': 'Widoczność',

@@ -156,7 +156,7 @@ export const firstLaunch = {
   'personalize.helper': 'Nikt inny tego nie widzi.',
   'personalize.legend': 'Co chcesz robić',
   'personalize.multiSelectHint': 'Wybierz tyle, ile chcesz.',
-  'personalize.noSelection': 'Wersja skrócona. Wybierz coś powyżej, żeby zobaczyć więcej.',
+  'personalize.noSelection': 'Wersja skrócona. Wybierz coś, żeby zobaczyć więcej.',
   'personalize.planPreviewTitle': 'Twoja konfiguracja',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Znajdź ludzi, którzy lubią to, co Ty.',

@@ -102,7 +102,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Comunidade de podcast',
   'communityCreate.kind.radio.description': 'Uma estação em direto, com programas, apresentadores e programação.',
   'communityCreate.kind.radio.title': 'Comunidade de rádio',
-  'communityCreate.kind.text.description': 'Canais, threads e ficheiros para quem gosta de conversar.',
+  'communityCreate.kind.text.description': 'Canais, threads e imagens para quem gosta de conversar.',
   'communityCreate.kind.text.title': 'Comunidade de texto',
   'communityCreate.progress': 'Passos até à tua comunidade',
   'communityCreate.question': 'O que vai fazer a tua comunidade?',
@@ -193,7 +193,7 @@ export const common = {
   'communitySettings.secretLinks':
     'As ligações de convite que já partilhaste não deixam entrar ninguém enquanto a comunidade for secreta.',
   'communitySettings.submitDiscovery': 'Mostrar em Descobrir',
-  'communitySettings.textDefaults': 'Mensagens em canais novos',
+  'communitySettings.textDefaults': 'Canais novos',
   'communitySettings.unsaved': 'Tens alterações por guardar.',
   'communitySettings.upToDate': 'Está tudo guardado.',
   'communitySettings.visibility': 'Visibilidade',

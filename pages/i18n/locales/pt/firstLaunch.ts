@@ -158,7 +158,7 @@ export const firstLaunch = {
   'personalize.helper': 'Mais ninguém vê isto.',
   'personalize.legend': 'O que queres fazer',
   'personalize.multiSelectHint': 'Escolhe as opções que quiseres.',
-  'personalize.noSelection': 'A versão curta. Escolhe algo em cima para veres mais.',
+  'personalize.noSelection': 'A versão curta. Escolhe algo para veres mais.',
   'personalize.planPreviewTitle': 'A tua configuração',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Encontra pessoas com os mesmos gostos.',

@@ -102,7 +102,7 @@ export const common = {
   'communityCreate.kind.podcast.title': 'Подкаст-сообщество',
   'communityCreate.kind.radio.description': 'Радиостанция с передачами, ведущими и расписанием.',
   'communityCreate.kind.radio.title': 'Радиосообщество',
-  'communityCreate.kind.text.description': 'Каналы, ветки и файлы для тех, кто любит общаться.',
+  'communityCreate.kind.text.description': 'Каналы, ветки и картинки для тех, кто любит общаться.',
   'communityCreate.kind.text.title': 'Текстовое сообщество',
   'communityCreate.progress': 'Шаги к твоему сообществу',
   'communityCreate.question': 'Чем займётся твоё сообщество?',
@@ -191,7 +191,7 @@ export const common = {
   'communitySettings.secretLinks':
     'Пока сообщество секретное, по уже разосланным ссылкам-приглашениям никто не войдёт.',
   'communitySettings.submitDiscovery': 'Показать в «Обзоре»',
-  'communitySettings.textDefaults': 'Сообщения в новых каналах',
+  'communitySettings.textDefaults': 'Новые каналы',
   'communitySettings.unsaved': 'Есть несохранённые изменения.',
   'communitySettings.upToDate': 'Всё сохранено.',
   'communitySettings.visibility': 'Видимость',

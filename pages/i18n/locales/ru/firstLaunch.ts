@@ -155,7 +155,7 @@ export const firstLaunch = {
   'personalize.helper': 'Больше никто этого не увидит.',
   'personalize.legend': 'Чем хочешь заняться',
   'personalize.multiSelectHint': 'Выбирай сколько угодно.',
-  'personalize.noSelection': 'Короткий вариант. Выбери что-нибудь выше, чтобы увидеть больше.',
+  'personalize.noSelection': 'Короткий вариант. Выбери что-нибудь, чтобы увидеть больше.',
   'personalize.planPreviewTitle': 'Твоя настройка',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Найди тех, кому нравится то же, что и тебе.',

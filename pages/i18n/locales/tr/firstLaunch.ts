@@ -155,7 +155,7 @@ export const firstLaunch = {
   'personalize.helper': 'Bunu başka kimse görmez.',
   'personalize.legend': 'Ne yapmak istiyorsun?',
   'personalize.multiSelectHint': 'İstediğin kadar seç.',
-  'personalize.noSelection': 'Şimdilik kısa hâli. Daha fazlası için yukarıdan bir şey seç.',
+  'personalize.noSelection': 'Şimdilik kısa hâli. Daha fazlası için bir şey seç.',
   'personalize.planPreviewTitle': 'Kurulumun',
   'personalize.purposeJoin': ', ',
   'personalize.purposes.communities.body': 'Seninle aynı şeyleri seven insanları bul.',

@@ -1,6 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
-import type { UiLanguageCode } from '#contract/languages.ts';
-import { uiLanguages } from '#contract/languages.ts';
+import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
 import { helpText } from '../texts/helpText.ts';
 import { findTopics, stepsOf } from './findTopics.ts';
 import { helpTopics } from './helpTopics.ts';

@@ -1,5 +1,4 @@
-import type { ArrangedCategory } from '#business/categories/categoryRecords.ts';
-import { categoryStates } from '#business/categories/categoryRecords.ts';
+import { type ArrangedCategory, categoryStates } from '#business/categories/categoryRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { id, int, json, now, oneOf, type Row, table, text, uuid } from '../../core/schema.ts';
 import { digestOf } from './replies.ts';

@@ -1,5 +1,4 @@
-import type { Ctx } from '../../core/module.ts';
-import { rpc } from '../../core/module.ts';
+import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, int, text, time, uuid } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
 import { describeShare, follows, isInOwnCommunity, listWatchable } from './directory.ts';

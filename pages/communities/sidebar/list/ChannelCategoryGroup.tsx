@@ -9,8 +9,7 @@ import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
-import type { Direction } from '../../rules/channelCategories.ts';
-import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
+import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 

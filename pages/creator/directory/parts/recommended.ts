@@ -1,6 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { noBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { RecommendedPublisher, UpcomingSchedule } from '../liveNowRecords.ts';
 

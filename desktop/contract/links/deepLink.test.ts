@@ -7,17 +7,27 @@ const invite = 'aB'.repeat(32);
 const callback = (query: string) => `zuvan://auth/callback?state=${state}&${query}`;
 
 test.each([
-  ...['zuvan://settings', 'zuvan://friends/', 'zuvan://invite/abc_-1', `zuvan://user/${id.toUpperCase()}`],
-  ...[`zuvan://events/${id}`, `zuvan://event/${id}`],
-  ...['zuvan://community/sea/channel/harbour/message/m1', `zuvan://profile/${'a'.repeat(128)}`],
-  ...[`zuvan://meeting/m/room/r?invite=${invite}`, 'zuvan://meeting/m/channel/c/room/r/session/s/chat/message/x'],
-  ...['zuvan://profile/mira.k', 'zuvan://business/@Quay-1', `zuvan://business/quay?category=${id}`],
+  'zuvan://settings',
+  'zuvan://friends/',
+  'zuvan://invite/abc_-1',
+  `zuvan://user/${id.toUpperCase()}`,
+  `zuvan://events/${id}`,
+  `zuvan://event/${id}`,
+  'zuvan://community/sea/channel/harbour/message/m1',
+  `zuvan://profile/${'a'.repeat(128)}`,
+  `zuvan://meeting/m/room/r?invite=${invite}`,
+  'zuvan://meeting/m/channel/c/room/r/session/s/chat/message/x',
+  'zuvan://profile/mira.k',
+  'zuvan://business/@Quay-1',
+  `zuvan://business/quay?category=${id}`,
   `zuvan://business/quay/products/rope?variant=${id}&country=nl`,
   callback('provider=google&code=12345678'),
   callback(`provider=steam&exchange=${state}`),
   callback('provider=google&error=access_denied'),
-  ...[`zuvan://auth/session?nonce=${state}`, 'zuvan://auth/reset-password?token_hash=12345678&type=recovery'],
-  ...['https://corvela.example/@quay.side', `https://www.corvela.example/@${'a'.repeat(24)}/`],
+  `zuvan://auth/session?nonce=${state}`,
+  'zuvan://auth/reset-password?token_hash=12345678&type=recovery',
+  'https://corvela.example/@quay.side',
+  `https://www.corvela.example/@${'a'.repeat(24)}/`,
 ])('hands %s to the page', link => {
   expect(parseDesktopDeepLink(link)).toEqual({ ok: true, kind: 'renderer', url: link });
 });

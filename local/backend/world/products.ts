@@ -162,7 +162,9 @@ const fener = writeProduct({
   ),
   media: lampPictures.map(({ id, lamp, view }, position) =>
     picture(
-      ...[id, position, viewsOf[view]],
+      id,
+      position,
+      viewsOf[view],
       lamps.filter(([color]) => color === lamp).map(([color, cable]) => lampId(`${color} ${cable}`)),
     ),
   ),
@@ -329,7 +331,10 @@ export const products: readonly ProductPlan[] = [
     pictures: Object.fromEntries(lampPictures.map(({ id, lamp, view }) => [id, { lamp, view }])),
   },
   plainProduct(
-    ...(['lamp-course', 'workbench', 'Courses', 9] as const),
+    'lamp-course',
+    'workbench',
+    'Courses',
+    9,
     {
       priceDisplayMode: 'starting_from',
       amountMinor: 95_000,
@@ -344,7 +349,10 @@ export const products: readonly ProductPlan[] = [
     },
   ),
   plainProduct(
-    ...(['cable', 'quay', 'Spare parts', 20] as const),
+    'cable',
+    'quay',
+    'Spare parts',
+    20,
     {},
     {
       name: 'Cloth cable',
@@ -358,7 +366,10 @@ export const products: readonly ProductPlan[] = [
     },
   ),
   plainProduct(
-    ...(['old-lamps', 'vinyl', 'Courses', 31] as const),
+    'old-lamps',
+    'vinyl',
+    'Courses',
+    31,
     { priceDisplayMode: 'free' },
     {
       name: 'How to save an old lamp',
@@ -367,7 +378,10 @@ export const products: readonly ProductPlan[] = [
     },
   ),
   plainProduct(
-    ...(['lamp-clinic', 'toaster', 'Repairs', 40] as const),
+    'lamp-clinic',
+    'toaster',
+    'Repairs',
+    40,
     { priceDisplayMode: 'contact_for_price' },
     {
       name: 'Lamp clinic',
@@ -376,7 +390,10 @@ export const products: readonly ProductPlan[] = [
     },
   ),
   plainProduct(
-    ...(['harbour-light', 'harbour', 'Lamps', 55] as const),
+    'harbour-light',
+    'harbour',
+    'Lamps',
+    55,
     { priceDisplayMode: 'price_range', amountMinor: 210_000, maximumAmountMinor: 340_000, availability: 'coming_soon' },
     {
       name: 'Wall light “Liman”',
@@ -385,7 +402,10 @@ export const products: readonly ProductPlan[] = [
     },
   ),
   plainProduct(
-    ...(['night-walk', 'skyline', 'Courses', 70] as const),
+    'night-walk',
+    'skyline',
+    'Courses',
+    70,
     { amountMinor: 25_000, availability: 'discontinued' },
     {
       name: 'A walk along old street lights',

@@ -99,7 +99,10 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       target_limit: pageSize,
     };
     const answer = await readPublic(
-      ...(['get_public_business_profile_catalog_v3', wanted, 'businessProfileTaxonomyPublic', reply] as const),
+      'get_public_business_profile_catalog_v3',
+      wanted,
+      'businessProfileTaxonomyPublic',
+      reply,
     );
     if (!answer.ok) return answer;
     if (!answer.data) return { ok: true, data: null };

@@ -97,7 +97,9 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
 
     save: (own: OwnPresentation, content: PresentationContent, requestId: string) =>
       change(
-        ...(['save', 'save_business_profile_presentation_draft_v1', own] as const),
+        'save',
+        'save_business_profile_presentation_draft_v1',
+        own,
         { target_expected_version: own.draft.version, target_content: tidyChips(content) },
         requestId,
       ),
@@ -105,7 +107,9 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
     /** Hands the draft in, as it is now. */
     submit: (own: OwnPresentation, requestId: string) =>
       change(
-        ...(['submit', 'submit_business_profile_presentation_v1', own] as const),
+        'submit',
+        'submit_business_profile_presentation_v1',
+        own,
         { target_expected_version: own.draft.version },
         requestId,
       ),
@@ -113,7 +117,9 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
     /** Shows everybody what was approved. */
     publish: (own: OwnPresentation, { revisionId, snapshotHash }: PresentationRevision, requestId: string) =>
       change(
-        ...(['publish', 'publish_business_profile_presentation_v1', own] as const),
+        'publish',
+        'publish_business_profile_presentation_v1',
+        own,
         { ...seen(own), target_revision_id: revisionId, target_expected_snapshot_hash: snapshotHash },
         requestId,
       ),

@@ -40,8 +40,12 @@ export function seedDetails(core: ProductCore): ProductDetails {
 export function addPicture(details: ProductDetails, mediaId: string, altText: string | null = null): ProductDetails {
   const { mediaAssignments: media } = details;
   if (media.some(one => one.mediaId === mediaId)) return details;
-  const added = {
-    ...({ mediaId, role: 'original', altText, caption: null, position: media.length } as const),
+  const added: ProductDetails['mediaAssignments'][number] = {
+    mediaId,
+    role: 'original',
+    altText,
+    caption: null,
+    position: media.length,
     isPrimary: !media.length,
     variantIds: [],
     viewKey: null,

@@ -17,7 +17,8 @@ test('a report that got lost is sent again as it was, and is free again once the
     return answers.shift()!;
   };
   const context = {
-    ...({ state: 'there', data: { data: { contextDigest: 'a' }, until: Number.POSITIVE_INFINITY } } as const),
+    state: 'there' as const,
+    data: { data: { contextDigest: 'a' }, until: Number.POSITIVE_INFINITY },
     reload: vi.fn(),
     update: vi.fn(),
   };

@@ -58,7 +58,10 @@ export function writeEventIcs(event: CalendarEvent, link: string): string {
   const kind = event.isAllDay ? ';VALUE=DATE' : '';
   const place = placeOf(event);
   return [
-    ...['BEGIN:VCALENDAR', 'VERSION:2.0', 'PRODID:-//Corvela//Events//EN', 'BEGIN:VEVENT'],
+    'BEGIN:VCALENDAR',
+    'VERSION:2.0',
+    'PRODID:-//Corvela//Events//EN',
+    'BEGIN:VEVENT',
     line('UID', `${event.id}@${new URL(serviceWebOrigin).host}`),
     `DTSTAMP:${stamp(toIso(Date.parse(event.updatedAt)))}`,
     `DTSTART${kind}:${stamp(start)}`,

@@ -90,9 +90,11 @@ export function createWaitingRoomService({ getClient }: Pick<ServiceBackend, 'ge
       const client = getClient();
       if (!client) return () => {};
       const changes = {
-        ...({ event: '*', schema: 'public', table: 'meeting_waiting_entries' } as const),
+        event: '*',
+        schema: 'public',
+        table: 'meeting_waiting_entries',
         filter: `room_id=eq.${roomId}`,
-      };
+      } as const;
       return uniqueRealtimeSubscription(
         client,
         'meeting-waiting-room',

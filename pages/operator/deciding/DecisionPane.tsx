@@ -75,7 +75,10 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
     const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
     const answer = await send({
-      ...({ recordId, title, verb, topic: 'caseRefusal' } as const),
+      recordId,
+      title,
+      verb,
+      topic: 'caseRefusal',
       send: () => decide(name, reason, requestId, answers ? told : null),
       onRecorded: () => change(''),
     });

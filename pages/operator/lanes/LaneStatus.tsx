@@ -2,11 +2,24 @@ import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
 import { laneText } from './laneText.ts';
 
 const tones = {
-  ...({ open: 'ember', submitted: 'ember', requested: 'ember', unreviewed: 'ember', appealed: 'ember' } as const),
-  ...({ under_review: 'warning', in_review: 'warning', processing: 'warning', review_required: 'warning' } as const),
-  ...({ requires_information: 'neutral', identity_verification_required: 'neutral', cancelled: 'neutral' } as const),
-  ...({ public: 'neutral', approved: 'success', paid: 'success' } as const),
-  ...({ quarantined: 'danger', failed: 'danger', reversed: 'danger' } as const),
+  open: 'ember',
+  submitted: 'ember',
+  requested: 'ember',
+  unreviewed: 'ember',
+  appealed: 'ember',
+  under_review: 'warning',
+  in_review: 'warning',
+  processing: 'warning',
+  review_required: 'warning',
+  requires_information: 'neutral',
+  identity_verification_required: 'neutral',
+  cancelled: 'neutral',
+  public: 'neutral',
+  approved: 'success',
+  paid: 'success',
+  quarantined: 'danger',
+  failed: 'danger',
+  reversed: 'danger',
 } satisfies Record<string, TagProps['tone']>;
 
 export type StatusWord = keyof typeof tones;

@@ -42,14 +42,24 @@ export async function listAppeals(): Promise<ServiceResult<Fresh<Appeals>>> {
   const [actions, texts] = await Promise.all([reviewLanes.list('appeals'), shadowModeration.list()]);
   if (!actions.ok && (!texts.ok || isPlainRefusal(actions))) return actions;
   const all: Appeal[] = [
-    ...(actions.ok ? actions.data.data : []).map(row => ({
-      ...({ kind: 'action', id: row.id, since: row.updatedAt, objection: row.detail, row } as const),
-    })),
-    ...(texts.ok ? texts.data.data : []).map(observation => ({
-      ...({ kind: 'text', id: observation.id, since: observation.createdAt } as const),
-      objection: observation.appealStatus === 'open' ? observation.appealReason : null,
-      observation,
-    })),
+    ...(actions.ok ? actions.data.data : []).map(
+      (row): Appeal => ({
+        kind: 'action',
+        id: row.id,
+        since: row.updatedAt,
+        objection: row.detail,
+        row,
+      }),
+    ),
+    ...(texts.ok ? texts.data.data : []).map(
+      (observation): Appeal => ({
+        kind: 'text',
+        id: observation.id,
+        since: observation.createdAt,
+        objection: observation.appealStatus === 'open' ? observation.appealReason : null,
+        observation,
+      }),
+    ),
   ];
   const until = Math.min(...[actions, texts].flatMap(answer => (answer.ok ? answer.data.until : [])));
   const data = {

@@ -53,10 +53,7 @@ const rows = {
   publisherPayouts: record({
     ...common,
     title: written('a currency', value => /^[A-Z]{3}$/.test(value)),
-    status: one(
-      ...(['requested', 'review_required', 'approved', 'processing'] as const),
-      ...(['paid', 'failed', 'cancelled', 'reversed'] as const),
-    ),
+    status: one('requested', 'review_required', 'approved', 'processing', 'paid', 'failed', 'cancelled', 'reversed'),
     amountMinor: written('an amount', value => /^[1-9]\d{0,18}$/.test(value)),
   }),
 };

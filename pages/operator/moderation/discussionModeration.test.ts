@@ -14,7 +14,9 @@ import { createDiscussionModeration, type OpenEntry } from './discussionModerati
 const world = openSmallWorld({ each: true });
 const { ben, cem } = smallPeople;
 const lamp = {
-  ...({ schemaVersion: 1, kind: 'product', productId: steadyId('product fener') } as const),
+  schemaVersion: 1 as const,
+  kind: 'product' as const,
+  productId: steadyId('product fener'),
   revisionId: steadyId('revision fener'),
   variantId: null,
   countryCode: null,

@@ -16,7 +16,10 @@ const written = { reason: 'We like kettles.', note: '' };
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
 const offer = {
   price: { amountMinor: 123_450, currency: 'EUR' },
-  ...({ scope: 'Three videos', unit: 'video', quantity: 3, pricingDescription: 'Editing included' } as const),
+  scope: 'Three videos',
+  unit: 'video',
+  quantity: 3,
+  pricingDescription: 'Editing included',
   servicePeriod: { startAt: day(10), endAt: day(40) },
   validUntil: day(5),
 } as const;

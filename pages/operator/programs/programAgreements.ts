@@ -31,8 +31,14 @@ const agreementFields = {
   contract: optional(
     record({
       state: one(
-        ...(['not_started', 'draft_queued', 'draft_retry_wait', 'draft_failed', 'awaiting_human_approval'] as const),
-        ...(['awaiting_acceptance', 'accepted_pending_activation', 'context_stale'] as const),
+        'not_started',
+        'draft_queued',
+        'draft_retry_wait',
+        'draft_failed',
+        'awaiting_human_approval',
+        'awaiting_acceptance',
+        'accepted_pending_activation',
+        'context_stale',
       ),
       synthetic: flag,
       legalReadiness: one('legal_approval_required', 'synthetic_ready', 'ready'),
@@ -96,7 +102,10 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       language: string,
     ): Promise<ServiceResult> =>
       change(
-        ...(['requestContractDraft', 'request_root_program_contract_draft_v1', permission, given] as const),
+        'requestContractDraft',
+        'request_root_program_contract_draft_v1',
+        permission,
+        given,
         {
           target_template_id: templateId,
           target_authority_id: authorityId,
@@ -129,7 +138,10 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       reason: string,
     ): Promise<ServiceResult> =>
       change(
-        ...(['reviewContract', 'review_root_program_contract_v1', permission, given] as const),
+        'reviewContract',
+        'review_root_program_contract_v1',
+        permission,
+        given,
         {
           target_document_id: id,
           target_document_version: version,

@@ -36,7 +36,10 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     wish = {},
   ) =>
     change(
-      ...([operation, procedure, 'programs.review', given] as const),
+      operation,
+      procedure,
+      'programs.review',
+      given,
       { ...wish, target_public_reason: reason, target_internal_note: note || null },
       review,
     );
@@ -44,7 +47,11 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
   /** What is done about terms is answered with the application as it is then. */
   const negotiating = async (operation: string, procedure: string, given: ProgramChange, wish: object) =>
     change(
-      ...([operation, procedure, 'programs.negotiate', given, wish] as const),
+      operation,
+      procedure,
+      'programs.negotiate',
+      given,
+      wish,
       record({ application: negotiation, outcome: one('committed') }),
     );
 
@@ -77,7 +84,10 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     /** Asks for advice about what the applicant tells now. */
     requestAnalysis: (given: ProgramChange, snapshotId: string): Promise<ServiceResult> =>
       change(
-        ...(['enqueueAnalysis', 'enqueue_root_program_analysis_v1', 'programs.review', given] as const),
+        'enqueueAnalysis',
+        'enqueue_root_program_analysis_v1',
+        'programs.review',
+        given,
         { target_snapshot_id: snapshotId },
         record({ receipt: record({ applicationId: id }) }),
       ),

@@ -78,8 +78,10 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
 
     async readObservations(applicationId: string) {
       const answer = await call(
-        ...(['socialEvidence', 'get_root_program_social_evidence_v1'] as const),
-        ...([{ target_application_id: applicationId }, list(observation, 10_000)] as const),
+        'socialEvidence',
+        'get_root_program_social_evidence_v1',
+        { target_application_id: applicationId },
+        list(observation, 10_000),
       );
       if (!answer.ok || answer.data.data.every(one => one.applicationId === applicationId)) return answer;
       return failure('INVALID_RESPONSE', 'The observations belong to another application.');
@@ -88,7 +90,9 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
     /** The backend learns only the digest of the secret. A message that proves nothing is a refusal. */
     async verify(given: ProgramChange, challengeId: string, seen: SeenMessage): Promise<ServiceResult<Fresh<unknown>>> {
       const answer = await change(
-        ...(['verifySocialChallenge', 'verify_root_program_social_challenge_v1', 'programs.verify_social'] as const),
+        'verifySocialChallenge',
+        'verify_root_program_social_challenge_v1',
+        'programs.verify_social',
         given,
         {
           target_challenge_id: challengeId,

@@ -86,7 +86,10 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
     const answer = await send({
-      ...({ recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: 'caseRefusal' } as const),
+      recordId: reported.reportId,
+      title,
+      verb: t(`verb.${decision}`),
+      topic: 'caseRefusal',
       send: () => decide(seen, decision, reason.trim(), requestId),
       onRecorded: () => change(''),
     });

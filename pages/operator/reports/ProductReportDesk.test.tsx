@@ -15,7 +15,9 @@ const world = openSmallWorld({ signedIn: 'dora', each: true });
 
 async function report(person: 'ben' | 'cem', reason: string, details = '') {
   const target = {
-    ...({ schemaVersion: 1, kind: 'product', productId: steadyId('product cable') } as const),
+    schemaVersion: 1 as const,
+    kind: 'product' as const,
+    productId: steadyId('product cable'),
     revisionId: steadyId('revision cable'),
     variantId: null,
     countryCode: null,

@@ -19,7 +19,9 @@ const world = openSmallWorld();
 const { ben, cem, dora } = smallPeople;
 const [cable, lamp] = ['product cable', 'product fener'].map(steadyId) as [string, string];
 const targetOf = (productId: string) => ({
-  ...({ schemaVersion: 1, kind: 'product', productId } as const),
+  schemaVersion: 1 as const,
+  kind: 'product' as const,
+  productId,
   revisionId: steadyId('revision cable'),
   variantId: null,
   countryCode: 'DE',

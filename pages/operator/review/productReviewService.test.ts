@@ -34,7 +34,10 @@ const kettle: ProductCore = {
   supportUrl: null,
 };
 const approval: DecisionWish = {
-  ...({ decision: 'approved', reasonCode: 'Fine', publicReason: null, internalNotes: null } as const),
+  decision: 'approved',
+  reasonCode: 'Fine',
+  publicReason: null,
+  internalNotes: null,
 };
 const newId = () => crypto.randomUUID();
 const identityOf = ({ productId, latestRevision }: OwnProduct) => ({ productId, ...latestRevision! });

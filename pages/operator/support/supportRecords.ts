@@ -72,8 +72,12 @@ const event = {
   actorId: optional(id),
   createdAt: instant,
   eventType: one(
-    ...(['opening_message', 'internal_note', 'reply_draft'] as const),
-    ...(['status_changed', 'assignment_changed', 'team_routed'] as const),
+    'opening_message',
+    'internal_note',
+    'reply_draft',
+    'status_changed',
+    'assignment_changed',
+    'team_routed',
   ),
   entryId: optional(id),
   entryKind: optional(one(...Object.values(entryKinds))),
@@ -151,8 +155,15 @@ const deliveryReasons = [
 /** How an answer fares on its way. That it has arrived is never known. */
 const delivery = record({
   state: one(
-    ...(['queued', 'processing', 'submitting', 'accepted', 'retry_scheduled'] as const),
-    ...(['delivery_unknown', 'suppressed', 'failed', 'cancelled'] as const),
+    'queued',
+    'processing',
+    'submitting',
+    'accepted',
+    'retry_scheduled',
+    'delivery_unknown',
+    'suppressed',
+    'failed',
+    'cancelled',
   ),
   reasonCode: optional(one(...deliveryReasons)),
   readiness: record({
@@ -177,8 +188,11 @@ const savedReply = (ticketId: string, entryId: string) => ({
   eligibility: record({
     canQueue: flag,
     reasonCode: one(
-      ...(['READY', 'ALREADY_QUEUED', 'DRAFT_UNAVAILABLE'] as const),
-      ...(['SOURCE_ORIGIN_UNAVAILABLE', 'REPLY_CONTENT_UNSAFE'] as const),
+      'READY',
+      'ALREADY_QUEUED',
+      'DRAFT_UNAVAILABLE',
+      'SOURCE_ORIGIN_UNAVAILABLE',
+      'REPLY_CONTENT_UNSAFE',
     ),
   }),
   queued: optional(record({ queuedAt: instant })),

@@ -98,8 +98,14 @@ test.each<[DeepLinkRefusal, links: string[]]>([
   [
     'UNSUPPORTED_DEEP_LINK_ROUTE',
     [
-      ...['zuvan://settings', 'zuvan://constructor/x', 'zuvan://Friends', 'zuvan://auth/open?x=1', 'zuvan://meeting/c'],
-      ...['zuvan://clips/first', `zuvan://clips/${id}?x=1`, 'zuvan://dm/a/b'],
+      'zuvan://settings',
+      'zuvan://constructor/x',
+      'zuvan://Friends',
+      'zuvan://auth/open?x=1',
+      'zuvan://meeting/c',
+      'zuvan://clips/first',
+      `zuvan://clips/${id}?x=1`,
+      'zuvan://dm/a/b',
     ],
   ],
   [

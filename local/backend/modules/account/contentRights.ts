@@ -2,8 +2,14 @@ import { rpc } from '../../core/module.ts';
 import { fail, id, now, oneOf, table, text, uuid } from '../../core/schema.ts';
 
 const scope = oneOf(
-  ...(['CONTENT_OWNERSHIP_DECLARATION', 'PLATFORM_DISPLAY_LICENSE', 'PROMOTIONAL_USAGE', 'ADVERTISING_USAGE'] as const),
-  ...(['AI_PROCESSING', 'AI_TRAINING', 'THIRD_PARTY_DISTRIBUTION', 'CLIP_CREATION'] as const),
+  'CONTENT_OWNERSHIP_DECLARATION',
+  'PLATFORM_DISPLAY_LICENSE',
+  'PROMOTIONAL_USAGE',
+  'ADVERTISING_USAGE',
+  'AI_PROCESSING',
+  'AI_TRAINING',
+  'THIRD_PARTY_DISTRIBUTION',
+  'CLIP_CREATION',
   'CROSS_PLATFORM_DISTRIBUTION',
 );
 const currentPolicy = 'phase1-product-default-v1';

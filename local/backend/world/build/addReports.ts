@@ -35,7 +35,9 @@ const before = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISO
 /** What people have reported about products, and about what others say there. */
 export function addReports(db: Database): void {
   const targetOf = (slug: string) => ({
-    ...({ schemaVersion: 1, kind: 'product', productId: steadyId(`product ${slug}`) } as const),
+    schemaVersion: 1 as const,
+    kind: 'product' as const,
+    productId: steadyId(`product ${slug}`),
     revisionId: steadyId(`revision ${slug}`),
     variantId: null,
     countryCode: null,

@@ -8,7 +8,7 @@ import { setFollowed } from '#people/relations/listRelationActions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
-import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
+import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import { shareStream } from '../../shares/shareStream.ts';
@@ -44,6 +44,11 @@ export function useStreamMenu(onLeave?: () => void) {
     const displayName = liveBroadcasterName(share);
     const isFollowed = shell.use(followedUsers).getSnapshot().includes(userId);
     const isMember = shell.use(communityStore).find(communityId) !== undefined;
+    const follow: MenuItem = {
+      icon: isFollowed ? 'eyeOff' : 'eye',
+      label: t(isFollowed ? 'card.unfollowAria' : 'card.followAria', { name: displayName }),
+      onSelect: () => setFollowed(shell, userId, !isFollowed),
+    };
     return [
       {
         icon: 'user',
@@ -53,15 +58,7 @@ export function useStreamMenu(onLeave?: () => void) {
           void openProfile(shell, userId, { displayName, username });
         },
       },
-      ...(userId === shell.userId
-        ? []
-        : [
-            {
-              ...({ icon: isFollowed ? 'eyeOff' : 'eye' } as const),
-              label: t(isFollowed ? 'card.unfollowAria' : 'card.followAria', { name: displayName }),
-              onSelect: () => setFollowed(shell, userId, !isFollowed),
-            },
-          ]),
+      ...(userId === shell.userId ? [] : [follow]),
       {
         icon: 'usersThree',
         label: t('card.openCommunity'),

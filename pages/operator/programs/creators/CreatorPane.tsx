@@ -56,7 +56,10 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
     const request = prepare(answer, draft);
     if (!request) return undefined;
     const recorded = await send({
-      ...({ recordId: id, title: name, verb, topic: 'programRefusal' } as const),
+      recordId: id,
+      title: name,
+      verb,
+      topic: 'programRefusal',
       send: request,
       onRecorded: clear,
     });

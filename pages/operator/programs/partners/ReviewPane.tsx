@@ -42,7 +42,10 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
     const written = { reason: reason.trim(), note: note.trim() };
     const change = { applicationId: id, revision, requestId: crypto.randomUUID() };
     const answer = await send({
-      ...({ recordId: id, title: name, verb, topic: 'programRefusal' } as const),
+      recordId: id,
+      title: name,
+      verb,
+      topic: 'programRefusal',
       send: () =>
         step === 'start'
           ? programOperations.startReview(change, written)

@@ -24,7 +24,10 @@ const desk = { checkAccess: vi.fn(), reportWork: vi.fn() };
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
 const terms = {
   price: { amountMinor: 123_450, currency: 'EUR' },
-  ...({ scope: 'Three videos', unit: 'video', quantity: 3, pricingDescription: 'Editing included' } as const),
+  scope: 'Three videos',
+  unit: 'video',
+  quantity: 3,
+  pricingDescription: 'Editing included',
   servicePeriod: { startAt: day(10), endAt: day(40) },
 } as const;
 

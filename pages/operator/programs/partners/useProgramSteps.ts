@@ -57,7 +57,10 @@ export function useProgramSteps<Step extends string>(
       const given = { applicationId, revision, requestId: crypto.randomUUID() };
       setPending(true);
       const answer = await send({
-        ...({ recordId: applicationId, title, verb, topic: 'programRefusal' } as const),
+        recordId: applicationId,
+        title,
+        verb,
+        topic: 'programRefusal',
         send: () => change(given),
         onRecorded,
       });

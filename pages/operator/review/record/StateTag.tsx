@@ -3,8 +3,12 @@ import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
 import type { ReviewState } from '../reviewRecords.ts';
 
 const tones: Readonly<Record<ReviewState, TagProps['tone']>> = {
-  ...({ submitted: 'ember', requires_changes: 'warning', rejected: 'danger', approved: 'accent' } as const),
-  ...({ suspended: 'danger', published: 'success' } as const),
+  submitted: 'ember',
+  requires_changes: 'warning',
+  rejected: 'danger',
+  approved: 'accent',
+  suspended: 'danger',
+  published: 'success',
 };
 
 export function StateTag({ state }: { state: ReviewState }) {

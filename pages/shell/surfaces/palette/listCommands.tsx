@@ -50,7 +50,10 @@ export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroun
     ...(canChooseTheme()
       ? [
           command(
-            ...(['toggle-theme', 'Commands', next === 'dark' ? 'moon' : 'sun', copy.toggleTheme] as const),
+            'toggle-theme',
+            'Commands',
+            next === 'dark' ? 'moon' : 'sun',
+            copy.toggleTheme,
             next === 'dark' ? copy.switchDark : copy.switchLight,
             () => appearanceControls.setTheme(next),
           ),

@@ -78,22 +78,19 @@ test('who shares a screen tells the others what it is, when it changes and when 
 test('what somebody says of a screen counts only if it is theirs', () => {
   const ada = enter();
   const message = {
-    ...({ v: 1, preset: '1080p', frameRate: 30, captureFrameRate: 30, content: 'text', systemAudio: 'off' } as const),
+    v: 1,
+    preset: '1080p',
+    frameRate: 30,
+    captureFrameRate: 30,
+    content: 'text',
+    systemAudio: 'off',
     width: 1920,
     height: 1080,
     sourceWidth: null,
     sourceHeight: null,
-  };
+  } as const;
   const hear = (trackSid: string) =>
-    ada.room.tell(
-      ...([
-        'dataReceived',
-        encodeScreenQualityMessage({ ...message, trackSid }),
-        ada.ben,
-        0,
-        screenQualityTopic,
-      ] as const),
-    );
+    ada.room.tell('dataReceived', encodeScreenQualityMessage({ ...message, trackSid }), ada.ben, 0, screenQualityTopic);
   hear('TR_of_somebody_else');
   expect(ada.diagnostics.getSnapshot().shares).toEqual({});
   hear(ada.screen.trackSid);

@@ -68,10 +68,8 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
       const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
       void tell(meetingSignals.changeHand(own.id, isUp ? down : up));
     },
-    async react(kind: ReactionKind): Promise<ServiceResult> {
-      const { context } = meeting.getSnapshot();
-      return context ? meetingSignals.react(context, kind) : { ok: true, data: undefined };
-    },
+    react: async (kind: ReactionKind): Promise<ServiceResult> =>
+      (await meeting.service?.react(kind)) ?? { ok: true, data: undefined },
     stepLayout(): void {
       const layouts = listLayouts(meeting.getSnapshot());
       const at = layouts.indexOf(screen.getSnapshot().layout);

@@ -1,4 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingJoinRequest } from '../model/joinRequest.ts';
 import type { MeetingSnapshot } from '../model/meetingSnapshot.ts';
 
@@ -17,4 +18,5 @@ export interface MeetingService {
   leave(): Promise<void>;
   /** A meeting has one place for a shared screen. `start` shows it as soon as the place is free. */
   shareScreen(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
+  react(kind: ReactionKind): Promise<ServiceResult>;
 }

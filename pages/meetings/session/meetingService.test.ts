@@ -4,6 +4,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceService } from '#voice/session/voiceService.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
+import { meeting_reaction_signals } from '../../../local/backend/modules/meetings/reactionSignals.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -253,4 +254,21 @@ test('whoever shows their screen all evening keeps its place', async () => {
   vi.advanceTimersByTime(2 * 3_600_000);
   expect(countClaims()).toBe(0);
   change.mockRestore();
+});
+
+test('a reaction of one’s own is there at once and stays one, and whoever drums covers nobody', async () => {
+  const { meeting, snapshot, request } = await arrive('ben');
+  await meeting.join(request);
+  await vi.waitFor(() => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/), 10_000);
+  await meeting.react('heart');
+  const listSenders = () => snapshot.getSnapshot().reactions.map(({ identity }) => identity);
+  expect(listSenders()).toEqual([smallPeople.ben.id]);
+
+  const drumming = { room_id: request.roomId, session_id: request.sessionId, user_id: smallPeople.ada.id };
+  const expires_at = new Date(Date.now() + 5_000).toISOString();
+  for (let beat = 0; beat < 12; beat++) {
+    world.db(meeting_reaction_signals).insert({ ...drumming, kind: 'clap', expires_at });
+  }
+  await vi.waitFor(() => expect(listSenders()).toHaveLength(9), 4_000);
+  expect(new Set(listSenders())).toEqual(new Set([smallPeople.ben.id, smallPeople.ada.id]));
 });

@@ -91,5 +91,15 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   });
   voice.subscribe(following.follow);
   diagnosticsService.setMeetingSummary(() => describeMeeting(state));
-  return { ...entrance, shareScreen: screen.share };
+  return {
+    ...entrance,
+    shareScreen: screen.share,
+    async react(kind) {
+      const { context } = state.getSnapshot();
+      if (!context) return { ok: true, data: undefined };
+      const answer = await signals.react(context, kind);
+      if (answer.ok) news.showReaction(answer.data);
+      return answer;
+    },
+  };
 }

@@ -27,8 +27,9 @@ export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getCli
   let sentAt: readonly number[] = [];
   return {
     async react({ roomId, sessionId }: Meeting, kind: ReactionKind): Promise<ServiceResult<MeetingReaction>> {
-      sentAt = [...sentAt.filter(time => Date.now() - time < burst.lasts), Date.now()];
-      if (sentAt.length > burst.most) return refusals.tooMany;
+      sentAt = sentAt.filter(time => Date.now() - time < burst.lasts);
+      if (sentAt.length === burst.most) return refusals.tooMany;
+      sentAt = [...sentAt, Date.now()];
       return ask(
         getClient,
         client =>

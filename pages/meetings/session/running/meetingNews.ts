@@ -22,17 +22,22 @@ export interface MeetingNews {
   follow(context: MeetingContext): void;
   /** Hears what a host says to the person's request to come in. */
   followRequest(context: MeetingContext, entryId: string): void;
+  /** For some seconds, and once: of people's own reactions the backend tells as well. */
+  showReaction(reaction: MeetingReaction): void;
   stop(): void;
 }
 
 const reactionMs = 5000;
 const mostReactions = 100;
+/** Of one person within this time: what else comes from them covers the others. */
+const burst = { most: 8, lasts: 2_000 };
 
 /** Brings what the backend tells of a meeting into its state. */
 export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOver }: Needs): MeetingNews {
   let records: readonly MeetingRecord[] = [];
   let followed: MeetingContext | undefined;
   let stopFollowing = () => {};
+  let shown: readonly (Pick<MeetingReaction, 'id' | 'identity'> & { readonly at: number })[] = [];
 
   function stop() {
     stopFollowing();
@@ -41,6 +46,12 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOv
     records = [];
   }
   function showReaction(reaction: MeetingReaction) {
+    const { id, identity } = reaction;
+    const at = Date.now();
+    shown = shown.filter(one => at - one.at < reactionMs);
+    const recent = shown.filter(one => one.identity === identity && at - one.at < burst.lasts);
+    if (shown.some(one => one.id === id) || recent.length === burst.most) return;
+    shown = [...shown, { id, identity, at }];
     const others = () => state.getSnapshot().reactions.filter(({ id }) => id !== reaction.id);
     state.publish({ reactions: [...others(), reaction].slice(-mostReactions) });
     setTimeout(() => state.publish({ reactions: others() }), reactionMs);
@@ -51,6 +62,7 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOv
       return records;
     },
     stop,
+    showReaction,
     follow(context) {
       if (followed === context) return;
       stop();

@@ -55,8 +55,9 @@ export function createAudioCatalogue({ getClient, requests }: Pick<ServiceBacken
     if (among) rows = rows.in(...among);
     const answer = await rows.order('starts_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
-    const factsOf = await readFacts({ client, requests }, 'radio_session', answer.data, await readOwnId(client));
-    return { ...answer, data: answer.data.map(row => toRadioSession(row, factsOf(row))) };
+    const facts = await readFacts({ client, requests }, 'radio_session', answer.data, await readOwnId(client));
+    if (facts.error) return facts;
+    return { ...answer, data: answer.data.map(row => toRadioSession(row, facts.of(row))) };
   }
 
   async function readEpisodes(client: SupabaseClient, { match = {}, among }: Wanted<PodcastEpisodeRow>) {
@@ -65,7 +66,7 @@ export function createAudioCatalogue({ getClient, requests }: Pick<ServiceBacken
     const answer = await rows.order('published_at', { ascending: false }).limit(most);
     if (answer.error) return answer;
     const userId = await readOwnId(client);
-    const [factsOf, comments] = await Promise.all([
+    const [facts, comments] = await Promise.all([
       readFacts({ client, requests }, 'podcast_episode', answer.data, userId),
       readByIds<PodcastCommentRow>(
         answer.data.map(row => row.id),
@@ -82,10 +83,12 @@ export function createAudioCatalogue({ getClient, requests }: Pick<ServiceBacken
           ),
       ),
     ]);
+    if (facts.error) return facts;
+    if (comments.error) return comments;
     const commentsOf = Map.groupBy(comments.data, comment => comment.episode_id);
     const toEpisode = (row: PodcastEpisodeRow) => {
       const said = (commentsOf.get(row.id) ?? []).map(comment => toPodcastComment(comment, userId));
-      return toPodcastEpisode(row, factsOf(row), said);
+      return toPodcastEpisode(row, facts.of(row), said);
     };
     return { ...answer, data: answer.data.map(toEpisode) };
   }

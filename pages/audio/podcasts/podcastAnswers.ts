@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastComment, PodcastEpisode } from '../catalogue/audioRecords.ts';
+import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
 import { type PodcastCommentRow, toPodcastComment } from '../catalogue/podcastComment.ts';
 
 const refusals = {
@@ -58,15 +59,17 @@ function createPodcastAnswers({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         },
         refusals.list,
       ),
-    comment: (episodeId: string, body: string): Promise<ServiceResult<PodcastComment>> =>
+    /** Whoever asks keeps the id for another attempt with the same words. */
+    comment: (id: string, episodeId: string, body: string): Promise<ServiceResult<PodcastComment>> =>
       ask(
         getClient,
-        async client =>
-          client
-            .from('podcast_episode_comments')
-            .insert({ episode_id: episodeId, author_id: await readOwnId(client), body: body.trim() })
-            .select<string, PodcastCommentRow>('*')
-            .single(),
+        async client => {
+          const comments = client.from('podcast_episode_comments');
+          const comment = { id, episode_id: episodeId, author_id: await readOwnId(client), body: body.trim() };
+          const answer = await comments.insert(comment).select<string, PodcastCommentRow>('*').single();
+          if (!isStoredAlready(answer.error)) return answer;
+          return comments.select<string, PodcastCommentRow>('*').eq('id', id).single();
+        },
         refusals.comment,
         (row: PodcastCommentRow) => toPodcastComment(row, row.author_id ?? undefined),
       ),

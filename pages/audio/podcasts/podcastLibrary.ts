@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
 
 const refusals = {
   read: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.'),
@@ -16,8 +17,6 @@ export interface PodcastSeries {
   readonly title: string;
   readonly description: string;
 }
-
-type SeriesDraft = Omit<PodcastSeries, 'id'> & { readonly id: string | undefined };
 
 /** What a podcast is made of besides its episodes. */
 export interface PodcastLibrary {
@@ -40,6 +39,14 @@ interface SettingsRow {
 }
 
 function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const change = (id: string, changes: object, otherwise: typeof refusals.save): Promise<ServiceResult> =>
+    ask(
+      getClient,
+      client => client.from('podcast_series').update(changes).eq('id', id).select('id'),
+      otherwise,
+      ([row]: { id: string }[]) => row,
+    );
+
   return {
     read: (communityId: string): Promise<ServiceResult<PodcastLibrary>> =>
       ask(
@@ -64,33 +71,27 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         refusals.read,
       ),
 
-    /** A new one where it names none. */
-    saveSeries: (communityId: string, { id, title, description }: SeriesDraft): Promise<ServiceResult> =>
+    /** Whoever asks keeps the id for another attempt. */
+    createSeries: (communityId: string, series: PodcastSeries): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {
-          const series = client.from('podcast_series');
-          const words = { title: title.trim(), description: description.trim() };
-          const saved = id
-            ? series.update(words).eq('id', id)
-            : series.insert({ ...words, community_id: communityId, created_by: await readOwnId(client) });
-          return saved.select('id');
+          const place = { id: series.id, community_id: communityId, created_by: await readOwnId(client) };
+          const answer = await client.from('podcast_series').insert({ ...place, ...toWords(series) });
+          if (!isStoredAlready(answer.error)) return answer;
+          return client.from('podcast_series').update(toWords(series)).eq('id', series.id);
         },
         refusals.save,
-        ([row]: { id: string }[]) => row,
       ),
+    saveSeries: (series: PodcastSeries) => change(series.id, toWords(series), refusals.save),
     /** Its episodes stay. */
-    deleteSeries: (id: string): Promise<ServiceResult> =>
-      ask(
-        getClient,
-        client => client.from('podcast_series').update({ is_active: false }).eq('id', id).select('id'),
-        refusals.delete,
-        ([row]: { id: string }[]) => row,
-      ),
+    deleteSeries: (id: string) => change(id, { is_active: false }, refusals.delete),
   };
 }
 
 export const podcastLibrary = createPodcastLibrary(serviceBackend);
+
+const toWords = ({ title, description }: PodcastSeries) => ({ title: title.trim(), description: description.trim() });
 
 /** A new community has no settings yet. */
 const toLibrary = (row: SettingsRow | null, series: readonly PodcastSeries[]): PodcastLibrary => ({

@@ -1,15 +1,13 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
 
 const refusals = {
   create: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create this Podcast draft.'),
   save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update this Podcast episode.'),
   delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
 };
-
-/** What the backend says of a second row with the same id. */
-const existsAlready = '23505';
 
 export const longestEpisodeTitle = 160;
 export const longestEpisodeDescription = 12_000;
@@ -54,7 +52,7 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
     );
 
   return {
-    /** Whoever asks keeps the id for another attempt: an answer may get lost after the draft was stored. */
+    /** Whoever asks keeps the id for another attempt. */
     createDraft: (id: string, communityId: string, details: EpisodeDetails): Promise<ServiceResult> =>
       ask(
         getClient,
@@ -68,7 +66,7 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
             published_at: null,
             ...toColumns(details),
           });
-          if (answer.error?.code !== existsAlready) return answer;
+          if (!isStoredAlready(answer.error)) return answer;
           return client.from('podcast_episodes').update(toColumns(details)).eq('id', id);
         },
         refusals.create,

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
 
@@ -34,12 +35,12 @@ interface BroadcastDetails {
 /** The work of a station's hosts. Whether they may is for the backend to say. */
 function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   /** Whoever may not change it finds nothing to change. */
-  const change = (sessionId: string, changes: object): Promise<ServiceResult<string>> =>
+  const change = (sessionId: string, changes: object): Promise<ServiceResult> =>
     ask(
       getClient,
       client => client.from('radio_sessions').update(changes).eq('id', sessionId).select('id'),
       refusals.save,
-      ([row]: { id: string }[]) => row?.id,
+      ([row]: { id: string }[]) => row,
     );
   const move = (target_session_id: string, next_status: string, title: string | null): Promise<ServiceResult> =>
     ask(
@@ -50,27 +51,22 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     );
 
   return {
-    /** Answers the id of the new broadcast. `isRepeated` after an attempt whose answer was lost: it may be stored already. */
-    plan: (communityId: string, details: BroadcastDetails, isRepeated: boolean): Promise<ServiceResult<string>> =>
+    /** Whoever asks keeps the id for another attempt. */
+    plan: (id: string, communityId: string, details: BroadcastDetails): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {
-          const sessions = client.from('radio_sessions');
-          const place = { community_id: communityId, host_user_id: await readOwnId(client) };
-          const columns = { ...place, status: 'scheduled', ...toColumns(details) };
-          if (isRepeated) {
-            const { title, starts_at } = columns;
-            const stored = await sessions
-              .select('id')
-              .match({ ...place, title, starts_at })
-              .limit(1)
-              .maybeSingle();
-            if (stored.error || stored.data) return stored;
-          }
-          return sessions.insert(columns).select('id').single();
+          const answer = await client.from('radio_sessions').insert({
+            id,
+            community_id: communityId,
+            host_user_id: await readOwnId(client),
+            status: 'scheduled',
+            ...toColumns(details),
+          });
+          if (!isStoredAlready(answer.error)) return answer;
+          return client.from('radio_sessions').update(toColumns(details)).eq('id', id);
         },
         refusals.plan,
-        (row: { id: string } | null) => row?.id,
       ),
     /** Only until it is on the air. */
     save: (sessionId: string, details: BroadcastDetails) => change(sessionId, toColumns(details)),
@@ -80,7 +76,7 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       communityId: string,
       { id: sessionId, coverStoragePath: replaced }: Pick<RadioSession, 'id' | 'coverStoragePath'>,
       chosen: File,
-    ): Promise<ServiceResult<string>> {
+    ): Promise<ServiceResult> {
       const { bucket, folder, types } = coverRules;
       const file = await prepareCover(chosen);
       const place = `communities/${communityId}/radio/${sessionId}/${folder}`;

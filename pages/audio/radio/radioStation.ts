@@ -112,6 +112,7 @@ function createRadioStation({ getClient }: Pick<ServiceBackend, 'getClient'>) {
             shows.map(({ id }) => id),
             slice => client.from('radio_program_hosts').select('program_id, user_id').in('program_id', slice),
           );
+          if (hosts.error) return hosts;
           const data: RadioStation = {
             timeZone,
             chatChannelId: settings.data?.listener_chat_enabled ? settings.data.listener_chat_channel_id : null,

@@ -82,8 +82,13 @@ function createRadioReminders({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         refusals.save,
         toReminder,
       );
-      if (answer.ok) reminders.set([...getSnapshot(), answer.data]);
-      return answer;
+      if (answer.ok) {
+        reminders.set([...getSnapshot(), answer.data]);
+        return answer;
+      }
+      // It may be there already: the answer to an earlier attempt was lost, or another device was faster.
+      const current = await refresh();
+      return current.ok && getSnapshot().some(one => one.radioSessionId === id) ? current : answer;
     },
 
     /** Answers whether the person is to be told here: on one of their devices is enough. */

@@ -3,11 +3,12 @@ import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { radio_sessions } from './audio.ts';
+import { radio_listeners } from './listening.ts';
 import { podcast_episodes } from './podcastEpisodes.ts';
 
 const world = openSmallWorld();
 
-test('only members join the audience of a broadcast, and none once it is over', async () => {
+test('only members join the audience of a broadcast, none once it is over, and whoever is lost no longer counts', async () => {
   const { id } = world.db(radio_sessions).insert({
     community_id: small.community,
     host_user_id: smallPeople.ada.id,
@@ -21,6 +22,9 @@ test('only members join the audience of a broadcast, and none once it is over', 
   expect(await ask('ben', 'heartbeat')).toBe(false);
   expect(await ask('ben', 'join')).toBe(true);
   expect(await ask('ben', 'heartbeat')).toBe(true);
+  const long = new Date(Date.now() - 600_000).toISOString();
+  world.db(radio_listeners).update({ radio_session_id: id }, { last_seen_at: long });
+  await expect.poll(() => world.db(radio_sessions).get(id)?.listener_count, { timeout: 5_000 }).toBe(0);
   world.db(radio_sessions).update({ id }, { status: 'ended' });
   expect(await ask('ben', 'heartbeat')).toBe(false);
   expect(await ask('ben', 'join')).toBe('RADIO_SESSION_NOT_LIVE');

@@ -64,6 +64,20 @@ export function countListeners(db: Database, radio_session_id: string): void {
   db(radio_sessions).update({ id: radio_session_id }, { listener_count: there.length });
 }
 
+/** In milliseconds. Listeners say every 20 seconds that they are still there. */
+const patience = 60_000;
+
+/** Whoever lost their connection, or whose computer went off, can't say that they leave. */
+export const forgetLostListeners = every(1_000, ({ db }) => {
+  const lost = db(radio_listeners)
+    .where({ left_at: null })
+    .filter(({ last_seen_at }) => Date.parse(last_seen_at) < Date.now() - patience);
+  for (const { id, radio_session_id, last_seen_at } of lost) {
+    db(radio_listeners).update({ id }, { left_at: last_seen_at });
+    countListeners(db, radio_session_id);
+  }
+});
+
 const session = { target_session_id: uuid };
 
 export const join_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {

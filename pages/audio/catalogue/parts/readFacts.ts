@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
+import { type BulkReply, readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { AudioItemType, AudioReaction } from '../audioRecords.ts';
 import type { AudioFacts } from './audioRows.ts';
@@ -22,13 +22,16 @@ const reactionsOf = {
   podcast_episode: { table: 'podcast_episode_reactions', column: 'episode_id' },
 } as const;
 
-/** What people have to do with these, and their pictures. What can't be read is left out. */
+type Facts =
+  { readonly error: null; readonly of: (row: Covered) => AudioFacts } | Exclude<BulkReply<unknown>, { error: null }>;
+
+/** What people have to do with these, and their pictures, of which one that can't be read is left out. */
 export async function readFacts(
   { client, requests }: { client: SupabaseClient; requests: ServiceBackend['requests'] },
   type: AudioItemType,
   rows: readonly Covered[],
   userId: string | undefined,
-): Promise<(row: Covered) => AudioFacts> {
+): Promise<Facts> {
   const ids = rows.map(({ id }) => id);
   const covers = [...new Set(rows.flatMap(row => row.cover_storage_path ?? []))];
   const { table, column } = reactionsOf[type];
@@ -50,13 +53,16 @@ export async function readFacts(
     ),
     signCovers(client, requests, covers),
   ]);
+  if (reactions.error) return reactions;
+  if (saved.error) return saved;
   const given = Map.groupBy(reactions.data, reaction => reaction[column]);
   const savedIds = new Set(saved.data.map(({ item_id }) => item_id));
-  return ({ id, cover_url, cover_storage_path }) => ({
+  const of = ({ id, cover_url, cover_storage_path }: Covered): AudioFacts => ({
     coverUrl: (cover_storage_path && addresses.get(cover_storage_path)) || cover_url,
     reactionSummary: summarize(given.get(id) ?? [], userId),
     isSavedByCurrentUser: savedIds.has(id),
   });
+  return { error: null, of };
 }
 
 async function signCovers(

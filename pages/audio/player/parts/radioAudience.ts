@@ -40,9 +40,14 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
       let isThere = true;
       const timer = setInterval(async () => {
         const stay = await call('heartbeat_current_user_radio_listener', sessionId, failures.stay);
-        if (!stay.ok || stay.data !== false) return;
-        const reason = (await isOnAir(sessionId)) ? 'removed' : 'broadcastOver';
-        if (isThere) onOut(reason);
+        if (!stay.ok || stay.data !== false || !isThere) return;
+        // Whoever was away for a while no longer counts and comes back, unless hosts have taken them out.
+        const back = await call('join_current_user_radio_listener', sessionId, failures.join);
+        if (!isThere) void call('leave_current_user_radio_listener', sessionId, failures.leave);
+        else if (!back.ok && back.error.code !== 'NETWORK') {
+          const reason = (await isOnAir(sessionId)) ? 'removed' : 'broadcastOver';
+          if (isThere) onOut(reason);
+        }
       }, heartbeat);
       const client = getClient();
       // The stream itself may go on for a while, and the next sign of life is far.

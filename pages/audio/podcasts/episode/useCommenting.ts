@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -17,6 +18,8 @@ interface Comments {
 export function useCommenting({ id, communityId }: PodcastEpisode, { update, onRefused }: Comments) {
   const filter = useShell().use(messageModerationFilterService);
   const scope = `podcast:${id}`;
+  /** The last one that was sent. */
+  const sent = useRef({ id: '', body: '' });
 
   function tell(error: ServiceError) {
     pushFailure(error);
@@ -31,9 +34,11 @@ export function useCommenting({ id, communityId }: PodcastEpisode, { update, onR
   return {
     async write(body: string): Promise<boolean> {
       if (!isLetThrough(body)) return false;
-      const answer = await podcastAnswers.comment(id, body);
+      if (sent.current.body !== body) sent.current = { id: crypto.randomUUID(), body };
+      const answer = await podcastAnswers.comment(sent.current.id, id, body);
       if (!answer.ok) tell(answer.error);
       else {
+        sent.current = { id: '', body: '' };
         filter.recordMessageSent(communityId, scope);
         update(all => [answer.data, ...all.filter(one => one.id !== answer.data.id)]);
       }

@@ -18,6 +18,7 @@ interface SeriesDialogProps extends DialogProps {
 export function SeriesDialog({ podcast: { community, library }, series, onClose }: SeriesDialogProps) {
   const { t } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
+  const [id] = useState(() => series?.id ?? crypto.randomUUID());
   const [title, setTitle] = useState(series?.title ?? '');
   const [description, setDescription] = useState(series?.description ?? '');
   return (
@@ -25,7 +26,10 @@ export function SeriesDialog({ podcast: { community, library }, series, onClose 
       title={series?.title ?? t('series.new')}
       verb={tCommon('action.save')}
       isComplete={title.trim() !== ''}
-      onSubmit={() => podcastLibrary.saveSeries(community.id, { id: series?.id, title, description })}
+      onSubmit={() => {
+        const words = { id, title, description };
+        return series ? podcastLibrary.saveSeries(words) : podcastLibrary.createSeries(community.id, words);
+      }}
       onDone={() => {
         library.reload();
         onClose();

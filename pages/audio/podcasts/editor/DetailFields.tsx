@@ -38,7 +38,7 @@ export function DetailFields({ podcast: { library }, draft, onChange }: DetailFi
         />
       </Field>
       {series.length > 0 && (
-        <Field label={t('section.series')}>
+        <Field label={t('editor.series')}>
           <Select
             options={[
               { value: none, label: t('editor.noSeries') },

@@ -11,18 +11,21 @@ interface BroadcastFactsProps {
   broadcast: RadioSession;
   /** Where nothing else does. */
   namesHost?: boolean;
+  /** Below the name of its day. */
+  isDayKnown?: boolean | undefined;
 }
 
 /** How it stands with a broadcast, and what else one line has room for. */
-export function BroadcastFacts({ broadcast, namesHost }: BroadcastFactsProps) {
+export function BroadcastFacts({ broadcast, namesHost, isDayKnown }: BroadcastFactsProps) {
   const { t } = radioText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const { status, startsAt, actualStartedAt, endedAt, hostUserId, listenerCount } = broadcast;
+  const writeStart = isDayKnown ? dateTimeService.formatEventTime : dateTimeService.formatEventStart;
   const time =
     status === 'live'
       ? t('broadcast.since', { time: dateTimeService.formatEventTime(actualStartedAt ?? startsAt) })
-      : dateTimeService.formatEventStart(endedAt ? (actualStartedAt ?? startsAt) : startsAt);
+      : writeStart(endedAt ? (actualStartedAt ?? startsAt) : startsAt);
   const facts = [
     time,
     namesHost && findPerson(shell, hostUserId)?.displayName,

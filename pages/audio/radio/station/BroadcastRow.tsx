@@ -6,8 +6,14 @@ import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import './BroadcastRow.css';
 
+interface BroadcastRowProps {
+  broadcast: RadioSession;
+  /** Below the name of its day. */
+  isDayKnown?: boolean | undefined;
+}
+
 /** One that is planned, or over. */
-export function BroadcastRow({ broadcast }: { broadcast: RadioSession }) {
+export function BroadcastRow({ broadcast, isDayKnown }: BroadcastRowProps) {
   const shell = useShell();
   const { title, status } = broadcast;
   return (
@@ -19,7 +25,7 @@ export function BroadcastRow({ broadcast }: { broadcast: RadioSession }) {
             {title}
           </button>
         </h4>
-        <BroadcastFacts broadcast={broadcast} namesHost />
+        <BroadcastFacts broadcast={broadcast} namesHost isDayKnown={isDayKnown} />
       </div>
       {status === 'scheduled' && <ReminderButton broadcast={broadcast} />}
     </li>

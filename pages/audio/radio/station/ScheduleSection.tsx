@@ -31,7 +31,7 @@ export function ScheduleSection({ station: { broadcasts, about, isHost } }: { st
             {[...days].map(([day, those]) => (
               <section key={day}>
                 <GroupHeading>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
-                <BroadcastList broadcasts={those} />
+                <BroadcastList broadcasts={those} isDayKnown />
               </section>
             ))}
             {planned.length > 0 && isElsewhere && <p className="audio-hint">{t('schedule.ownTime')}</p>}
@@ -48,10 +48,15 @@ export function ScheduleSection({ station: { broadcasts, about, isHost } }: { st
   );
 }
 
-const BroadcastList = ({ broadcasts }: { broadcasts: readonly RadioSession[] }) => (
+interface BroadcastListProps {
+  broadcasts: readonly RadioSession[];
+  isDayKnown?: boolean;
+}
+
+const BroadcastList = ({ broadcasts, isDayKnown }: BroadcastListProps) => (
   <ul className="audio-broadcasts">
     {broadcasts.map(broadcast => (
-      <BroadcastRow key={broadcast.id} broadcast={broadcast} />
+      <BroadcastRow key={broadcast.id} broadcast={broadcast} isDayKnown={isDayKnown} />
     ))}
   </ul>
 );

@@ -67,7 +67,7 @@ export function PresentationSection({
       <EmptyRoom
         scene="shelf"
         title={t('noProducts.title')}
-        text={t('noProducts.text')}
+        text={t(business.publicSlug ? 'noProducts.text' : 'review.closed')}
         kind="primary"
         verb={t('noProducts.verb')}
         onAct={() => void navigation.open({ view: 'businessOwner', organizationId, section: 'products' })}

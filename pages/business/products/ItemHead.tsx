@@ -5,18 +5,49 @@ import { productText } from './productText.ts';
 
 export type ItemAct = 'turn' | 'up' | 'down' | 'remove';
 
-interface ItemHeadProps {
+interface ItemToolsProps {
   /** By which its list knows the item. */
   id: string;
   name: string;
-  picture?: ReactNode;
-  isOpen: boolean;
-  /** It can't be kept as it is. */
-  isFaulty: boolean;
   canUp: boolean;
   canDown: boolean;
   /** Always the same function, or each letter would draw all heads of a long list anew. */
   act(what: ItemAct, id: string): void;
+}
+
+/** Moves an item in its list, or takes it out. */
+export function ItemTools({ id, name, canUp, canDown, act }: ItemToolsProps) {
+  const { t } = productText.useTexts();
+  return (
+    <>
+      {(canUp || canDown) && (
+        <>
+          <IconButton
+            size="s"
+            icon="arrowUp"
+            label={t('item.up', { name })}
+            disabled={!canUp}
+            onClick={() => act('up', id)}
+          />
+          <IconButton
+            size="s"
+            icon="arrowDown"
+            label={t('item.down', { name })}
+            disabled={!canDown}
+            onClick={() => act('down', id)}
+          />
+        </>
+      )}
+      <IconButton size="s" icon="trash" label={t('item.remove', { name })} onClick={() => act('remove', id)} />
+    </>
+  );
+}
+
+interface ItemHeadProps extends ItemToolsProps {
+  picture?: ReactNode;
+  isOpen: boolean;
+  /** It can't be kept as it is. */
+  isFaulty: boolean;
 }
 
 /** What stands of an item while it is closed, and what can be done with the whole of it. */
@@ -41,25 +72,7 @@ export const ItemHead = memo(function ItemHead({
         </button>
       </h4>
       {isFaulty && <Icon name="warning" size="sm" filled title={t('item.faulty')} />}
-      {(canUp || canDown) && (
-        <>
-          <IconButton
-            size="s"
-            icon="arrowUp"
-            label={t('item.up', { name })}
-            disabled={!canUp}
-            onClick={() => act('up', id)}
-          />
-          <IconButton
-            size="s"
-            icon="arrowDown"
-            label={t('item.down', { name })}
-            disabled={!canDown}
-            onClick={() => act('down', id)}
-          />
-        </>
-      )}
-      <IconButton size="s" icon="trash" label={t('item.remove', { name })} onClick={() => act('remove', id)} />
+      <ItemTools id={id} name={name} canUp={canUp} canDown={canDown} act={act} />
     </header>
   );
 });

@@ -5,21 +5,15 @@ import type { ProductOption } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import { countMissingVariants, fillVariants } from './fillVariants.ts';
+import { makeValue, OptionValues } from './OptionValues.tsx';
 import type { PartProps } from './partProps.ts';
-
-const newValue = (): ProductOption['values'][number] => ({
-  id: crypto.randomUUID(),
-  label: '',
-  position: 0,
-  swatchHex: null,
-});
 
 /** What a buyer chooses: a colour, a size. */
 export function OptionsPart({ details, onChange, faultIn }: PartProps) {
   const { t } = productText.useTexts();
   const { options } = details;
   const missing = countMissingVariants(details);
-  const make = (): ProductOption => ({ id: crypto.randomUUID(), name: '', position: 0, values: [newValue()] });
+  const make = (): ProductOption => ({ id: crypto.randomUUID(), name: '', position: 0, values: [makeValue()] });
   return (
     <DetailPart title={t('option.title')} count={options.length}>
       <ItemList
@@ -38,32 +32,7 @@ export function OptionsPart({ details, onChange, faultIn }: PartProps) {
               longest={240}
               onChange={name => change({ name })}
             />
-            <ItemList
-              items={values}
-              onChange={values => change({ values })}
-              titleOf={({ label }, index) => label || t('option.numbered', { number: index + 1 })}
-              add={{ label: t('option.addValue'), make: newValue }}
-            >
-              {({ label, swatchHex }, change) => (
-                <div className="business-fields">
-                  <WrittenField
-                    required
-                    label={t('option.value')}
-                    value={label}
-                    longest={240}
-                    onChange={label => change({ label })}
-                  />
-                  <WrittenField
-                    label={t('option.swatch')}
-                    value={swatchHex}
-                    placeholder="#e9733a"
-                    onChange={next => change({ swatchHex: next.trim() || null })}
-                    error={swatchHex && !/^#[\da-f]{6}$/i.test(swatchHex) ? t('fault.colour') : undefined}
-                    end={<i className="business-swatch" style={{ background: swatchHex ?? 'none' }} />}
-                  />
-                </div>
-              )}
-            </ItemList>
+            <OptionValues values={values} onChange={values => change({ values })} />
           </>
         )}
       </ItemList>

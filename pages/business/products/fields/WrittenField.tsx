@@ -15,6 +15,7 @@ interface WrittenFieldProps {
   error?: string | undefined;
   end?: ReactNode;
   placeholder?: string;
+  autoFocus?: boolean;
 }
 
 export function WrittenField({

@@ -435,7 +435,8 @@ export const settings = {
   'privacy.accountDeletion': 'Konto löschen',
   'privacy.analytics.hint': 'Corvela zählt auf diesem Gerät, welche Funktionen du nutzt, nie, was du schreibst.',
   'privacy.analytics.label': 'Nutzung zählen',
-  'privacy.analyticsSending.hint': 'Nur welche Funktionen genutzt werden und wie oft. Nichts darüber, wer du bist.',
+  'privacy.analyticsSending.hint':
+    'Freiwillig und anfangs aus. Sendet über unseren Server in die EU, welche Funktionen wie oft genutzt werden. Keine Angaben zu deinem Konto, keine Nachrichten, keine Aufzeichnungen. Geht nur, wenn die Nutzung gezählt wird; du kannst es jederzeit widerrufen.',
   'privacy.analyticsSending.label': 'Zahlen zur Nutzung an Corvela senden (EU)',
   'privacy.blockedListHint': 'Sie können dir weder schreiben noch Freundschaftsanfragen schicken.',
   'privacy.blockedSuffix': 'Blockiert: {{when}}',
@@ -445,7 +446,7 @@ export const settings = {
     'Wenn etwas kaputtgeht, notiert Corvela auf diesem Gerät, was in seinem Code schiefging.',
   'privacy.crashReports.label': 'Absturzberichte',
   'privacy.crashSending.hint':
-    'Die Art des Fehlers und die Stelle im Code. Keine Nachrichten, nichts darüber, wer du bist.',
+    'Freiwillig und anfangs aus. Sendet die Art des Fehlers und die Stelle im Code ins Ausland. Keine Nachrichten, keine Angaben zu deinem Konto, keine Aufzeichnungen und kein Speicherabbild. Geht nur mit eingeschalteten Absturzberichten; du kannst es jederzeit widerrufen.',
   'privacy.crashSending.label': 'Absturzberichte an {{provider}} senden (EU)',
   'privacy.data.title': 'Deine Daten',
   'privacy.description': 'Du entscheidest, wer dir schreiben, dich finden und dich sehen kann.',

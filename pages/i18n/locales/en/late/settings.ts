@@ -425,7 +425,8 @@ export const settings = {
   'privacy.accountDeletion': 'Delete account',
   'privacy.analytics.hint': 'Corvela counts on this device which features you use, never what you write.',
   'privacy.analytics.label': 'Usage counts',
-  'privacy.analyticsSending.hint': 'Only which features are used, and how often. Nothing about who you are.',
+  'privacy.analyticsSending.hint':
+    'Optional and off by default. Sends feature names and counts through our server to the EU. No account identity, messages or session recordings. Local analytics must be enabled; withdraw at any time.',
   'privacy.analyticsSending.label': 'Send usage counts to Corvela (EU)',
   'privacy.blockedListHint': 'They can’t write to you or send you friend requests.',
   'privacy.blockedSuffix': 'Blocked: {{when}}',
@@ -433,7 +434,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'If someone bothers you, you can block them from their profile.',
   'privacy.crashReports.hint': 'When something breaks, Corvela notes on this device what went wrong in its code.',
   'privacy.crashReports.label': 'Crash reports',
-  'privacy.crashSending.hint': 'The kind of error and its place in the code. No messages, nothing about who you are.',
+  'privacy.crashSending.hint':
+    'Optional and off by default. Sends error type and bundled code location abroad. No message content, account identity, replay or crash dump. Requires local diagnostics; you can withdraw at any time.',
   'privacy.crashSending.label': 'Send crash reports to {{provider}} (EU)',
   'privacy.data.title': 'Your data',
   'privacy.description': 'You decide who can write to you, find you and see you.',

@@ -434,7 +434,8 @@ export const settings = {
   'privacy.accountDeletion': 'Eliminar cuenta',
   'privacy.analytics.hint': 'Corvela cuenta en este dispositivo qué funciones usas, nunca lo que escribes.',
   'privacy.analytics.label': 'Estadísticas de uso',
-  'privacy.analyticsSending.hint': 'Solo qué funciones se usan y cuántas veces. Nada sobre quién eres.',
+  'privacy.analyticsSending.hint':
+    'Opcional y desactivado al principio. Envía a la UE, a través de nuestro servidor, qué funciones se usan y cuántas veces. Sin la identidad de la cuenta, sin mensajes ni grabaciones de la sesión. Las estadísticas de uso deben estar activadas; puedes retirar tu permiso cuando quieras.',
   'privacy.analyticsSending.label': 'Enviar estadísticas de uso a Corvela (UE)',
   'privacy.blockedListHint': 'No pueden escribirte ni enviarte solicitudes de amistad.',
   'privacy.blockedSuffix': 'Bloqueo: {{when}}',
@@ -442,7 +443,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'Si alguien te molesta, usa Bloquear en su perfil.',
   'privacy.crashReports.hint': 'Cuando algo falla, Corvela anota en este dispositivo qué salió mal en su código.',
   'privacy.crashReports.label': 'Informes de fallos',
-  'privacy.crashSending.hint': 'El tipo de error y su lugar en el código. Sin mensajes y sin nada sobre quién eres.',
+  'privacy.crashSending.hint':
+    'Opcional y desactivado al principio. Envía al extranjero el tipo de error y su lugar en el código. Sin mensajes, sin la identidad de la cuenta, sin grabaciones de la sesión ni copias de la memoria. Los informes de fallos deben estar activados; puedes retirar tu permiso cuando quieras.',
   'privacy.crashSending.label': 'Enviar informes de fallos a {{provider}} (UE)',
   'privacy.data.title': 'Tus datos',
   'privacy.description': 'Tú decides quién puede escribirte, encontrarte y verte.',

@@ -436,7 +436,8 @@ export const settings = {
   'privacy.accountDeletion': 'Supprimer le compte',
   'privacy.analytics.hint': 'Corvela compte sur cet appareil les fonctions que tu utilises, jamais ce que tu écris.',
   'privacy.analytics.label': 'Statistiques d’utilisation',
-  'privacy.analyticsSending.hint': 'Seulement les fonctions utilisées et leur fréquence. Rien sur toi.',
+  'privacy.analyticsSending.hint':
+    'Facultatif et désactivé au départ. Envoie vers l’UE, par notre serveur, le nom des fonctions et leur nombre d’utilisations. Rien sur l’identité du compte, aucun message, aucun enregistrement de session. Les statistiques d’utilisation doivent être activées. Tu peux retirer ton accord à tout moment.',
   'privacy.analyticsSending.label': 'Envoyer les statistiques à Corvela (UE)',
   'privacy.blockedListHint': 'Elles ne peuvent ni t’écrire ni t’envoyer de demande d’ami.',
   'privacy.blockedSuffix': 'Blocage : {{when}}',
@@ -445,7 +446,8 @@ export const settings = {
   'privacy.crashReports.hint':
     'Quand quelque chose plante, Corvela note sur cet appareil ce qui a échoué dans son code.',
   'privacy.crashReports.label': 'Rapports de plantage',
-  'privacy.crashSending.hint': 'Le type d’erreur et son emplacement dans le code. Aucun message, rien sur toi.',
+  'privacy.crashSending.hint':
+    'Facultatif et désactivé au départ. Envoie à l’étranger le type d’erreur et son emplacement dans le code. Aucun message, rien sur l’identité du compte, aucun enregistrement de session ni copie de la mémoire. Les rapports de plantage doivent être activés. Tu peux retirer ton accord à tout moment.',
   'privacy.crashSending.label': 'Envoyer les rapports de plantage à {{provider}} (UE)',
   'privacy.data.title': 'Tes données',
   'privacy.description': 'Tu décides qui peut t’écrire, te trouver et te voir.',

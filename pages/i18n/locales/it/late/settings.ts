@@ -434,7 +434,8 @@ export const settings = {
   'privacy.accountDeletion': 'Elimina account',
   'privacy.analytics.hint': 'Corvela conta su questo dispositivo le funzioni che usi, mai quello che scrivi.',
   'privacy.analytics.label': 'Statistiche d’uso',
-  'privacy.analyticsSending.hint': 'Solo quali funzioni si usano e quanto spesso. Niente su chi sei.',
+  'privacy.analyticsSending.hint':
+    'Facoltativo e disattivato all’inizio. Invia nell’UE, attraverso il nostro server, quali funzioni si usano e quante volte. Niente sull’identità dell’account, nessun messaggio, nessuna registrazione della sessione. Le statistiche d’uso devono essere attive; puoi revocare il consenso quando vuoi.',
   'privacy.analyticsSending.label': 'Invia le statistiche d’uso a Corvela (UE)',
   'privacy.blockedListHint': 'Non possono scriverti né mandarti richieste di amicizia.',
   'privacy.blockedSuffix': 'Blocco: {{when}}',
@@ -443,7 +444,8 @@ export const settings = {
   'privacy.crashReports.hint':
     'Quando qualcosa si rompe, Corvela annota su questo dispositivo cosa è andato storto nel suo codice.',
   'privacy.crashReports.label': 'Segnalazioni di crash',
-  'privacy.crashSending.hint': 'Il tipo di errore e il punto nel codice. Nessun messaggio, niente su chi sei.',
+  'privacy.crashSending.hint':
+    'Facoltativo e disattivato all’inizio. Invia all’estero il tipo di errore e il punto nel codice. Nessun messaggio, niente sull’identità dell’account, nessuna registrazione della sessione né copia della memoria. Le segnalazioni di crash devono essere attive; puoi revocare il consenso quando vuoi.',
   'privacy.crashSending.label': 'Invia le segnalazioni di crash a {{provider}} (UE)',
   'privacy.data.title': 'I tuoi dati',
   'privacy.description': 'Decidi tu chi può scriverti, trovarti e vederti.',

@@ -431,7 +431,8 @@ export const settings = {
   'privacy.accountDeletion': 'Account verwijderen',
   'privacy.analytics.hint': 'Corvela telt op dit apparaat welke functies je gebruikt, nooit wat je schrijft.',
   'privacy.analytics.label': 'Gebruik tellen',
-  'privacy.analyticsSending.hint': 'Alleen welke functies gebruikt worden en hoe vaak. Niets over wie je bent.',
+  'privacy.analyticsSending.hint':
+    'Vrijwillig en eerst uit. Stuurt via onze server naar de EU welke functies worden gebruikt en hoe vaak. Niets over je account, geen berichten en geen opnamen van je sessie. Het tellen van gebruik moet aanstaan; je kunt je toestemming altijd intrekken.',
   'privacy.analyticsSending.label': 'Gebruikscijfers naar Corvela sturen (EU)',
   'privacy.blockedListHint': 'Ze kunnen je geen berichten of vriendschapsverzoeken sturen.',
   'privacy.blockedSuffix': 'Geblokkeerd: {{when}}',
@@ -439,7 +440,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'Valt iemand je lastig? Blokkeren kan vanuit het profiel.',
   'privacy.crashReports.hint': 'Als er iets stukgaat, noteert Corvela op dit apparaat wat er misging in de code.',
   'privacy.crashReports.label': 'Crashrapporten',
-  'privacy.crashSending.hint': 'Het soort fout en de plek in de code. Geen berichten, niets over wie je bent.',
+  'privacy.crashSending.hint':
+    'Vrijwillig en eerst uit. Stuurt het soort fout en de plek in de code naar het buitenland. Geen berichten, niets over je account, geen opnamen van je sessie en geen kopie van het geheugen. Crashrapporten moeten aanstaan; je kunt je toestemming altijd intrekken.',
   'privacy.crashSending.label': 'Crashrapporten naar {{provider}} sturen (EU)',
   'privacy.data.title': 'Je gegevens',
   'privacy.description': 'Jij bepaalt wie jou kan vinden, zien en berichten sturen.',

@@ -441,7 +441,8 @@ export const settings = {
   'privacy.analytics.hint':
     'Corvela liczy na tym urządzeniu, których funkcji używasz, ale nigdy nie czyta tego, co piszesz.',
   'privacy.analytics.label': 'Statystyki użycia',
-  'privacy.analyticsSending.hint': 'Tylko to, z których funkcji się korzysta i jak często. Nic o tym, kim jesteś.',
+  'privacy.analyticsSending.hint':
+    'Dobrowolne i na początku wyłączone. Wysyła przez nasz serwer do UE, których funkcji się używa i jak często. Bez danych konta, wiadomości i nagrań sesji. Statystyki użycia muszą być włączone; zgodę możesz wycofać w każdej chwili.',
   'privacy.analyticsSending.label': 'Wysyłaj statystyki użycia do Corveli (UE)',
   'privacy.blockedListHint': 'Nie mogą do Ciebie pisać ani zapraszać Cię do znajomych.',
   'privacy.blockedSuffix': 'Blokada: {{when}}',
@@ -449,7 +450,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'Jeśli ktoś Ci dokucza, możesz zablokować tę osobę z poziomu jej profilu.',
   'privacy.crashReports.hint': 'Gdy coś się zepsuje, Corvela zapisuje na tym urządzeniu, co zawiodło w jej kodzie.',
   'privacy.crashReports.label': 'Raporty o awariach',
-  'privacy.crashSending.hint': 'Rodzaj błędu i miejsce w kodzie. Bez wiadomości i bez informacji o tym, kim jesteś.',
+  'privacy.crashSending.hint':
+    'Dobrowolne i na początku wyłączone. Wysyła za granicę rodzaj błędu i miejsce w kodzie. Bez treści wiadomości, danych konta, nagrań sesji i zrzutów pamięci. Raporty o awariach muszą być włączone; zgodę możesz wycofać w każdej chwili.',
   'privacy.crashSending.label': 'Wysyłaj raporty o awariach do {{provider}} (UE)',
   'privacy.data.title': 'Twoje dane',
   'privacy.description': 'Ty decydujesz, kto może do Ciebie pisać, kto Cię znajdzie i kto Cię widzi.',

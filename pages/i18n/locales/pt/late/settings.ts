@@ -433,7 +433,8 @@ export const settings = {
   'privacy.accountDeletion': 'Eliminar conta',
   'privacy.analytics.hint': 'A Corvela conta, neste dispositivo, que funcionalidades usas, nunca o que escreves.',
   'privacy.analytics.label': 'Contagem de utilização',
-  'privacy.analyticsSending.hint': 'Só as funcionalidades usadas e quantas vezes. Nada sobre quem és.',
+  'privacy.analyticsSending.hint':
+    'Opcional e desligado à partida. Envia para a UE, através do nosso servidor, que funcionalidades são usadas e quantas vezes. Sem a identidade da conta, sem mensagens nem gravações da sessão. A contagem de utilização tem de estar ligada; podes retirar a autorização quando quiseres.',
   'privacy.analyticsSending.label': 'Enviar a contagem de utilização à Corvela (UE)',
   'privacy.blockedListHint': 'Não te podem escrever nem enviar pedidos de amizade.',
   'privacy.blockedSuffix': 'Bloqueio: {{when}}',
@@ -441,7 +442,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'Se alguém te incomodar, podes bloquear essa pessoa no perfil dela.',
   'privacy.crashReports.hint': 'Quando algo falha, a Corvela regista neste dispositivo o que correu mal no seu código.',
   'privacy.crashReports.label': 'Relatórios de falhas',
-  'privacy.crashSending.hint': 'O tipo de erro e o lugar no código. Sem mensagens e sem nada sobre quem és.',
+  'privacy.crashSending.hint':
+    'Opcional e desligado à partida. Envia para o estrangeiro o tipo de erro e o lugar no código. Sem mensagens, sem a identidade da conta, sem gravações da sessão nem cópias da memória. Os relatórios de falhas têm de estar ligados; podes retirar a autorização quando quiseres.',
   'privacy.crashSending.label': 'Enviar relatórios de falhas a {{provider}} (UE)',
   'privacy.data.title': 'Os teus dados',
   'privacy.description': 'Decides quem te pode escrever, encontrar e ver.',

@@ -430,7 +430,7 @@ export const settings = {
   'privacy.analytics.hint': 'Corvela hangi özellikleri kullandığını bu cihazda sayar, yazdıklarına bakmaz.',
   'privacy.analytics.label': 'Kullanım istatistikleri',
   'privacy.analyticsSending.hint':
-    'Yalnızca hangi özelliklerin ne sıklıkta kullanıldığı. Kim olduğunla ilgili hiçbir şey yok.',
+    'İsteğe bağlıdır ve başta kapalıdır. Özelliklerin adını ve kaç kez kullanıldığını sunucumuz üzerinden AB’ye gönderir. Hesap kimliği, mesaj veya oturum kaydı gönderilmez. Kullanım istatistikleri açık olmalıdır; iznini istediğin zaman geri alabilirsin.',
   'privacy.analyticsSending.label': 'Kullanım istatistiklerini Corvela’ya gönder (AB)',
   'privacy.blockedListHint': 'Sana yazamaz ve arkadaşlık isteği gönderemezler.',
   'privacy.blockedSuffix': 'Engellendi: {{when}}',
@@ -438,7 +438,8 @@ export const settings = {
   'privacy.blockListClear.hint': 'Biri seni rahatsız ederse onu profilinden engelleyebilirsin.',
   'privacy.crashReports.hint': 'Bir şey bozulduğunda Corvela, kodunda neyin ters gittiğini bu cihaza not eder.',
   'privacy.crashReports.label': 'Çökme raporları',
-  'privacy.crashSending.hint': 'Hatanın türü ve koddaki yeri. Mesaj yok, kim olduğunla ilgili hiçbir şey yok.',
+  'privacy.crashSending.hint':
+    'İsteğe bağlıdır ve başta kapalıdır. Hatanın türünü ve koddaki yerini yurt dışına gönderir. Mesaj içeriği, hesap kimliği, oturum kaydı veya bellek dökümü gönderilmez. Çökme raporları açık olmalıdır; iznini istediğin zaman geri alabilirsin.',
   'privacy.crashSending.label': 'Çökme raporlarını {{provider}} hizmetine gönder (AB)',
   'privacy.data.title': 'Verilerin',
   'privacy.description': 'Sana kim yazabilir, seni kim bulabilir ve görebilir, sen karar verirsin.',

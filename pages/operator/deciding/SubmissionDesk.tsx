@@ -8,6 +8,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
 import { DecisionDesk } from './DecisionDesk.tsx';
 import { DecisionPane } from './DecisionPane.tsx';
@@ -120,6 +121,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   const { revisionId, version, submittedAt } = waiting;
   const loaded = useFresh(revisionId, () => service.open(waiting));
   useDeskRefresh(loaded.reload);
+  const unclear = useUnclearDecision(revisionId);
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
   return (
     <DecisionPane
@@ -146,7 +148,8 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       <WhenLoaded loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
-            {!data.canReview && (
+            {/* What makes it undecidable may be the operator's own decision whose answer got lost. */}
+            {!data.canReview && !unclear && (
               <Notice tone="warning">{explainBlocked?.(data) ?? tDesk('caseRefusal.CONTEXT_STALE')}</Notice>
             )}
             <KeyValue

@@ -9,7 +9,7 @@ import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
-import { writeKey } from '../core/writeKey.ts';
+import { writeWord } from '../core/writeWord.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { type Appeal, type Appeals, actionOf, listAppeals, nameAppeal } from './appeals.ts';
@@ -176,7 +176,7 @@ function WrittenText({ id, surface, resourceId, flags }: Observation) {
       <WhenLoaded loaded={text}>{written => <p dir="auto">{written ?? t('writtenElsewhere')}</p>}</WhenLoaded>
       <KeyValue
         rows={[
-          { label: t('field.surface'), value: writeKey(surface) },
+          { label: t('field.surface'), value: writeWord(surface, locale) },
           ...(resourceId ? [{ label: t('field.resource'), value: <bdi>{resourceId}</bdi> }] : []),
           ...(score ? [{ label: t('field.score'), value: score }] : []),
         ]}

@@ -4,7 +4,17 @@ import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { type Field, id, instant, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
+import {
+  type Field,
+  id,
+  instant,
+  one,
+  optional,
+  readable,
+  record,
+  text,
+  type ValueOf,
+} from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recorded } from './laneRecords.ts';
 
@@ -23,7 +33,7 @@ const observation = record({
   createdAt: instant,
   flags: scores,
   reviewStatus: one('unreviewed', 'confirmed', 'dismissed'),
-  appealStatus: one('none', 'open', 'accepted', 'denied'),
+  appealStatus: readable(one('open', 'accepted', 'denied'), 'none'),
   /** Why the author thinks that it was wrong. */
   appealReason: optional(text(500)),
 });

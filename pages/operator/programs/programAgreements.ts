@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestText } from '#core/values/digestText.ts';
 import {
@@ -93,7 +94,8 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       if (!answer.ok) return answer;
       const { templates, authorities } = answer.data.data;
       const usable = templates.filter(({ allowedUiLocales }) => allowedUiLocales.includes(target_ui_locale));
-      return { ok: true, data: { ...answer.data, data: { templates: usable, authorities } } } as const;
+      const current = authorities.filter(({ validUntil }) => Date.parse(validUntil) > serverClock.now());
+      return { ok: true, data: { ...answer.data, data: { templates: usable, authorities: current } } } as const;
     },
 
     request: (

@@ -28,7 +28,7 @@ const asked: readonly [by: PersonName, hours: number, subject: string, message: 
     2.3,
     'Screen share is black on the second monitor',
     'Everybody sees my first screen well. The second one stays black for them, since the update of last week.',
-    { category: 'Voice & video', status: 'pending' },
+    { category: 'Voice', status: 'pending' },
   ] as const,
   [
     'pavel',

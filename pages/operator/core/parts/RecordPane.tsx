@@ -31,7 +31,7 @@ function* factsOf(record: CoreRecord, locale: UiLanguageCode) {
       yield ['actor', person(record.actorId)] as const;
       yield ['result', <StatusTag key="result" status={record.result} />] as const;
       yield ['date', time(record.createdAt)] as const;
-      yield ['operation', <bdi key="operation">{record.actionType}</bdi>] as const;
+      yield ['operation', <bdi key="operation">{record.actionType.replaceAll('.', '.\u200B')}</bdi>] as const;
       yield ['targetType', writeWord(record.targetType, locale)] as const;
       yield ['targetId', record.targetId] as const;
       yield ['correlationId', record.correlationId] as const;

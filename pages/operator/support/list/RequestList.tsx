@@ -13,6 +13,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { writeWord } from '../../core/writeWord.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { type RequestCounts, type RequestCursor, type RequestItem, readDetail } from '../supportRecords.ts';
@@ -49,7 +50,15 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const known = counts.state === 'there' ? counts.data.data : undefined;
   const columns: readonly Column<RequestItem>[] = [
     { key: 'subject', label: t('subject'), render: ({ label }) => <bdi>{label}</bdi> },
-    { key: 'category', label: t('category'), priority: 3, render: ({ detail }) => readDetail(detail).category },
+    {
+      key: 'category',
+      label: t('category'),
+      priority: 3,
+      render({ detail }) {
+        const { category } = readDetail(detail);
+        return writeWord(category, locale, category);
+      },
+    },
     {
       key: 'priority',
       label: t('priority'),

@@ -8,6 +8,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { writeWord } from '../../core/writeWord.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { ticketTones } from '../ticketTones.ts';
@@ -31,7 +32,7 @@ interface TicketPaneProps extends OperatorDeskProps {
 /** One request: what it is about, what has happened to it, and at its foot what can be done. */
 export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...desk }: TicketPaneProps) {
   const { reportWork, checkAccess } = desk;
-  const { t } = supportDeskText.useTexts();
+  const { t, locale } = supportDeskText.useTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   const [pages, setPages] = useState(1);
   const loaded = useFresh(ticketId, () => supportDeskService.readConversation(ticketId, pages));
@@ -73,7 +74,7 @@ export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...
                 <Tag size="m" tone={ticketTones[data.ticket.status]}>
                   {t(`status.${data.ticket.status}`)}
                 </Tag>
-                <Tag size="m">{data.ticket.category}</Tag>
+                <Tag size="m">{writeWord(data.ticket.category, locale, data.ticket.category)}</Tag>
                 <Tag size="m">{t(`priority.${data.ticket.priority}`)}</Tag>
               </p>
               <TicketFacts conversation={data} actions={actions} />

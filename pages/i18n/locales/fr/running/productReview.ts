@@ -7,7 +7,7 @@ export const productReview = {
   'change.changed': 'Modifié',
   'change.new': 'Nouveau',
   'change.removed': 'Retiré',
-  'desk.label': 'Vérification des produits',
+  'desk.label': 'Examen des produits',
   'field.business': 'Entreprise',
   'field.live': 'Version en ligne',
   'field.moderation': 'État de la modération',

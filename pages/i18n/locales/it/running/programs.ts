@@ -48,7 +48,7 @@ export const programs = {
   declared: 'Dichiarazione',
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',
-  'desk.programContracts': 'Contratti del programma',
+  'desk.programContracts': 'Contratti',
   'desk.programNegotiations': 'Trattative',
   'desk.programSocialVerification': 'Verifica degli account',
   'event.AI_ANALYSIS_REQUESTED': 'Parere dell’IA richiesto',

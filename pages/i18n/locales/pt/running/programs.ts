@@ -47,7 +47,7 @@ export const programs = {
   declared: 'Declaração',
   'desk.creatorApplications': 'Criadores',
   'desk.programApplications': 'Parceiros',
-  'desk.programContracts': 'Contratos do programa',
+  'desk.programContracts': 'Contratos',
   'desk.programNegotiations': 'Negociações',
   'desk.programSocialVerification': 'Verificação de contas',
   'event.AI_ANALYSIS_REQUESTED': 'Parecer da IA pedido',

@@ -18,7 +18,7 @@ export const events = {
   'cancel.this': 'Nur dieser Termin',
   'cancel.thisHint': 'Der nächste findet statt.',
   'card.attendees': '{{count}} dabei',
-  'card.attendeesCapacity': '{{count}} dabei / {{capacity}}',
+  'card.attendeesCapacity': '{{count}} von {{capacity}} dabei',
   'card.noDescription': 'Noch keine Beschreibung.',
   'card.openDetails': 'Details öffnen',
   'community.personal': 'Persönlich / für alle',

@@ -1,6 +1,7 @@
 import { toggleOwnReaction } from '#chat/history/reactionRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import { askToDeleteMessage } from '#chat/messages/askToDeleteMessage.ts';
 import { report } from '#chat/messages/messageMenuItems.ts';
 import { messageService } from '#chat/messages/messageService.ts';
 import { replaceReactions } from '#chat/sending/replaceReactions.ts';
@@ -8,7 +9,6 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -65,9 +65,7 @@ export function createTalkActions(shell: Shell, screen: TalkScreen): MessageActi
       if (!isSaved) screen.edit({ messageId, text: body });
     },
     async onDelete({ id: messageId, editedAt = null }) {
-      const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
-      const question = { title, body: systemText('message.deleteConfirm'), verb, tone: 'danger' } as const;
-      if (!(await askToConfirm(shell, question))) return;
+      if (!(await askToDeleteMessage(shell))) return;
       screen.answer(undefined);
       await run(messages.deleteMessage({ messageId, expectedEditedAt: editedAt }));
     },

@@ -6,13 +6,13 @@ import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { InlineEdit } from '../../list/InlineEdit.tsx';
+import { askToDeleteMessage } from '../../messages/askToDeleteMessage.ts';
 import { copyLink, report } from '../../messages/messageMenuItems.ts';
 import { messageService } from '../../messages/messageService.ts';
 import type { ThreadRecord } from '../threadService.ts';
@@ -59,9 +59,7 @@ export function ThreadSaying({ thread, saying, canSend, onChange, onDelete, chil
     setEdited(true);
   }
   async function remove() {
-    const [title, verb] = [systemText('context.deleteMessage'), systemText('action.delete')];
-    const question = { title, body: systemText('message.deleteConfirm'), verb, tone: 'danger' } as const;
-    if (!isOwn && !(await askToConfirm(shell, question))) return;
+    if (!isOwn && !(await askToDeleteMessage(shell))) return;
     const answer = await messages.deleteMessage({ messageId: id, expectedEditedAt });
     if (answer.ok) onDelete();
     else pushFailure(answer.error);

@@ -54,14 +54,12 @@ export function findDetailFault(value: unknown): DetailFault | undefined {
 function hasOnlyKnown(details: ProductDetails): boolean {
   const { options, variants, offers, mediaAssignments, sourceObservations, specifications } = details;
   const attributes = specifications.items.flatMap(({ attributes }) => attributes);
-  const [ofVariants, ofMedia, ofSources, ofValues, ofAttributes, ofOffers] = [
-    variants.map(({ id }) => id),
-    mediaAssignments.map(({ mediaId }) => mediaId),
-    sourceObservations.map(({ id }) => id),
-    options.flatMap(({ values }) => values.map(({ id }) => id)),
-    attributes.map(({ id }) => id),
-    offers.map(({ id }) => id),
-  ] as const;
+  const ofVariants = variants.map(({ id }) => id);
+  const ofMedia = mediaAssignments.map(({ mediaId }) => mediaId);
+  const ofSources = sourceObservations.map(({ id }) => id);
+  const ofValues = options.flatMap(({ values }) => values.map(({ id }) => id));
+  const ofAttributes = attributes.map(({ id }) => id);
+  const ofOffers = offers.map(({ id }) => id);
   const isOnce = (all: readonly string[]) => new Set(all).size === all.length;
   const are = (known: readonly string[], ...named: readonly (string | null)[]) =>
     named.every(one => one === null || known.includes(one));

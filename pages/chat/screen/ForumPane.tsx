@@ -13,7 +13,8 @@ interface ForumPaneProps extends ComponentProps<typeof ForumChannelView> {
 /** A forum on screen. Its posts are messages of its channel as well: whoever sees the list has read them. */
 export function ForumPane(props: ForumPaneProps) {
   const { community, channel } = props;
-  const [communityId, channelId] = [community.id, channel.id];
+  const communityId = community.id;
+  const channelId = channel.id;
   const { use, attention } = useShell();
   useEffect(() => {
     const close = use(messageStore).openChannel({ communityId, channelId });

@@ -33,7 +33,8 @@ export function remindOfEvents(shell: Shell): () => void {
     let next = Infinity;
     for (const event of all.filter(one => one.reminderSet && Date.parse(one.startsAt) > now - latest)) {
       const { id, startsAt } = event;
-      const [key, start] = [`${id} ${startsAt}`, Date.parse(startsAt)];
+      const key = `${id} ${startsAt}`;
+      const start = Date.parse(startsAt);
       const isAskedNow = unasked.includes(id);
       // Whoever asks later than the others are told is reminded when it begins.
       if (isAskedNow || !times.has(key)) times.set(key, isAskedNow && start - lead <= now ? start : start - lead);

@@ -48,7 +48,8 @@ export function lendConversation(shell: Shell, id: string) {
   const friendship = deriveStore({ conversations, people: use(friendService) }, ({ conversations, people }) => {
     const participantId = conversations.find(one => one.id === id)?.participantUserId;
     const isThem = ({ userId }: { readonly userId: string }) => userId === participantId;
-    const [friends, requests] = [people.friends.filter(isThem), people.requests.filter(isThem)];
+    const friends = people.friends.filter(isThem);
+    const requests = people.requests.filter(isThem);
     known = reuseKnown(known, { ...people, friends, requests, suggestions: [] });
     return known;
   });

@@ -17,7 +17,8 @@ const partOf = ({ buffer }: DataView, from: number, to: number) => new Uint8Arra
 
 /** A JPEG begins with segments that describe it. Nothing moves in the file, as some of them point at others. */
 function cleanPhoto(bytes: DataView): void {
-  const [notes, image] = [0xff_e1, 0xff_da];
+  const notes = 0xff_e1;
+  const image = 0xff_da;
   for (let at = 2; at + 4 < bytes.byteLength; ) {
     const kind = bytes.getUint16(at);
     const end = at + 2 + bytes.getUint16(at + 2);
@@ -39,7 +40,9 @@ function cleanNotes(notes: Uint8Array): void {
 
 /** Of the entries in the first directory one tells it. */
 function readTurn(notes: DataView): number | undefined {
-  const [begin, entry, orientation] = [6, 12, 0x01_12];
+  const begin = 6;
+  const entry = 12;
+  const orientation = 0x01_12;
   if (notes.byteLength < begin + 8) return undefined;
   const isLittle = notes.getUint16(begin) === 0x49_49;
   const directory = begin + notes.getUint32(begin + 4, isLittle);

@@ -155,7 +155,8 @@ export const readApplications = (reply: unknown): readonly PublisherApplication[
   Array.isArray(reply) ? reply.flatMap(row => readApplication(row) ?? []) : undefined;
 
 export function readReview(reply: unknown): ReviewedApplication | undefined {
-  const [application, fields] = [readApplication(reply), readFields(reply)];
+  const application = readApplication(reply);
+  const fields = readFields(reply);
   return (
     application && {
       ...application,

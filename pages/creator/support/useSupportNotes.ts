@@ -11,7 +11,8 @@ export function useSupportNotes(order: SupportNoteOrder) {
   const shown = useRef(pageSize);
   const wall = useLoaded(order, () => supportNotesService.listNotes(order, shown.current));
   const own = useLoaded('own', supportNotesService.getMyNote);
-  const [reloadWall, reloadOwn] = [wall.reload, own.reload];
+  const reloadWall = wall.reload;
+  const reloadOwn = own.reload;
   useEffect(
     () =>
       supportNotesService.subscribeToProject(() => {

@@ -88,7 +88,8 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
   const usual = channels.find(({ type }) => type === 'text') ?? channels[0];
   const channel = channels.find(({ id }) => id === chosenId) ?? usual;
   const { structureStatus = 'loading' } = community;
-  const [communityId, channelId] = [community.id, channel?.id];
+  const communityId = community.id;
+  const channelId = channel?.id;
   // What is written already goes with the choice of another channel.
   useEffect(() => {
     const draft = drafts.getDraft({ postAbout: subject });

@@ -36,9 +36,12 @@ interface Needs {
 }
 
 const channel = 'desktop-notifications';
-const [remembered, keptWhenFull] = [500, 250];
-/** For each hour of stillness a second, but nobody waits long for what only this computer can tell. */
-const [leadPerStillness, longestLead] = [1 / 3_600, 4_000];
+const remembered = 500;
+const keptWhenFull = 250;
+/** A second for each hour of stillness. */
+const leadPerStillness = 1 / 3_600;
+/** Nobody waits long for what only this computer can tell. */
+const longestLead = 4_000;
 const procedures = {
   seen: 'mark_desktop_notification_seen',
   read: 'mark_desktop_notification_read',
@@ -52,7 +55,8 @@ export function createDesktopToasts({ getClient, ...needs }: Needs & Pick<Servic
     start(): () => void {
       let stop: (() => void) | undefined;
       function follow(): void {
-        const [client, toasts] = [getClient(), bridge()?.desktopNotificationToast];
+        const client = getClient();
+        const toasts = bridge()?.desktopNotificationToast;
         const isWanted = featureFlagService.isEnabled('DESKTOP_NOTIFICATIONS_ENABLED');
         if (isWanted && client && toasts) stop ??= run(client, toasts, needs);
         else if (!isWanted) {

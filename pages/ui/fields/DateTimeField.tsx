@@ -63,7 +63,8 @@ export function DateTimeField({
   };
   const pickDay = (day: number) => {
     const date = new Date(day);
-    const [year, month] = [date.getUTCFullYear(), date.getUTCMonth() + 1];
+    const year = date.getUTCFullYear();
+    const month = date.getUTCMonth() + 1;
     const { hour, minute } = wall ?? { hour: 12, minute: 0 };
     take({ year, month, day: date.getUTCDate(), hour, minute });
     setCalendarAt(null);

@@ -100,7 +100,8 @@ export function createScreenProfile(
 /** Encoders want even sizes. A length that only a rounding has made odd loses nothing. */
 function fitInto(box: SourceDimensions, source: SourceDimensions | undefined): SourceDimensions {
   if (!source) return { width: box.width, height: box.height };
-  const [long, short] = [Math.max(source.width, source.height), Math.min(source.width, source.height)];
+  const long = Math.max(source.width, source.height);
+  const short = Math.min(source.width, source.height);
   const scale = Math.min(1, box.width / long, box.height / short);
   const even = (length: number) => Math.max(2, 2 * Math.floor((length * scale + 0.01) / 2));
   return { width: even(source.width), height: even(source.height) };

@@ -82,7 +82,8 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   async function ring(target: RoomRing['target'], room: RoomRing['room']): Promise<void> {
     const { asked } = state.getSnapshot();
     if (asked.some(one => one.target.id === target.id && isRinging(one))) return;
-    const [inviteId, now] = [crypto.randomUUID(), Date.now()];
+    const inviteId = crypto.randomUUID();
+    const now = Date.now();
     const [createdAt, expiresAt] = [now, now + ringingMs].map(time => new Date(time).toISOString()) as [string, string];
     const own: RoomRing = { inviteId, target, room, status: 'ringing', createdAt, expiresAt };
     running.set(inviteId, { end: setTimeout(withdraw, ringingMs, own, 'timeout') });

@@ -63,7 +63,9 @@ export interface VoiceService
 export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): VoiceService {
   const state = createVoiceState(snapshot);
   const parts: RoomPart[] = [];
-  const [guard, processing, devices] = [microphoneTrackGuard, microphoneProcessingService, voiceDeviceService];
+  const guard = microphoneTrackGuard;
+  const processing = microphoneProcessingService;
+  const devices = voiceDeviceService;
   const chimes = presenceChimePlayer;
   guard.bindShutdown(processing.disposeProcessor);
 

@@ -11,7 +11,8 @@ import { type Message, placeOf } from './messages.ts';
 export function tellListeners(db: Database, message: Message, channel: Channel): void {
   const { author_id, webhook_name, created_at } = message;
   const place = placeOf(db, message);
-  const [author, excerpt] = [webhook_name ?? nameOf(db, author_id), excerptOf(message.body)];
+  const author = webhook_name ?? nameOf(db, author_id);
+  const excerpt = excerptOf(message.body);
   const isNews = channel.type === 'announcement';
   const notification_type = isNews ? 'announcement_posted' : 'channel_message';
   for (const recipient_id of listListeners(db, channel)) {

@@ -74,7 +74,8 @@ export function requireClip(db: Database, clip_id: string, viewer: string): Clip
   return clip && mayWatchClip(db, clip, viewer) ? clip : fail('CLIP_NOT_FOUND', 'P0002');
 }
 
-const [shortest, longest] = [5_000, 90_000];
+const shortestMs = 5_000;
+const longestMs = 90_000;
 
 export const create_clip_from_replay = rpc(
   {
@@ -95,7 +96,8 @@ export const create_clip_from_replay = rpc(
     if (replay?.creator_id !== creator_id) return fail('REPLAY_NOT_FOUND', 'P0002');
     const duration_ms = p_end - start_ms;
     const isInside = start_ms >= 0 && p_end <= replay.duration_ms;
-    if (!isReady(replay) || !isInside || duration_ms < shortest || duration_ms > longest) fail('CLIP_RANGE_INVALID');
+    if (!isReady(replay) || !isInside || duration_ms < shortestMs || duration_ms > longestMs)
+      fail('CLIP_RANGE_INVALID');
     if (!targets.length) fail('CLIP_TARGET_REQUIRED');
     const { id: clip_id } = db(live_clips).insert({
       replay_id: replay.id,

@@ -17,7 +17,8 @@ type Voice = Row<typeof dub_voices>;
 
 export const hasDubVoice = (db: Database, user_id: string): boolean => db(dub_voices).has({ user_id, status: 'ready' });
 
-const [enough, most] = [1_800, 7_200];
+const enoughSeconds = 1_800;
+const mostSeconds = 7_200;
 /** Takes have 64 kbit/s. */
 const bytesOfSecond = 8_000;
 /** An empty picture: nobody here listens to whether a text was read. */
@@ -39,8 +40,8 @@ function takeStep(db: Database, user_id: string, action: string, body: unknown):
   if (action === 'delete') return void db(dub_voices).delete({ user_id });
   const seconds = Math.floor((body instanceof Uint8Array ? body.byteLength : 0) / bytesOfSecond);
   if (action === 'sample' && voice.status === 'samples') {
-    change({ sample_seconds: Math.min(most, voice.sample_seconds + seconds) });
-  } else if (action === 'challenge' && voice.status === 'samples' && voice.sample_seconds >= enough) {
+    change({ sample_seconds: Math.min(mostSeconds, voice.sample_seconds + seconds) });
+  } else if (action === 'challenge' && voice.status === 'samples' && voice.sample_seconds >= enoughSeconds) {
     change({ captcha: emptyPicture });
   } else if (action === 'verify' && voice.captcha) change({ status: 'verified', captcha: null });
   else if (action === 'train' && voice.status === 'verified') change({ status: 'training' });

@@ -20,7 +20,8 @@ export const meeting_reaction_signals = table(
 );
 
 const shownMs = 5_000;
-const [mostAtOnce, atOnceMs] = [5, 2_000];
+const mostAtOnce = 5;
+const atOnceMs = 2_000;
 
 export const send_meeting_reaction = rpc(
   { target_room_id: uuid, target_session_id: uuid, target_event_id: uuid, target_kind: kind },

@@ -60,7 +60,8 @@ export const get_root_program_operations_context_v1 = rpc(asking, (ctx, args) =>
 export function describeProgram(db: Database, application: ProgramApplication) {
   const { id, program_kind: programKind, status, revision, updated_at: updatedAt } = application;
   const snapshots = snapshotsOf(db, id);
-  const [first, last] = [snapshots[0]!, snapshots.at(-1)!];
+  const first = snapshots[0]!;
+  const last = snapshots.at(-1)!;
   const events = eventsOf(db, id);
   const asked = openRequestOf(db, application);
   return {

@@ -38,7 +38,8 @@ export function createListeningProgress({ getClient }: Pick<ServiceBackend, 'get
         ask(
           getClient,
           async client => {
-            const [now, length] = [new Date().toISOString(), Math.floor(duration)];
+            const now = new Date().toISOString();
+            const length = Math.floor(duration);
             const place = {
               user_id: await readOwnId(client),
               episode_id: episodeId,

@@ -20,7 +20,8 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
   const [stored, setStored] = useState({ draft: campaign ? draft : undefined, id: campaign?.id ?? null });
   /** The first draft of a new campaign, of which nobody knows whether it has arrived. */
   const [sent, setSent] = useState<CampaignDraft>();
-  const [[trySave, trySubmit]] = useState(() => [keepRequestId(), keepRequestId()] as const);
+  const [trySave] = useState(keepRequestId);
+  const [trySubmit] = useState(keepRequestId);
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<ServiceError>();
 

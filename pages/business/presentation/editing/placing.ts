@@ -7,7 +7,8 @@ const height = (3 / 4) * (680 / 440);
 
 /** Three in a row, and two below them. */
 export function placeNext(productId: string, before: number): PlacedProduct {
-  const [column, row] = [before % 3, Math.floor(before / 3)];
+  const column = before % 3;
+  const row = Math.floor(before / 3);
   return {
     productId,
     x: 0.2 + column * 0.3,

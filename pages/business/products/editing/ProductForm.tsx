@@ -34,7 +34,8 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const { edited, work, outcome, write } = editing;
   const { product, now, base } = edited;
   const { core, details } = now;
-  const [isCoreDirty, areDetailsDirty] = [isCoreChanged(edited), isDetailed(edited)];
+  const isCoreDirty = isCoreChanged(edited);
+  const areDetailsDirty = isDetailed(edited);
   const isDirty = isCoreDirty || areDetailsDirty;
   const hasOffers = base.details !== null;
   const isWhole = isCoreWhole(core, hasOffers);

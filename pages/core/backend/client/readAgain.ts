@@ -6,8 +6,10 @@ const readings = {
   POST: /^\/(rest\/v1\/rpc\/(get|list|read|search)_|storage\/v1\/object\/sign\/)/,
 };
 
-/** So many are asked again at once, and then one for every few that are answered in time. */
-const [mostCredit, earned] = [5, 0.2];
+/** So many are asked again at once. */
+const mostCredit = 5;
+/** What each that is answered in time adds to that. */
+const earned = 0.2;
 
 /**
  * On a bad line an answer never comes now and then, and many screens need ten of them. What only reads is asked a second

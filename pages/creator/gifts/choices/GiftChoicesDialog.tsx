@@ -19,7 +19,8 @@ export function GiftChoicesDialog({ settings, onClose }: DialogProps & { setting
   const [choices, setChoices] = useState(settings);
   const change = (changes: Partial<GiftSettings>) => setChoices(last => ({ ...last, ...changes }));
   // What stands in braces is stored in one form and read in the person's language.
-  const [name, amount] = [`{${t('choices.name')}}`, `{${t('choices.amount')}}`];
+  const name = `{${t('choices.name')}}`;
+  const amount = `{${t('choices.amount')}}`;
   const [thanks, setThanks] = useState(fillThanks(settings.autoThankTemplate, name, amount));
   const autoThankTemplate = thanks.trim().replaceAll(name, '{ad}').replaceAll(amount, '{tutar}');
   const isThanks = isThanksTemplate(autoThankTemplate);

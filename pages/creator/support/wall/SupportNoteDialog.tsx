@@ -23,7 +23,8 @@ const countedFrom = 120;
 export function SupportNoteDialog({ body = '', onSaved, onClose }: SupportNoteDialogProps) {
   const { t } = supportHubText.useTexts();
   const [written, setWritten] = useState(body);
-  const [words, characters] = [countWords(written), tidyNote(written).length];
+  const words = countWords(written);
+  const characters = tidyNote(written).length;
   const isTooLong = words > mostWords || characters > longestNote;
   const counted = [
     t('write.words', { count: words, most: mostWords }),

@@ -74,7 +74,8 @@ export function ClipsViewer({
   const track = useClipEventTracker(isPlayable && isResting ? current : undefined, isVisible, onPlaybackEvent);
 
   const place = current ? clips.indexOf(current) : -1;
-  const [before, after] = [clips[place - 1], place < 0 ? undefined : clips[place + 1]];
+  const before = clips[place - 1];
+  const after = place < 0 ? undefined : clips[place + 1];
   function step(by: Step) {
     const next = by < 0 ? before : after;
     if (next) onChoose(next);

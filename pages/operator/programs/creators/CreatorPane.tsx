@@ -45,7 +45,8 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
       : [];
 
   function prepare(answer: CreatorAnswer | 'ban', { reason, note }: DecisionDraft) {
-    const [told, noted] = [reason.trim(), note.trim()];
+    const told = reason.trim();
+    const noted = note.trim();
     if (answer !== 'ban') return prepareDecision(id, answer, { reason: told || null, note: noted || null });
     return userId ? () => publisherProgramService.setLiveBan(userId, told) : undefined;
   }

@@ -27,7 +27,9 @@ interface PictureDialogProps {
   onClose: () => void;
 }
 
-const [least, most, step] = [1, 3, 0.25];
+const least = 1;
+const most = 3;
+const step = 0.25;
 
 /** A picture in full. The operator says that they have looked at it, and goes on to the next. */
 export function PictureDialog(props: PictureDialogProps) {

@@ -33,7 +33,9 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onPending, onRefused, onRecorded, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
   const send = useDecisionRecorder();
-  const [reason, explanation, note] = [draft.reason.trim(), draft.explanation.trim(), draft.note.trim()];
+  const reason = draft.reason.trim();
+  const explanation = draft.explanation.trim();
+  const note = draft.note.trim();
   const isApproval = decision === 'approved';
   const needsNote = decision === 'rejected' || decision === 'suspended';
   const isComplete = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');

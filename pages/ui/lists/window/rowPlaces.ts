@@ -30,7 +30,8 @@ export class RowPlaces {
   }
 
   #takeOver(before: RowPlaces) {
-    const [old, now] = [before.rows, this.rows];
+    const old = before.rows;
+    const now = this.rows;
     const shorter = Math.min(old.length, now.length);
     let head = 0;
     while (head < shorter && old[head]!.id === now[head]!.id) head++;
@@ -91,7 +92,8 @@ export class RowPlaces {
    * The rows that were `span` in the list before this one: what is on screen may not vanish while the list changes.
    */
   follow(span: RowSpan, before: RowPlaces): RowSpan {
-    const [old, now] = [before.rows, this.rows];
+    const old = before.rows;
+    const now = this.rows;
     const places: number[] = [];
     for (let row = span.first; row <= span.last; row++) {
       if (row < this.#head) places.push(row);

@@ -55,7 +55,8 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
     };
     for (const [identity, one] of people) isWatcher(one) ? places.delete(identity) : places.add(identity);
     const participants = [...places].flatMap(identity => {
-      const [here, last] = [people.get(identity), known.get(identity)];
+      const here = people.get(identity);
+      const last = known.get(identity);
       if (here) return reuse(describe(here));
       return last ? reuse({ ...last, isSpeaking: false }) : [];
     });

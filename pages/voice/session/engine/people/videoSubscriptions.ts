@@ -7,7 +7,9 @@ import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
 
-const [low, medium, high] = [0, 1, 2] as const;
+const low = 0;
+const medium = 1;
+const high = 2;
 const emptyPlan: VideoSubscriptionPlan = { visibleParticipantIdentities: [], visibleTileCount: 0 };
 const changes = ['trackPublished', 'participantConnected', 'connectionQualityChanged', 'reconnected'] as const;
 

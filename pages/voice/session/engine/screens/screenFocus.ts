@@ -9,7 +9,8 @@ export interface ScreenFocus extends RoomPart, Pick<ScreenSharing, 'setFocusedSc
   readonly focused: string | undefined;
 }
 
-const [low, high] = [0, 2] as const;
+const low = 0;
+const high = 2;
 const changes = ['trackPublished', 'trackUnpublished', 'participantConnected', 'participantDisconnected'] as const;
 
 /** Receives one of several shared screens: the one that people look at, else the newest. */

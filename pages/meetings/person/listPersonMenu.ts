@@ -9,6 +9,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { meetingActions } from '../controls/meetingActions.ts';
 import { meetingHosting } from '../hosting/meetingHosting.ts';
@@ -90,6 +91,13 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   ];
 }
 
+interface HostAction extends Omit<MenuItem, 'onSelect' | 'label' | 'group'> {
+  readonly label: string;
+  /** Asked before, where it can't be taken back. */
+  readonly question?: { readonly title: string; readonly body: string };
+  act(): Promise<ServiceResult>;
+}
+
 /** Only for those who look after the meeting, and rank above whom they press. */
 function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
   const t = createTranslator('meetings', localizationService.getLanguage());
@@ -97,14 +105,6 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
   const { capabilities, role, context } = meeting;
   const { id, displayName: name, isLocal } = person;
   if (isLocal || !capabilities.canManageParticipants || !role || !ranksBelow(person.role, role)) return [];
-  const group = t('person.forEverybody');
-  const tell = async (answer: Promise<ServiceResult>) => {
-    const { ok, ...refusal } = await answer;
-    if (!ok && 'error' in refusal) pushFailure(refusal.error);
-  };
-  const confirm = async (title: string, body: string, verb: string, act: () => Promise<ServiceResult>) => {
-    if (await askToConfirm(shell, { title, body, verb, tone: 'danger' })) await tell(act());
-  };
   const isSpeaker = isOnStage(person.role);
   const isCohost = person.role === 'cohost';
   const isStage = context?.roomMode === 'stage';
@@ -114,56 +114,63 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
     const answer = isSpeaker ? undefined : await meetingHosting.moveToStage(id, true);
     return answer?.ok === false ? answer : meetingHosting.allowScreen(meeting, id, isAllowed);
   };
-  const items: (MenuItem | false)[] = [
+  const actions: (HostAction | false)[] = [
     person.microphoneEnabled && {
       icon: 'micOff',
       label: t('person.mute'),
-      onSelect: () => tell(meetingHosting.mute(meeting, id)),
+      act: () => meetingHosting.mute(meeting, id),
     },
     !isStage &&
       hasToAskToSpeak(person.role, context?.roomMode) && {
         icon: 'microphone',
         label: t('person.letSpeak'),
-        onSelect: () => tell(meetingHosting.moveToStage(id, true)),
+        act: () => meetingHosting.moveToStage(id, true),
       },
     isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
-      onSelect: () => tell(meetingHosting.moveToStage(id, !isSpeaker)),
+      act: () => meetingHosting.moveToStage(id, !isSpeaker),
     },
     person.screenSharing && {
       icon: 'screen',
       label: createTranslator('voice', localizationService.getLanguage())('room.stopSharing'),
-      onSelect: () => tell(meetingHosting.stopScreen(meeting, id)),
+      act: () => meetingHosting.stopScreen(meeting, id),
     },
     // On a stage it comes with the place there.
     (isSpeaker || !isStage) && {
       icon: 'screen',
       label: t(mayShowScreen ? 'person.forbidScreen' : 'person.allowScreen'),
-      onSelect: () => tell(allowScreen(!mayShowScreen)),
+      act: () => allowScreen(!mayShowScreen),
     },
     capabilities.canManageRoles && {
       icon: 'shield',
       label: t(isCohost ? 'person.takeCohost' : 'person.makeCohost'),
-      onSelect: () => tell(meetingHosting.setCohost(id, !isCohost)),
+      act: () => meetingHosting.setCohost(id, !isCohost),
     },
     capabilities.canManageRoles && {
       icon: 'star',
       label: t('person.handOver'),
-      onSelect: () =>
-        void confirm(t('person.handOverTitle', { name }), t('person.handOverText'), t('person.handOver'), () =>
-          meetingHosting.handOver(id),
-        ),
+      question: { title: t('person.handOverTitle', { name }), body: t('person.handOverText') },
+      act: () => meetingHosting.handOver(id),
     },
     {
       icon: 'logout',
       tone: 'danger',
       label: t('person.remove'),
-      onSelect: () =>
-        void confirm(t('person.removeTitle', { name }), t('person.removeText'), t('person.remove'), () =>
-          meetingHosting.remove(meeting, id),
-        ),
+      question: { title: t('person.removeTitle', { name }), body: t('person.removeText') },
+      act: () => meetingHosting.remove(meeting, id),
     },
   ];
-  return items.filter(item => item !== false).map(item => ({ ...item, group }));
+  return actions
+    .filter(action => action !== false)
+    .map(({ question, act, ...item }) => ({
+      ...item,
+      group: t('person.forEverybody'),
+      async onSelect() {
+        if (question && !(await askToConfirm(shell, { ...question, verb: item.label, tone: 'danger' }))) return;
+        const answer = await act();
+        if (answer.ok) pushToast(`${item.label}: ${name}`, 'success');
+        else pushFailure(answer.error);
+      },
+    }));
 }

@@ -1,5 +1,6 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
@@ -9,14 +10,16 @@ import { publisherProgramService } from '../programme/publisherProgramService.ts
 /** How the latest application stands, and the way to where people apply. */
 export function CreatorProgramRow() {
   const { t } = useSettingsTranslation();
+  const { t: tCreator } = useTranslation('publisher');
   const { navigation, userId } = useShell();
   const applications = useLoaded(userId, publisherProgramService.listOwnApplications);
   const latest = applications.state === 'there' ? applications.data[0] : undefined;
-  const state = { waiting: 'loading', failed: 'unknown', there: 'none' } as const;
+  const isNew = applications.state === 'there' && !latest;
+  const status = latest ? nameStatus(latest.status) : applications.state === 'waiting' ? 'loading' : 'unknown';
   return (
     <SettingRow
       label={t('applications.creator')}
-      hint={t(`applications.${latest ? nameStatus(latest.status) : state[applications.state]}`)}
+      hint={isNew ? tCreator('apply.lede') : t(`applications.${status}`)}
       control={
         <Button
           onClick={() => void navigation.open(latest?.status === 'approved' ? 'creatorStudio' : 'publisherApplication')}

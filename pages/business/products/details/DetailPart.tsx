@@ -5,18 +5,21 @@ import { Icon } from '#ui/icons/Icon.tsx';
 interface DetailPartProps {
   title: string;
   count: number;
+  /** What belongs there, for as long as there is nothing. */
+  hint?: string;
   /** Unless given, those that say something are open. */
   isOpen?: boolean;
   children: ReactNode;
 }
 
 /** One kind of detail. */
-export const DetailPart = ({ title, count, isOpen = count > 0, children }: DetailPartProps) => (
+export const DetailPart = ({ title, count, hint, isOpen = count > 0, children }: DetailPartProps) => (
   <details className="business-detail-part" open={isOpen}>
     <summary>
       <Icon name="chevronRight" size="sm" />
       <h3>{title}</h3>
       <Count value={count} calm />
+      {hint && !count && <small>{hint}</small>}
     </summary>
     {children}
   </details>

@@ -15,7 +15,7 @@ export function OptionsPart({ details, onChange, faultIn }: PartProps) {
   const missing = countMissingVariants(details);
   const make = (): ProductOption => ({ id: crypto.randomUUID(), name: '', position: 0, values: [makeValue()] });
   return (
-    <DetailPart title={t('option.title')} count={options.length}>
+    <DetailPart title={t('option.title')} count={options.length} hint={t('option.hint')}>
       <ItemList
         items={options}
         onChange={options => onChange({ options })}

@@ -132,6 +132,7 @@ export const ownProducts = {
   'offer.unit': 'Einheit der Menge',
   'option.add': 'Option erstellen',
   'option.addValue': 'Wert hinzufügen',
+  'option.hint': 'Größen, Farben und was Käufer sonst auswählen',
   'option.name': 'Name der Option',
   'option.new': 'Neue Option',
   'option.numbered': 'Wert {{number}}',

@@ -128,6 +128,7 @@ export const ownProducts = {
   'offer.unit': 'Price basis unit',
   'option.add': 'Create option',
   'option.addValue': 'Add value',
+  'option.hint': 'Sizes, colors and whatever else buyers choose from',
   'option.name': 'Option name',
   'option.new': 'New option',
   'option.numbered': 'Value {{number}}',

@@ -132,6 +132,7 @@ export const ownProducts = {
   'offer.unit': 'Unidad de la cantidad',
   'option.add': 'Crear opción',
   'option.addValue': 'Añadir valor',
+  'option.hint': 'Tallas, colores y lo que se pueda elegir',
   'option.name': 'Nombre de la opción',
   'option.new': 'Opción nueva',
   'option.numbered': 'Valor {{number}}',

@@ -132,6 +132,7 @@ export const ownProducts = {
   'offer.unit': 'Unité pour ce prix',
   'option.add': 'Créer une option',
   'option.addValue': 'Ajouter une valeur',
+  'option.hint': 'Tailles, couleurs et tout ce qu’on peut choisir',
   'option.name': 'Nom de l’option',
   'option.new': 'Nouvelle option',
   'option.numbered': 'Valeur {{number}}',

@@ -131,6 +131,7 @@ export const ownProducts = {
   'offer.unit': 'Unità della quantità',
   'option.add': 'Crea opzione',
   'option.addValue': 'Aggiungi valore',
+  'option.hint': 'Misure, colori e tutto ciò che si può scegliere',
   'option.name': 'Nome dell’opzione',
   'option.new': 'Nuova opzione',
   'option.numbered': 'Valore {{number}}',

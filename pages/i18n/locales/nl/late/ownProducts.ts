@@ -131,6 +131,7 @@ export const ownProducts = {
   'offer.unit': 'Eenheid van de hoeveelheid',
   'option.add': 'Optie maken',
   'option.addValue': 'Waarde toevoegen',
+  'option.hint': 'Maten, kleuren en wat kopers nog meer kiezen',
   'option.name': 'Naam van de optie',
   'option.new': 'Nieuwe optie',
   'option.numbered': 'Waarde {{number}}',

@@ -131,6 +131,7 @@ export const ownProducts = {
   'offer.unit': 'Jednostka ilości',
   'option.add': 'Utwórz opcję',
   'option.addValue': 'Dodaj wartość',
+  'option.hint': 'Rozmiary, kolory i wszystko, co wybiera kupujący',
   'option.name': 'Nazwa opcji',
   'option.new': 'Nowa opcja',
   'option.numbered': 'Wartość {{number}}',

@@ -131,6 +131,7 @@ export const ownProducts = {
   'offer.unit': 'Unidade da quantidade',
   'option.add': 'Criar opção',
   'option.addValue': 'Adicionar valor',
+  'option.hint': 'Tamanhos, cores e o mais que se possa escolher',
   'option.name': 'Nome da opção',
   'option.new': 'Nova opção',
   'option.numbered': 'Valor {{number}}',

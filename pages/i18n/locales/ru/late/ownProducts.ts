@@ -131,6 +131,7 @@ export const ownProducts = {
   'offer.unit': 'Единица количества',
   'option.add': 'Создать опцию',
   'option.addValue': 'Добавить значение',
+  'option.hint': 'Размеры, цвета и всё, что выбирает покупатель',
   'option.name': 'Название опции',
   'option.new': 'Новая опция',
   'option.numbered': 'Значение {{number}}',

@@ -132,6 +132,7 @@ export const ownProducts = {
   'offer.unit': 'Fiyatın birimi',
   'option.add': 'Seçenek oluştur',
   'option.addValue': 'Değer ekle',
+  'option.hint': 'Boylar, renkler ve alıcının seçtiği başka şeyler',
   'option.name': 'Seçenek adı',
   'option.new': 'Yeni seçenek',
   'option.numbered': 'Değer {{number}}',

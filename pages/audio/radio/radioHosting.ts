@@ -42,13 +42,19 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       refusals.save,
       ([row]: { id: string }[]) => row,
     );
-  const move = (target_session_id: string, next_status: string, title: string | null): Promise<ServiceResult> =>
-    ask(
+  async function move(id: string, status: string, confirmation_session_title: string | null): Promise<ServiceResult> {
+    const transition = { target_session_id: id, next_status: status, confirmation_session_title };
+    const answer = await ask(getClient, client => client.rpc('transition_radio_session', transition), refusals.change);
+    if (answer.ok) return answer;
+    // It may be done already: the first answer was lost, or another host was faster.
+    const reached = await ask(
       getClient,
-      client =>
-        client.rpc('transition_radio_session', { target_session_id, next_status, confirmation_session_title: title }),
+      client => client.from('radio_sessions').select('id').match({ id, status }).maybeSingle(),
       refusals.change,
+      row => row,
     );
+    return reached.ok ? reached : answer;
+  }
 
   return {
     /** Whoever asks keeps the id for another attempt. */

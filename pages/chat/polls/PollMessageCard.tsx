@@ -8,6 +8,7 @@ import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
+import { EmojiText } from '../emoji/EmojiText.tsx';
 import { isPollClosed, type PollRecord } from './pollRecord.ts';
 import { pollService } from './pollService.ts';
 import './PollMessageCard.css';
@@ -77,7 +78,9 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
     <section ref={card} className="chat-poll" aria-label={`${t('poll.label')}: ${poll.question}`}>
       <header>
         <Icon name="list" size="sm" />
-        <h3>{poll.question}</h3>
+        <h3>
+          <EmojiText text={poll.question} />
+        </h3>
         {canClose && !isClosed && (
           <Button size="s" kind="quiet" disabled={isBusy} onClick={() => void close()}>
             {t('poll.close')}
@@ -97,7 +100,9 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
             onClick={() => isBusy || void change(polls.toggleVote(poll, id))}
           >
             {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
-            <span>{text}</span>
+            <span>
+              <EmojiText text={text} />
+            </span>
             <span>{voteCount}</span>
             <span>{writePercent(share / 100, locale)}</span>
           </button>

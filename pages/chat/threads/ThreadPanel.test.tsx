@@ -36,6 +36,22 @@ test('what is deleted while its thread is open can’t be read there any more', 
   expect(screen.queryByText('Message 1')).toBeNull();
 });
 
+test('an emoji in the name of a thread is the same picture as in its message', () => {
+  renderInShell(
+    <ThreadPanel
+      thread={{ ...thread, name: 'Biscuits 🍪', createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={{ ...sampleMessage(1), body: 'Biscuits 🍪' }}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
+    />,
+  );
+  const pictures = [...document.querySelectorAll<HTMLImageElement>('h2 img, blockquote p img')].map(({ src }) => src);
+  expect(pictures).toEqual([pictures[1], pictures[1]]);
+});
+
 test('a thread that could not be read is tried again, and shows no words of somebody blocked', async () => {
   const at = { threadId: 't', createdAt: '2026-01-01T00:00:00Z' };
   const replies = [

@@ -18,6 +18,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../emoji/EmojiText.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
@@ -123,7 +124,9 @@ export function ThreadPanel(props: ThreadPanelProps) {
       <header className="chat-thread-head">
         <div>
           <small>{title}</small>
-          <h2>{thread.name}</h2>
+          <h2>
+            <EmojiText text={thread.name} />
+          </h2>
           <p>{counts.join(' · ')}</p>
         </div>
         <IconButton icon="close" label={tCommon('action.close')} onClick={props.onClose} />

@@ -7,6 +7,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
+import { EmojiText } from '../../emoji/EmojiText.tsx';
 import { messageStore } from '../../history/messageStore.ts';
 import type { ForumPost } from '../forumPostService.ts';
 import { forumTagLabel } from '../forumTagLabel.ts';
@@ -44,7 +45,7 @@ export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
       <div>
         <strong>
           {status === 'resolved' && <Icon name="lock" size={14} />}
-          {title}
+          <EmojiText text={title} />
         </strong>
         <small>
           {facts.join(' · ')}

@@ -6,7 +6,7 @@ const settings = '.settings-modal';
 /** Places that a person may have taken out of the sidebar. They stay within reach of the settings. */
 const movable = ['events', 'bookmarks', 'helpSupport', 'business'];
 
-export const pressNav = (key: string): boolean => press(`[data-nav-key="${key}"]`);
+const pressNav = (key: string): boolean => press(`[data-nav-key="${key}"]`);
 
 export function closeOverlays() {
   press(`${settings} .modal-close, .legal-document-modal button[aria-label]`);

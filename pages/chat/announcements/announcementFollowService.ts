@@ -13,7 +13,7 @@ interface FollowingNeeds extends Pick<ServiceBackend, 'getClient'> {
 }
 
 /** Whoever follows an announcement channel hears of all that is written there. */
-export function createAnnouncementFollowService({ getClient, userId }: FollowingNeeds) {
+function createAnnouncementFollowService({ getClient, userId }: FollowingNeeds) {
   const followerOf = (channelId: string) => ({ channel_id: channelId, user_id: userId });
   return {
     isFollowing: (channelId: string): Promise<ServiceResult<boolean>> =>

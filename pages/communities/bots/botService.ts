@@ -36,7 +36,7 @@ const makeHex = (bytes: number) =>
   Array.from(crypto.getRandomValues(new Uint8Array(bytes)), byte => byte.toString(16).padStart(2, '0')).join('');
 
 /** The bots of communities. They stay on this device. */
-export function createBotService(storage: PageStorage = localPageStorage) {
+function createBotService(storage: PageStorage = localPageStorage) {
   function readAll(): Readonly<Record<string, readonly InstalledBot[]>> {
     const stored = storage.readJson(storageKey);
     return isRecord(stored) ? (stored as Record<string, InstalledBot[]>) : {};

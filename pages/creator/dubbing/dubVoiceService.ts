@@ -50,7 +50,7 @@ export function readDubVoiceState(reply: unknown): DubVoiceState | null {
 }
 
 /** An answer counts only for the sign-in that asked. */
-export const createDubVoiceService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createDubVoiceService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Takes one step, and answers how it stands then. Null without an answer that counts. */
   async request(userId: string, step: DubVoiceStep, signal?: AbortSignal): Promise<DubVoiceState | null> {
     const client = getClient();

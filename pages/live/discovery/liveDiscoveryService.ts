@@ -30,7 +30,7 @@ const toRecommendation = (row: Row): RecommendedStream => ({
   reason: readFeedReason(row.explanation ?? '') ?? 'live',
 });
 
-export const createLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
+const createLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   list: (): Promise<ServiceResult<readonly RecommendedStream[]>> =>
     observability.runOperation('live_discovery', { surface: 'live' }, () =>
       ask(

@@ -33,7 +33,7 @@ const kinds: readonly unknown[] = ['linked_channel', 'dedicated_thread', 'meetin
 
 const isName = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-export function readChatPlace(reply: unknown): MeetingChatPlace | undefined {
+function readChatPlace(reply: unknown): MeetingChatPlace | undefined {
   if (!isRecord(reply) || !kinds.includes(reply.contextKind)) return undefined;
   const { communityId, channelId, threadId, roomId, sessionId, title } = reply;
   if (!isName(communityId) || !isName(channelId) || !isName(roomId)) return undefined;

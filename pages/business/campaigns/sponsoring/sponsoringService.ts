@@ -17,7 +17,6 @@ const summary = record({
   /** Not all backends list them. */
   agreementIds: readableList(id, 200),
 });
-export type CampaignSummary = ValueOf<typeof summary>;
 
 const summaries = record({ businesses: readableList(summary, 1_000) });
 

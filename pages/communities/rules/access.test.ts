@@ -77,10 +77,12 @@ describe('channels', () => {
     expect(rights({ ownRights: { viewChannel: true } })).toMatchObject({ canSee: true, canAnswer: false });
   });
 
-  test('whoever may listen to a station may talk there', () => {
-    const capabilities = ['viewRadioContent', 'listenRadio'] as const;
+  test.each([
+    ['radio', ['viewRadioContent', 'listenRadio']],
+    ['podcast', ['viewPodcastContent', 'commentOnPodcasts', 'reactToPodcasts']],
+  ] as const)('whoever listens to a %s may talk there', (kind, capabilities) => {
     const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities } : role));
-    const listener = access('linus', { kind: 'radio', roles });
+    const listener = access('linus', { kind, roles });
     const chat = sampleChannel('chat');
     expect(getChannelRights(listener, chat)).toMatchObject({ ...all, canAttach: false });
     expect([listener, access('grace')].map(one => canModerateChannel(one, chat))).toEqual([false, true]);

@@ -4,21 +4,17 @@ import type { CommunityPermissionKey } from './permissionCatalogue.ts';
 
 type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
 
-/** What lets a member in, by kind of community. */
-const viewKeys: readonly CommunityPermissionKey[] = ['viewChannel', 'viewPodcastContent'];
-
-/** Stations have one channel, in which their listeners talk. What it takes there has names of its own. */
-const atStations: { readonly [Key in CommunityPermissionKey]?: CommunityPermissionKey } = {
-  viewChannel: 'viewRadioContent',
-  sendMessages: 'listenRadio',
-  addReactions: 'listenRadio',
-  moderateMessages: 'moderateRadioComments',
+/** Stations and podcasts have one channel, in which their listeners talk. What it takes there has names of its own. */
+const amongListeners: { readonly [Key in CommunityPermissionKey]?: readonly CommunityPermissionKey[] } = {
+  viewChannel: ['viewRadioContent', 'viewPodcastContent'],
+  sendMessages: ['listenRadio', 'commentOnPodcasts'],
+  addReactions: ['listenRadio', 'reactToPodcasts'],
+  moderateMessages: ['moderateRadioComments', 'moderatePodcastComments'],
 };
 
 /** What was said of a single channel comes before what holds in the community. */
 function holds(access: CommunityAccess, { ownRights }: ViewedChannel, key: CommunityPermissionKey): boolean {
-  const atStation = atStations[key];
-  const isHeld = hasCommunityPermission(access, key) || (!!atStation && hasCommunityPermission(access, atStation));
+  const isHeld = [key, ...(amongListeners[key] ?? [])].some(one => hasCommunityPermission(access, one));
   return access.isOwner || (ownRights?.[key] ?? isHeld);
 }
 
@@ -28,7 +24,7 @@ export const canModerateChannel = (access: CommunityAccess, channel: ViewedChann
 
 /** The backend lists private channels only to those who may read them, so a member sees all that were listed. */
 export function canViewChannel(access: CommunityAccess, channel: ViewedChannel): boolean {
-  if (access.isMember) return viewKeys.some(key => holds(access, channel, key));
+  if (access.isMember) return holds(access, channel, 'viewChannel');
   return access.canViewPublicContent && !channel.isPrivate && channel.publicReadEnabled;
 }
 

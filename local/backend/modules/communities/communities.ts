@@ -185,12 +185,12 @@ export function highestRoleOf(db: Database, community_id: string, user: string):
 export const levelOf = (db: Database, community_id: string, user: string): number =>
   Math.max(0, highestRoleOf(db, community_id, user)?.level ?? 0);
 
-/** Stations have one channel, in which their listeners talk. What it takes there has names of its own. */
-const atStations: { readonly [Key in PermissionKey]?: PermissionKey } = {
-  viewChannel: 'viewRadioContent',
-  sendMessages: 'listenRadio',
-  addReactions: 'listenRadio',
-  moderateMessages: 'moderateRadioComments',
+/** Stations and podcasts have one channel, in which their listeners talk. What it takes there has names of its own. */
+const amongListeners: { readonly [Key in PermissionKey]?: readonly PermissionKey[] } = {
+  viewChannel: ['viewRadioContent', 'viewPodcastContent'],
+  sendMessages: ['listenRadio', 'commentOnPodcasts'],
+  addReactions: ['listenRadio', 'reactToPodcasts'],
+  moderateMessages: ['moderateRadioComments', 'moderatePodcastComments'],
 };
 
 /** In a channel its overrides come first; of several roles one that allows is enough. */
@@ -215,8 +215,8 @@ export function may(
     if (effects.includes('deny')) return false;
     if (key === 'viewChannel' && channel.is_private) return held.some(role => role.permissions.manageChannels);
   }
-  const atStation = channel && atStations[key];
-  return held.some(role => role.permissions[key] || (atStation && role.permissions[atStation]));
+  const keys = [key, ...((channel && amongListeners[key]) ?? [])];
+  return held.some(role => keys.some(one => role.permissions[one]));
 }
 
 export function canViewChannel(db: Database, channel: Row<typeof channels>, user: Viewer): boolean {

@@ -16,6 +16,7 @@ import {
   list,
   one,
   optional,
+  readable,
   record,
   type ValueOf,
   version,
@@ -23,7 +24,8 @@ import {
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const pageSize = 50;
-const businessDisplayName = optional(label(240));
+/** Without one that can be read the row still says when it was handed in. */
+const businessDisplayName = readable(label(240), null);
 
 const waiting = record({
   organizationId: id,

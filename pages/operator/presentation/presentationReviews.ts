@@ -12,6 +12,7 @@ import {
   label,
   list,
   one,
+  readable,
   record,
   type ValueOf,
   wholeNumber,
@@ -19,7 +20,12 @@ import {
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const identity = { organizationId: id, revisionId: id, snapshotHash: digest };
-const facts = { ...identity, organizationLabel: label(240), version: wholeNumber(1), submittedAt: instant };
+const facts = {
+  ...identity,
+  organizationLabel: readable(label(240), ''),
+  version: wholeNumber(1),
+  submittedAt: instant,
+};
 const waiting = record(facts);
 const queue = record({ items: list(waiting, 100), total: wholeNumber() });
 const context = record({

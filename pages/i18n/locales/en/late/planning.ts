@@ -194,7 +194,7 @@ export const planning = {
   'seed.day09': 'A question people often ask',
   'seed.day10': 'A place to make things together',
   'seed.day11': 'Go on at your desktop',
-  'seed.day12': 'ZUVAN in three steps',
+  'seed.day12': 'Corvela in three steps',
   'seed.day13': 'Trust and control',
   'seed.day14': 'How the experiment is judged',
   'seed.dayNext': 'Review the content, what is measured and whether to publish. Nothing is published here.',

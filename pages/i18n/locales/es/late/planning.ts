@@ -197,7 +197,7 @@ export const planning = {
   'seed.day09': 'Una pregunta frecuente',
   'seed.day10': 'Un lugar para crear juntos',
   'seed.day11': 'Sigue en tu ordenador',
-  'seed.day12': 'ZUVAN en tres pasos',
+  'seed.day12': 'Corvela en tres pasos',
   'seed.day13': 'Confianza y control',
   'seed.day14': 'Cómo se valora el experimento',
   'seed.dayNext': 'Revisa el contenido, lo que se mide y si se publica. Aquí no se publica nada.',

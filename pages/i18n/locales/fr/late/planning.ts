@@ -198,7 +198,7 @@ export const planning = {
   'seed.day09': 'Une question fréquente',
   'seed.day10': 'Un lieu pour créer ensemble',
   'seed.day11': 'Continue sur ton ordinateur',
-  'seed.day12': 'ZUVAN en trois étapes',
+  'seed.day12': 'Corvela en trois étapes',
   'seed.day13': 'Confiance et contrôle',
   'seed.day14': 'Comment l’expérience est évaluée',
   'seed.dayNext': 'Examine le contenu, les mesures et la décision de publier. Rien n’est publié ici.',

@@ -197,7 +197,7 @@ export const planning = {
   'seed.day09': 'Una domanda frequente',
   'seed.day10': 'Un posto per creare insieme',
   'seed.day11': 'Continua sul computer',
-  'seed.day12': 'ZUVAN in tre passi',
+  'seed.day12': 'Corvela in tre passi',
   'seed.day13': 'Fiducia e controllo',
   'seed.day14': 'Come si valuta l’esperimento',
   'seed.dayNext': 'Esamina il contenuto, cosa si misura e se pubblicare. Qui non si pubblica nulla.',

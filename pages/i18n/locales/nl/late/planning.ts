@@ -197,7 +197,7 @@ export const planning = {
   'seed.day09': 'Een veelgestelde vraag',
   'seed.day10': 'Een plek om samen iets te maken',
   'seed.day11': 'Ga verder op je computer',
-  'seed.day12': 'ZUVAN in drie stappen',
+  'seed.day12': 'Corvela in drie stappen',
   'seed.day13': 'Vertrouwen en controle',
   'seed.day14': 'Hoe het experiment wordt beoordeeld',
   'seed.dayNext': 'Beoordeel de inhoud, de meting en of het wordt gepubliceerd. Hier wordt niets gepubliceerd.',

@@ -196,7 +196,7 @@ export const planning = {
   'seed.day09': 'Częste pytanie',
   'seed.day10': 'Miejsce do wspólnego tworzenia',
   'seed.day11': 'Kontynuuj na komputerze',
-  'seed.day12': 'ZUVAN w trzech krokach',
+  'seed.day12': 'Corvela w trzech krokach',
   'seed.day13': 'Zaufanie i kontrola',
   'seed.day14': 'Jak ocenia się eksperyment',
   'seed.dayNext': 'Sprawdź treść, zakres pomiaru i decyzję o publikacji. Tu nic się nie publikuje.',

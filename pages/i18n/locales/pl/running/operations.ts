@@ -25,7 +25,7 @@ export const operations = {
   'desk.publisherPayouts': 'Wypłaty',
   'desk.reportsExports': 'Raporty i eksporty',
   'desk.rolesPermissions': 'Role i uprawnienia',
-  'desk.showcases': 'Sprawdzanie witryn',
+  'desk.showcases': 'Ocena witryn',
   'desk.supportNotes': 'Zgłoszone notatki',
   'desk.verification': 'Weryfikacje',
   deskClosed: 'Nie masz dostępu do tego obszaru',

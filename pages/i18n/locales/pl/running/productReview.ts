@@ -7,7 +7,7 @@ export const productReview = {
   'change.changed': 'Zmienione',
   'change.new': 'Nowe',
   'change.removed': 'Usunięte',
-  'desk.label': 'Sprawdzanie produktów',
+  'desk.label': 'Ocena produktów',
   'field.business': 'Firma',
   'field.live': 'Opublikowana wersja',
   'field.moderation': 'Stan moderacji',

@@ -197,7 +197,7 @@ export const planning = {
   'seed.day09': 'Uma pergunta frequente',
   'seed.day10': 'Um lugar para criar em conjunto',
   'seed.day11': 'Continua no computador',
-  'seed.day12': 'ZUVAN em três passos',
+  'seed.day12': 'Corvela em três passos',
   'seed.day13': 'Confiança e controlo',
   'seed.day14': 'Como se avalia a experiência',
   'seed.dayNext': 'Revê o conteúdo, o que se mede e se é para publicar. Aqui nada é publicado.',

@@ -29,6 +29,8 @@ const unclearDecisions = kept('unclearDecisions', () => ({
 
 /** The backend refuses with these before it looks at what was sent, so they don't tell what became of it before. */
 const unheard = new Set(['AUTH_REQUIRED', 'SESSION_INVALID', 'MFA_REQUIRED', 'STEP_UP_REQUIRED', 'RATE_LIMITED']);
+export const isUnheard = (answer: ServiceResult<unknown>): boolean =>
+  !answer.ok && unheard.has(String(answer.error.code));
 
 /**
  * Records decisions, if need be once the operator has given a second factor, and keeps those of which nobody knows
@@ -40,7 +42,7 @@ export function useDecisionRecorder() {
   const { all } = shell.use(unclearDecisions);
   return async (decision: SentDecision): Promise<ServiceResult> => {
     const answer = await withSecondFactor(shell, decision.send);
-    const isStillOpen = !answer.ok && unheard.has(String(answer.error.code)) && all.getSnapshot().includes(decision);
+    const isStillOpen = isUnheard(answer) && all.getSnapshot().includes(decision);
     all.update(known => [
       ...known.filter(({ recordId }) => recordId !== decision.recordId),
       ...(isUnclear(answer) || isStillOpen ? [decision] : []),

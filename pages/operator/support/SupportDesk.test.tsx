@@ -80,6 +80,11 @@ test('when nobody knows whether a note was saved, it is asked for again as it wa
   await request.findByText(/^The result could not be confirmed/);
   mend();
   expect(request.getByRole('button', { name: 'Add internal note' })).toHaveProperty('disabled', true);
+  // Whoever is sent away before anybody has looked at it knows as little as before.
+  const letAsk = world.trouble.refuse('rpc/append_root_support_internal_note_v1', 429);
+  await press('Check request');
+  await waitFor(() => expect(screen.getByRole('button', { name: 'Check request' })).toHaveProperty('disabled', false));
+  letAsk();
   await press('Check request');
   await waitFor(() => expect(screen.getByRole('textbox')).toHaveProperty('value', ''));
   expect(world.db(support_events).where()).toMatchObject([{ body: 'A driver' }]);

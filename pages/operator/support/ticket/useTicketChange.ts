@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { isUnheard } from '../../center/unclearDecisions.ts';
 import { withSecondFactor } from '../../center/withSecondFactor.ts';
 import { supportDeskService, type TicketChange, type TicketWrite } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
@@ -67,12 +68,14 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
   /** With what the person did last. What they see may not know of it yet. */
   const [ownRevision, setOwnRevision] = useState('0');
 
-  async function carryOut(write: TicketWrite): Promise<void> {
+  async function carryOut(write: TicketWrite, isRepeated = false): Promise<void> {
     setRefusal(undefined);
     kept.change(ticketId, { open: write, isSending: true });
     const answer = await withSecondFactor(shell, () => supportDeskService.carryOut(write));
     if (shell.hasEnded) return;
-    if (!answer.ok && unclear.has(answer.error.code)) return kept.change(ticketId, { isSending: false });
+    if (!answer.ok && (unclear.has(answer.error.code) || (isRepeated && isUnheard(answer)))) {
+      return kept.change(ticketId, { isSending: false });
+    }
     const done = answer.ok ? withoutDone(kept.of(ticketId), write) : {};
     kept.change(ticketId, { ...done, open: undefined, isSending: false });
     if (answer.ok) {
@@ -104,7 +107,7 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
     },
     repeat: async () => {
       const { open, isSending } = kept.of(ticketId);
-      if (open && !isSending) await carryOut(open);
+      if (open && !isSending) await carryOut(open, true);
     },
   };
 }

@@ -61,12 +61,12 @@ export function CategoryList({ organizationId, draft: { loaded, draft, isBusy, c
                     hint={t('hint')}
                     action={
                       isFree && (
-                        <>
+                        <span className="business-category-verbs">
                           <IconButton icon="sparkle" label={t('suggest.verb')} onClick={suggest} />
                           <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
                             {t('add')}
                           </Button>
-                        </>
+                        </span>
                       )
                     }
                   >

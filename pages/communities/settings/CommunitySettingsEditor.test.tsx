@@ -50,6 +50,8 @@ test('a secret community is neither listed nor read by visitors, and links share
   fireEvent.click(screen.getByRole('radio', { name: /^Secret/ }));
   screen.getByText(links);
   expect(standing()).toEqual(['false', 'false']);
+  fireEvent.click(screen.getByRole('radio', { name: /^Public/ }));
+  expect(standing()).toEqual(['true', 'true']);
 });
 
 test.each([true, false])(
@@ -65,6 +67,13 @@ test.each([true, false])(
     expect(isRead()).toBe(String(publicReadEnabled));
   },
 );
+
+test('a community that was listed keeps its readers when it leaves Discover', async () => {
+  render(editor({ discoveryListed: true }));
+  await screen.findByDisplayValue('Be kind');
+  fireEvent.click(choice(/^Show in Discover/));
+  expect(choice(/^Let visitors read along/).ariaChecked).toBe('true');
+});
 
 test('how people join holds outside Discover too, and can’t be chosen for a secret community', async () => {
   render(editor({ discoveryJoinPolicy: 'request' }));

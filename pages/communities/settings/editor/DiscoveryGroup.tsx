@@ -12,11 +12,11 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
   const { t: tCommunity } = useTranslation('community');
   const { discoveryListed: isListed } = draft;
   // The listing lets visitors read along, and takes back only what it gave.
-  const [wasRead, setWasRead] = useState(false);
+  const [hasOpened, setOpened] = useState(false);
   const listedHint = draft.publicReadEnabled ? 'discoveryReadDescription' : 'discoveryOnDescription';
   const list = (discoveryListed: boolean) => {
-    if (discoveryListed) setWasRead(draft.publicReadEnabled);
-    onChange({ discoveryListed, publicReadEnabled: discoveryListed || wasRead });
+    setOpened(discoveryListed && !draft.publicReadEnabled);
+    onChange({ discoveryListed, publicReadEnabled: discoveryListed || (draft.publicReadEnabled && !hasOpened) });
   };
   return (
     <SettingsGroup title={t('communitySettings.discoveryListing')} hint={t('communitySettings.discoveryDescription')}>

@@ -38,3 +38,12 @@ test('without an answer it says that nobody knows, unless it can look again', as
   expect(await codeOf()).toBe('ok');
   expect(owner()).toBeUndefined();
 });
+
+test('an answer that tells of nothing done is no success', async () => {
+  for (const procedure of ['transfer_community_ownership', 'delete_owned_community']) {
+    world.trouble.refuse(`rpc/${procedure}`, 200, []);
+  }
+  const { transfer: handOver, deleteCommunity } = of('ada');
+  expect(await handOver(transfer)).toMatchObject({ error: { code: 'OWNERSHIP_TRANSFER_FAILED' } });
+  expect(await deleteCommunity(small.community, ada.id)).toMatchObject({ error: { code: 'COMMUNITY_DELETE_FAILED' } });
+});

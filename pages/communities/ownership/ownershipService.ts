@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { callAs } from '#core/backend/callAs.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 
 interface Transfer {
@@ -12,6 +13,9 @@ interface Transfer {
   /** Kept in the log of the community. */
   readonly reason: string;
 }
+
+/** A backend that answers no time has done nothing. */
+type Done<Time extends string> = Record<Time, string> | readonly Record<Time, string>[] | null;
 
 export const shortestTransferReason = 10;
 export const longestTransferReason = 500;
@@ -59,6 +63,7 @@ export function createOwnershipService(backend: ServiceBackend) {
         getClient,
         client => client.rpc('transfer_community_ownership', transfer),
         refusals.transfer,
+        (reply: Done<'transferred_at'>) => firstRow(reply)?.transferred_at,
       );
       return settle(answer, communityId, newOwnerId);
     },
@@ -69,6 +74,7 @@ export function createOwnershipService(backend: ServiceBackend) {
         getClient,
         client => callAs(client, userId, 'delete_owned_community', community),
         refusals.remove,
+        (reply: Done<'deleted_at'>) => firstRow(reply)?.deleted_at,
       );
       return settle(answer, communityId, null);
     },

@@ -19,3 +19,14 @@ test('whoever writes on while a comment is being stored keeps what is new', asyn
   expect(field).toHaveProperty('value', ', with cake');
   vi.restoreAllMocks();
 });
+
+test('a comment of which nothing would be left isn’t sent', () => {
+  vi.spyOn(eventService, 'listComments').mockResolvedValue({ ok: true, data: [] });
+  const addComment = vi.spyOn(eventService, 'addComment');
+  renderInShell(<EventComments event={{ id: 'kites', chatEnabled: true } as CommunityEvent} news={0} />);
+  const field = screen.getByRole('textbox');
+  fireEvent.change(field, { target: { value: '<b> </b>' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(addComment).not.toHaveBeenCalled();
+  vi.restoreAllMocks();
+});

@@ -10,6 +10,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { sanitizeEventText } from '../../events/eventInput.ts';
 import { eventService } from '../../events/eventService.ts';
 import { usePeople } from './usePeople.ts';
 import './EventComments.css';
@@ -30,10 +31,12 @@ export function EventComments({ event, news }: EventCommentsProps) {
   const findPerson = usePeople(comments.state === 'there' ? comments.data.map(({ authorId }) => authorId) : []);
   const [draft, setDraft] = useState('');
   const [isBusy, setBusy] = useState(false);
+  // Markup isn't stored, and nothing else would be left of it.
+  const isWritten = sanitizeEventText(draft, longestComment) !== '';
 
   async function post(submission: SubmitEvent | KeyboardEvent) {
     submission.preventDefault();
-    if (isBusy || !draft.trim()) return;
+    if (isBusy || !isWritten) return;
     setBusy(true);
     const answer = await eventService.addComment(event.id, draft);
     setBusy(false);
@@ -77,7 +80,7 @@ export function EventComments({ event, news }: EventCommentsProps) {
               if (key.key === 'Enter' && !key.shiftKey && !key.nativeEvent.isComposing) void post(key);
             }}
           />
-          <IconButton type="submit" icon="send" label={t('detail.post')} disabled={isBusy || !draft.trim()} />
+          <IconButton type="submit" icon="send" label={t('detail.post')} disabled={isBusy || !isWritten} />
         </form>
       )}
     </section>

@@ -58,6 +58,12 @@ test.each([
   expect(await open('cem').joinFromSearch(small.community)).toMatchObject(answer);
 });
 
+test('a community that can’t take anybody in yet says so', async () => {
+  const message = 'DISCOVERY_DEFAULT_ROLE_MISSING';
+  world.trouble.refuse('rpc/join_or_request_discovery_community', 400, { message });
+  expect(await open('cem').joinFromSearch(small.community)).toMatchObject({ error: { code: 'INVITE_UNAVAILABLE' } });
+});
+
 test('says why nothing can be listed', async () => {
   const route = 'rpc/list_public_discovery_communities';
   const codeOf = async (answer: ReturnType<ReturnType<typeof open>['listPublicCommunities']>) => {

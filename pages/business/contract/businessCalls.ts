@@ -95,7 +95,7 @@ export function createBusinessCalls({ getClient }: Pick<ServiceBackend, 'getClie
         procedure,
         args,
         (reply, path) => ({ about: madeAbout(reply, path), data: record(fields)(reply, path) }),
-        now,
+        { now },
       );
       if (!answer.ok) return answer;
       const { data: reply, until } = answer.data;

@@ -6,12 +6,25 @@ import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { type Field, id, instant, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
+import { isUnclear } from './keepRequestId.ts';
 
 /** For whom and until when a reply in somebody's name was made. */
 const madeFor = record({ subjectId: id, sessionId: id, expiresAt: instant });
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply in the name of the signed-in person could not be used.');
-const otherSession = failure('SESSION_INVALID', 'A reply was made for another sign-in, or no longer counts.');
+const otherSession = failure('SESSION_INVALID', 'A reply was made for another sign-in.');
+const expired = failure('READ_EXPIRED', 'A reply in the name of the signed-in person came too late to be shown.');
+const undone = failure('SERVER_ERROR', 'The database took back what it had begun.');
+
+export interface SessionCallOptions {
+  now?: () => number;
+  /** Where in the reply stands for whom it was made. */
+  findSignature?: Field<unknown>;
+  /** Something is done rather than read: an answer that comes late tells that as well. */
+  isChange?: boolean;
+  /** The database's own codes after which it is certain that nothing was done. */
+  undoneAfter?: ReadonlySet<string>;
+}
 
 /** Asks in the name of the sign-in that there is now. An answer for any other doesn't count. */
 export async function callInSession<Data>(
@@ -19,10 +32,9 @@ export async function callInSession<Data>(
   procedure: string,
   args: object,
   read: Field<Data>,
-  now = serverClock.now,
-  /** Where in the reply stands for whom it was made. */
-  findSignature: Field<unknown> = reply => reply,
+  { now = serverClock.now, findSignature = reply => reply, isChange = false, undoneAfter }: SessionCallOptions = {},
 ): Promise<ServiceResult<Fresh<Data>>> {
+  let refusedWith: string | undefined;
   const answer = await ask(
     getClient,
     async client => {
@@ -31,6 +43,7 @@ export async function callInSession<Data>(
       if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
       const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
       const { data, error, status } = await call;
+      refusedWith = error?.code;
       return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
     },
     unreadable,
@@ -42,9 +55,10 @@ export async function callInSession<Data>(
       return found && { ...found, sessionKey };
     },
   );
-  if (!answer.ok) return answer;
+  if (!answer.ok) return refusedWith && undoneAfter?.has(refusedWith) && isUnclear(answer) ? undone : answer;
   const { made, data, sessionKey } = answer.data;
   const until = Date.parse(made.expiresAt);
-  if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase() || until <= now()) return otherSession;
+  if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase()) return otherSession;
+  if (!isChange && until <= now()) return expired;
   return { ok: true, data: { data, until } };
 }

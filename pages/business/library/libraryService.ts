@@ -71,7 +71,10 @@ export function createLibraryService({ getClient }: Pick<ServiceBackend, 'getCli
     args: object,
     reply: Field<Data>,
   ): Promise<ServiceResult<Fresh<Data>>> {
-    const answer = await callInSession(getClient, procedure, { target, ...args }, reply, now, findContext);
+    const answer = await callInSession(getClient, procedure, { target, ...args }, reply, {
+      now,
+      findSignature: findContext,
+    });
     return answer.ok && answer.data.data.context.target?.productId !== target?.productId ? unreadable : answer;
   }
 

@@ -17,7 +17,7 @@ import {
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { catalogueItem } from '../catalogue/catalogueService.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
-import { callInSession } from '../contract/callInSession.ts';
+import { callInSession, type SessionCallOptions } from '../contract/callInSession.ts';
 import { type PresentationContent, presentationContent, tidyChips } from './presentationContent.ts';
 
 const revision = record({
@@ -60,10 +60,10 @@ const findEditor = record({ editor: reply => reply });
  * only once.
  */
 export function createPresentationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function call<Data>(procedure: string, args: object, read: Field<Data>, findSignature?: Field<unknown>) {
+  async function call<Data>(procedure: string, args: object, read: Field<Data>, options?: SessionCallOptions) {
     const session = (await getClient()?.auth.getSession())?.data.session;
     const [, target_expected_session_id] = getAccountSessionKey(session)?.split(':') ?? [];
-    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, undefined, findSignature);
+    return callInSession(getClient, procedure, { ...args, target_expected_session_id }, read, options);
   }
 
   async function change(
@@ -74,7 +74,10 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
     requestId: string,
   ): Promise<ServiceResult<Fresh<OwnPresentation>>> {
     const args = { target_organization_id: selectedOrganizationId, ...wish, target_request_id: requestId };
-    const answer = await call(procedure, args, receipt, (reply, path) => findEditor(reply, path).editor);
+    const answer = await call(procedure, args, receipt, {
+      findSignature: (reply, path) => findEditor(reply, path).editor,
+      isChange: true,
+    });
     if (!answer.ok) return answer;
     const { data: done, until } = answer.data;
     const isWanted =

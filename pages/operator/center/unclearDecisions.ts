@@ -27,8 +27,15 @@ const unclearDecisions = kept('unclearDecisions', () => ({
   openRecord: createStore<string | undefined>(undefined),
 }));
 
-/** The backend refuses with these before it looks at what was sent, so they don't tell what became of it before. */
-const unheard = new Set(['AUTH_REQUIRED', 'SESSION_INVALID', 'MFA_REQUIRED', 'STEP_UP_REQUIRED', 'RATE_LIMITED']);
+/** The backend refuses with these before it has looked at what was sent, so they don't tell what became of it before. */
+const unheard = new Set([
+  'AUTH_REQUIRED',
+  'SESSION_INVALID',
+  'MFA_REQUIRED',
+  'STEP_UP_REQUIRED',
+  'RATE_LIMITED',
+  'SERVER_ERROR',
+]);
 export const isUnheard = (answer: ServiceResult<unknown>): boolean =>
   !answer.ok && unheard.has(String(answer.error.code));
 

@@ -56,8 +56,13 @@ const nameOf = ({ organizationId, revisionId, snapshotHash }: WaitingPresentatio
 
 /** How operators look at the way businesses want to present themselves, and decide about it. */
 export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function call<Data>(procedure: string, args: object, data: Field<Data>): Promise<ServiceResult<Fresh<Data>>> {
-    const answer = await callInSession(getClient, procedure, args, record({ data }));
+  async function call<Data>(
+    procedure: string,
+    args: object,
+    data: Field<Data>,
+    isChange = false,
+  ): Promise<ServiceResult<Fresh<Data>>> {
+    const answer = await callInSession(getClient, procedure, args, record({ data }), { isChange });
     return answer.ok ? { ok: true, data: { data: answer.data.data.data as Data, until: answer.data.until } } : answer;
   }
   return {
@@ -88,7 +93,7 @@ export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'g
         target_expected_context_digest: seen.contextDigest,
       };
       const procedure = 'review_root_business_profile_presentation_v1';
-      const answer = await call(procedure, { ...nameOf(seen), ...wish }, receipt);
+      const answer = await call(procedure, { ...nameOf(seen), ...wish }, receipt, true);
       if (!answer.ok) return answer;
       const { applied } = answer.data.data;
       const isWanted =

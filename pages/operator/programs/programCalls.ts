@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { callInSession } from '#business/contract/callInSession.ts';
+import { callInSession, type SessionCallOptions } from '#business/contract/callInSession.ts';
 import { ask } from '#core/backend/ask.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -23,6 +23,14 @@ const refusals = {
   unconfirmed: failure('MFA_REQUIRED', 'The operator could not be confirmed.'),
 };
 
+/** After these the database has certainly not kept a change, whatever else it says. */
+const undoneAfter: ReadonlySet<string> = new Set(
+  (
+    '42501 PT401 PT404 PT409 PT422 PT429 PT503 P0001 22P02 22023 22003 23502 ' +
+    '23503 23505 23514 40001 40P01 55P03 57014 42P01 42703 42883 42601 XX000'
+  ).split(' '),
+);
+
 /** How operators ask about applications of partners, and change them. */
 export function createProgramCalls(getClient: () => SupabaseClient | null) {
   async function call<Data>(
@@ -30,6 +38,7 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
     procedure: string,
     args: object,
     data: Field<Data>,
+    options?: SessionCallOptions,
   ): Promise<ServiceResult<Fresh<Data>>> {
     const client = getClient();
     const key = client && getAccountSessionKey((await client.auth.getSession()).data.session);
@@ -41,7 +50,7 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
       data,
     });
     const named = { ...args, expected_subject_id: subject, expected_session_id: session };
-    const answer = await callInSession(getClient, procedure, named, envelope);
+    const answer = await callInSession(getClient, procedure, named, envelope, options);
     return answer.ok ? { ok: true, data: { data: answer.data.data.data as Data, until: answer.data.until } } : answer;
   }
 
@@ -66,6 +75,7 @@ export function createProgramCalls(getClient: () => SupabaseClient | null) {
           target_step_up_challenge_id: stepUp,
         },
         about(applicationId, data),
+        { isChange: true, undoneAfter },
       );
     const first = await send(null);
     if (first.ok || first.error.code !== 'STEP_UP_REQUIRED') return first;

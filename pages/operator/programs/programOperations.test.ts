@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { publisher_applications } from '../../../local/backend/modules/creator/publisherProgram.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
@@ -82,6 +83,24 @@ test('the same change sent twice is done once, and another one under its id not 
   expect(await operations.startReview(first, { ...written, reason: 'Other words' })).toMatchObject({
     error: { code: 'IDEMPOTENCY_MISMATCH' },
   });
+});
+
+test('an answer that comes late still says that something was done, but shows nothing', async () => {
+  const operations = operationsOf('dora');
+  const clock = vi.spyOn(serverClock, 'now').mockImplementation(() => Date.now() + 60_000);
+  expect(await operations.startReview(change(1), written)).toMatchObject({ ok: true });
+  expect(await operations.readReview(id)).toMatchObject({ error: { code: 'READ_EXPIRED' } });
+  clock.mockRestore();
+});
+
+test.each([
+  ['SERVER_ERROR', 'what the database has taken back', { code: 'XX000', message: 'cache lookup failed' }],
+  ['SERVER_ERROR', 'what the database has no place for', { code: '23514', message: 'new row violates a check' }],
+  ['INVALID_RESPONSE', 'what nobody can tell', { message: 'Something broke' }],
+])('%s stands for %s', async (code, _, body) => {
+  const mend = world.trouble.refuse('rpc/start_root_program_review_v1', 500, body);
+  expect(await operationsOf('dora').startReview(change(1), written)).toMatchObject({ error: { code } });
+  mend();
 });
 
 test.each<[string, number, ApplicationDecision, typeof written, 'introduction'[], string]>([

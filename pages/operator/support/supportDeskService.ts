@@ -66,8 +66,9 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
     procedure: string,
     args: object,
     read: Field<{ readonly data: Data }>,
+    isChange = false,
   ): Promise<ServiceResult<Fresh<Data>>> {
-    const answer = await callInSession(getClient, procedure, args, read);
+    const answer = await callInSession(getClient, procedure, args, read, { isChange });
     return answer.ok ? { ok: true, data: { data: answer.data.data.data, until: answer.data.until } } : answer;
   }
 
@@ -87,6 +88,7 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
         fromDesk((reply, path) => ({
           revision: receiptOf(ticketId, change.operation)(reply, path).appliedRevision,
         })),
+        true,
       );
     switch (change.operation) {
       case 'internal_note':
@@ -109,6 +111,7 @@ export function createSupportDeskService({ getClient }: Pick<ServiceBackend, 'ge
             target_reviewed_recipient_version: change.recipientVersion,
           },
           fromQueue((reply, path) => sendingOf(ticketId, change.draftEntryId, requestId)(reply, path).projection),
+          true,
         );
     }
   }

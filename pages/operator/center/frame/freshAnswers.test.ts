@@ -8,32 +8,46 @@ afterEach(() => void vi.useRealTimers());
 
 const granted = (): ServiceResult<Fresh<string>> => ({ ok: true, data: { data: 'yes', until: Date.now() + 30_000 } });
 
-test('an answer is renewed in time, outlives a lost connection until its end, and goes with a refusal', async () => {
-  let answer = granted;
-  const question = vi.fn(async () => answer());
+const troubles = ['NETWORK', 'AUTH_REQUIRED', 'SESSION_INVALID'];
+test.each(troubles)(
+  'an answer is renewed in time, outlives %s until its end, and goes with a refusal',
+  async trouble => {
+    let answer = granted;
+    const question = vi.fn(async () => answer());
+    const answers = createFreshAnswers<string>(Date.now);
+    const known = () => answers.getSnapshot().get(question);
+    const stop = answers.follow([question, question]);
+    await vi.advanceTimersByTimeAsync(25_000);
+    expect([known(), question.mock.calls.length]).toEqual([{ data: 'yes' }, 2]);
+
+    answer = () => failure(trouble);
+    await vi.advanceTimersByTimeAsync(29_000);
+    expect(known()).toEqual({ data: 'yes' });
+    await vi.advanceTimersByTimeAsync(1_000);
+    expect(known()).toEqual({ data: 'yes', error: { code: expect.any(String) } });
+    answer = granted;
+    await vi.advanceTimersByTimeAsync(7_000);
+    expect(known()).toEqual({ data: 'yes' });
+
+    answer = () => failure('PERMISSION_DENIED');
+    answers.renew();
+    for (let second = 0; second <= 30; second += 1) {
+      await vi.advanceTimersByTimeAsync(second && 1_000);
+      expect(known()).toEqual({ refusal: { code: 'PERMISSION_DENIED' } });
+    }
+    stop();
+    const asked = question.mock.calls.length;
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(question).toHaveBeenCalledTimes(asked);
+  },
+);
+
+test('an answer that counts for months is not asked for again at once', async () => {
+  const months = { ok: true, data: { data: 'yes', until: Date.now() + 2 ** 33 } } as const;
+  const question = vi.fn(async () => months);
   const answers = createFreshAnswers<string>(Date.now);
-  const known = () => answers.getSnapshot().get(question);
-  const stop = answers.follow([question, question]);
-  await vi.advanceTimersByTimeAsync(25_000);
-  expect([known(), question.mock.calls.length]).toEqual([{ data: 'yes' }, 2]);
-
-  answer = () => failure('NETWORK');
-  await vi.advanceTimersByTimeAsync(29_000);
-  expect(known()).toEqual({ data: 'yes' });
-  await vi.advanceTimersByTimeAsync(1_000);
-  expect(known()).toEqual({ data: 'yes', error: { code: expect.any(String) } });
-  answer = granted;
-  await vi.advanceTimersByTimeAsync(7_000);
-  expect(known()).toEqual({ data: 'yes' });
-
-  answer = () => failure('PERMISSION_DENIED');
-  answers.renew();
-  for (let second = 0; second <= 30; second += 1) {
-    await vi.advanceTimersByTimeAsync(second && 1_000);
-    expect(known()).toEqual({ refusal: { code: 'PERMISSION_DENIED' } });
-  }
-  stop();
-  const asked = question.mock.calls.length;
+  const stop = answers.follow([question]);
   await vi.advanceTimersByTimeAsync(60_000);
-  expect(question).toHaveBeenCalledTimes(asked);
+  expect([answers.getSnapshot().get(question), question.mock.calls.length]).toEqual([{ data: 'yes' }, 1]);
+  stop();
 });

@@ -24,9 +24,22 @@ export interface FreshAnswers<Data> extends ReadableStore<ReadonlyMap<Question<D
 const lead = 5_000;
 const pauseAfterFailure = 5_000;
 const leastPause = 1_000;
+/** No timer waits longer. */
+const longestLife = 2 ** 31 - 1;
 
-/** After all others somebody has decided. */
-const unclear = new Set(['NETWORK', 'INVALID_RESPONSE', 'READ_EXPIRED', 'RATE_LIMITED', 'DATA_SOURCE_NOT_CONFIGURED']);
+/**
+ * After all others somebody has decided. A sign-in that doesn't count just now, as after a computer has slept, says
+ * nothing about what the person may do.
+ */
+const unclear = new Set([
+  'NETWORK',
+  'INVALID_RESPONSE',
+  'READ_EXPIRED',
+  'RATE_LIMITED',
+  'DATA_SOURCE_NOT_CONFIGURED',
+  'AUTH_REQUIRED',
+  'SESSION_INVALID',
+]);
 const expired = failure('READ_EXPIRED').error;
 
 /** Keeps what counts only for a while, for as long as somebody looks. What was refused is gone at once. */
@@ -49,9 +62,10 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
       if (own !== turn) return;
       if (answer.ok) {
         const { data, until } = answer.data;
+        const life = Math.min(until - now(), longestLife);
         clearTimeout(end);
-        end = setTimeout(() => change(last => ({ ...last, error: expired })), until - now());
-        next = setTimeout(ask, Math.max(until - lead - now(), leastPause));
+        end = setTimeout(() => change(last => ({ ...last, error: expired })), life);
+        next = setTimeout(ask, Math.max(life - lead, leastPause));
         change(() => ({ data }));
         return;
       }

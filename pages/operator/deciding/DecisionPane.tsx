@@ -24,7 +24,7 @@ interface Decision<Name extends string> {
   /** What comes of it, where somebody could think otherwise. */
   readonly hint?: string;
   /** One of these is what the people concerned read. The written reason then stays with the operators. */
-  readonly answers?: { readonly label: string; readonly options: readonly Option[] };
+  readonly answers?: { readonly label: string; readonly hint: string; readonly options: readonly Option[] };
 }
 
 interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
@@ -124,7 +124,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           onClose={() => setChosen(undefined)}
         >
           {chosen.answers && (
-            <Field label={chosen.answers.label} required>
+            <Field label={chosen.answers.label} hint={chosen.answers.hint} required>
               <Select options={chosen.answers.options} value={told} onChange={setTold} />
             </Field>
           )}

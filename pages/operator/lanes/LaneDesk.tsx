@@ -31,7 +31,8 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
   const { t } = laneText.useTexts();
   const { t: tCampaign } = campaignText.useTexts();
   const answers = {
-    label: t('toBusiness'),
+    label: t('policyReason'),
+    hint: t('toBusiness'),
     options: policyReasons.map(value => ({ value, label: tCampaign(`reason.${value}`) })),
   };
   return (

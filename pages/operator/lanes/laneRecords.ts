@@ -1,13 +1,12 @@
 import { campaignDraft } from '#business/campaigns/campaign.ts';
 import { publishedPicture } from '#business/product/pictureDelivery.ts';
 import {
-  field,
   flag,
   id,
-  instant,
   list,
   one,
   optional,
+  readable,
   record,
   text,
   type ValueOf,
@@ -15,37 +14,65 @@ import {
 } from '#core/values/replyFields.ts';
 
 const most = 50;
-const common = { id, title: text(400), updatedAt: instant, detail: optional(text(1_100)) };
+
+/** A time in any form that can be read. It goes back as it came, so that the backend knows which state was decided on. */
+export const moment = written('a moment', value => !Number.isNaN(Date.parse(value)));
+
+/** In every lane, as one word more would otherwise close all of them. */
+const statuses = [
+  'open',
+  'under_review',
+  'in_review',
+  'public',
+  'quarantined',
+  'submitted',
+  'requires_information',
+  'identity_verification_required',
+  'requested',
+  'review_required',
+  'approved',
+  'processing',
+  'paid',
+  'failed',
+  'cancelled',
+  'reversed',
+] as const;
+
+const common = {
+  id,
+  title: text(400),
+  status: one(...statuses),
+  updatedAt: moment,
+  detail: optional(text(1_100)),
+};
 
 /** What each lane holds. A reply has only those that the operator may see. */
 const rows = {
   /** Their titles say what was done to the person. */
   appeals: record({
     ...common,
-    status: one('open', 'under_review'),
-    community: optional(text(400)),
+    community: readable(text(400), null),
     /** What the person was told, and what they had written, if it is about that. */
-    reason: optional(text(2_000)),
-    written: optional(text(10_000)),
+    reason: readable(text(2_000), null),
+    written: readable(text(10_000), null),
   }),
-  communityQuarantine: record({ ...common, status: one('public', 'quarantined') }),
+  communityQuarantine: record(common),
   campaignReviews: record({
     ...common,
-    status: one('submitted', 'in_review'),
-    campaign: optional(
+    campaign: readable(
       record({
         advertiser: text(240),
         draft: campaignDraft,
         picture: optional(publishedPicture),
         stream: optional(text(500)),
       }),
+      null,
     ),
   }),
   /** Their titles are who wrote them. */
-  supportNotes: record({ ...common, status: one('open') }),
+  supportNotes: record(common),
   businessApplications: record({
     ...common,
-    status: one('submitted', 'under_review', 'requires_information', 'identity_verification_required'),
     /** Nobody has read all documents yet. */
     blockedEvidence: flag,
   }),
@@ -53,7 +80,6 @@ const rows = {
   publisherPayouts: record({
     ...common,
     title: written('a currency', value => /^[A-Z]{3}$/.test(value)),
-    status: one('requested', 'review_required', 'approved', 'processing', 'paid', 'failed', 'cancelled', 'reversed'),
     amountMinor: written('an amount', value => /^[1-9]\d{0,18}$/.test(value)),
   }),
 };
@@ -62,7 +88,7 @@ export type LaneRow<Lane extends LaneName = LaneName> = ValueOf<(typeof rows)[La
 export type Lanes = { readonly [Lane in LaneName]: readonly LaneRow<Lane>[] | null };
 
 export const lanesReply = record({
-  expiresAt: instant,
+  expiresAt: moment,
   lanes: record({
     appeals: optional(list(rows.appeals, most)),
     communityQuarantine: optional(list(rows.communityQuarantine, most)),
@@ -72,9 +98,6 @@ export const lanesReply = record({
     publisherPayouts: optional(list(rows.publisherPayouts, most)),
   }),
 });
-
-/** How the backend says that a decision is recorded. */
-export const recorded = field('true', value => value === true);
 
 export type LaneDecision =
   | 'under_review'
@@ -96,10 +119,9 @@ interface Decidable {
 
 /** What an operator can make of a row as it is. */
 export function decisionsFor(lane: LaneName, { status, blockedEvidence }: Decidable): readonly LaneDecision[] {
-  const begin = status === 'under_review' ? [] : (['under_review'] as const);
   switch (lane) {
     case 'appeals':
-      return [...begin, 'denied', 'accepted'];
+      return [...(status === 'open' ? (['under_review'] as const) : []), 'denied', 'accepted'];
     case 'communityQuarantine':
       return [status === 'quarantined' ? 'release' : 'quarantine'];
     case 'supportNotes':
@@ -108,7 +130,11 @@ export function decisionsFor(lane: LaneName, { status, blockedEvidence }: Decida
       return ['rejected', 'requires_changes', ...(status === 'submitted' ? (['in_review'] as const) : []), 'approved'];
     case 'businessApplications':
       if (status === 'requires_information') return [];
-      return ['rejected', ...begin, ...(blockedEvidence ? [] : (['approved'] as const))];
+      return [
+        'rejected',
+        ...(status === 'under_review' ? [] : (['under_review'] as const)),
+        ...(blockedEvidence ? [] : (['approved'] as const)),
+      ];
     default:
       return [];
   }

@@ -44,6 +44,27 @@ test('people see the lanes of their role, and others none', async () => {
   expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(6);
 });
 
+test('one row in an unusual state closes no lane, and only a plain yes records what was decided', async () => {
+  const { trouble } = world;
+  const agreed = {
+    id: small.community,
+    title: 'Small world',
+    status: 'in_review',
+    updatedAt: '2026-05-11 09:00:00+00',
+  };
+  const lanes = { communityQuarantine: [agreed], campaignReviews: [{ ...agreed, campaign: 'Kettles' }] };
+  const expiresAt = new Date(Date.now() + 60_000).toISOString();
+  const ends = [
+    trouble.refuse('rpc/read_root_review_queues_v1', 200, { expiresAt, lanes }),
+    trouble.refuse('rpc/apply_root_review_queue_v1', 200, false),
+  ];
+  expect(dataOf(await lanesOf('dora').list('campaignReviews')).data).toMatchObject([{ campaign: null }]);
+  const [row] = dataOf(await lanesOf('dora').list('communityQuarantine')).data;
+  const answer = await decide('communityQuarantine', row!, 'quarantine', 'Fraud', crypto.randomUUID());
+  expect(answer).toMatchObject({ error: { code: 'NOT_RECORDED' } });
+  for (const end of ends) end();
+});
+
 test('nobody but its members finds a community in quarantine, until that ends', async () => {
   const { db } = world;
   db(communities).update({ id: small.community }, { discovery_listed: true });

@@ -3,7 +3,8 @@ import { createMemberCalls } from '#business/contract/createMemberCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply, recorded } from './laneRecords.ts';
+import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply } from './laneRecords.ts';
+import { takeVerdict, verdict } from './takeVerdict.ts';
 
 /** In milliseconds: so long a row counts as it was read, whatever the backend says. */
 const longestLife = 30_000;
@@ -27,7 +28,7 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
     list: <Lane extends LaneName>(lane: Lane) => read(lanes => lanes[lane] ?? []),
 
     /** Refused if the row isn't any more what the operator has seen. */
-    decide: (
+    async decide(
       lane: LaneName,
       { id, updatedAt }: LaneRow,
       decision: LaneDecision,
@@ -35,20 +36,18 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
       requestId: string,
       /** Why a campaign is refused, in a word that its business reads in its own language. */
       reasonCode: string | null = null,
-    ): Promise<ServiceResult> =>
-      call(
-        'apply_root_review_queue_v1',
-        {
-          target_route: lane,
-          target_id: id,
-          expected_updated_at: updatedAt,
-          target_decision: decision,
-          target_reason: reason,
-          target_reason_code: reasonCode,
-          target_request_id: requestId,
-        },
-        recorded,
-      ),
+    ): Promise<ServiceResult> {
+      const wish = {
+        target_route: lane,
+        target_id: id,
+        expected_updated_at: updatedAt,
+        target_decision: decision,
+        target_reason: reason,
+        target_reason_code: reasonCode,
+        target_request_id: requestId,
+      };
+      return takeVerdict(await call('apply_root_review_queue_v1', wish, verdict));
+    },
   };
 }
 

@@ -4,19 +4,10 @@ import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import {
-  type Field,
-  id,
-  instant,
-  one,
-  optional,
-  readable,
-  record,
-  text,
-  type ValueOf,
-} from '#core/values/replyFields.ts';
+import { type Field, id, one, optional, readable, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { recorded } from './laneRecords.ts';
+import { moment } from './laneRecords.ts';
+import { takeVerdict, verdict } from './takeVerdict.ts';
 
 const most = 50;
 const isScore = (value: unknown): value is number => typeof value === 'number' && value >= 0 && value <= 1;
@@ -30,7 +21,7 @@ const observation = record({
   surface: text(100),
   /** What the text belongs to. */
   resourceId: optional(text(200)),
-  createdAt: instant,
+  createdAt: moment,
   flags: scores,
   reviewStatus: one('unreviewed', 'confirmed', 'dismissed'),
   appealStatus: readable(one('open', 'accepted', 'denied'), 'none'),
@@ -52,12 +43,14 @@ const life = 30_000;
 
 /** What operators make of what the automatic moderation notices, and of what people say against that. */
 function createShadowModeration({ getClient }: Pick<ServiceBackend, 'getClient'>, { now } = serverClock) {
-  const decide = (procedure: string, args: object): Promise<ServiceResult> =>
-    ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      unreadable,
-      reply => readReply(recorded, reply),
+  const decide = async (procedure: string, args: object): Promise<ServiceResult> =>
+    takeVerdict(
+      await ask(
+        getClient,
+        client => client.rpc(procedure, args),
+        unreadable,
+        reply => verdict(reply, 'reply'),
+      ),
     );
 
   return {

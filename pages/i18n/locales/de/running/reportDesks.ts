@@ -10,6 +10,8 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
+  'caseRefusal.NOT_RECORDED':
+    'Die Entscheidung ließ sich nicht bestätigen. Lade den Eintrag neu und versuche es noch einmal.',
   'caseRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dich oder um deine eigene Entscheidung.',
   'caseRefusal.PERMISSION_DENIED': 'Dafür fehlt dir gerade das Recht.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Dafür braucht es die Rolle Root.',

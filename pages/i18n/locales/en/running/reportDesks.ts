@@ -7,6 +7,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Complete additional sign-in verification to continue.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'This record changed. Review its current content and state again.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'This record changed. Review its current content and state again.',
+  'caseRefusal.NOT_RECORDED': 'The decision could not be verified. Refresh the record and try again.',
   'caseRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about you, or about your own decision.',
   'caseRefusal.PERMISSION_DENIED': 'Your permission for this action could not be verified.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'This decision requires Root authority.',

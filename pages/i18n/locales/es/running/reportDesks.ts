@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Inicia sesión primero con un segundo factor.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
+  'caseRefusal.NOT_RECORDED': 'No se ha podido confirmar la decisión. Actualiza el registro e inténtalo de nuevo.',
   'caseRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de ti o de tu propia decisión.',
   'caseRefusal.PERMISSION_DENIED': 'Ahora mismo no tienes permiso para esto.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Esta decisión requiere el rol Root.',

@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Accedi prima con un secondo fattore.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
+  'caseRefusal.NOT_RECORDED': 'Non è stato possibile confermare la decisione. Aggiorna la scheda e riprova.',
   'caseRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta di te o di una tua decisione.',
   'caseRefusal.PERMISSION_DENIED': 'Al momento non hai il permesso di farlo.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Questa decisione richiede il ruolo Root.',

@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Log eerst in met een tweede factor.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Hier is iets veranderd. Lees het nog eens door.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Hier is iets veranderd. Lees het nog eens door.',
+  'caseRefusal.NOT_RECORDED': 'De beslissing kon niet worden bevestigd. Ververs het item en probeer het opnieuw.',
   'caseRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over jou of over je eigen besluit.',
   'caseRefusal.PERMISSION_DENIED': 'Daar heb je op dit moment geen rechten voor.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Voor deze beslissing is de rol Root nodig.',

@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Сначала войди со вторым фактором.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Здесь что-то изменилось. Прочитай ещё раз.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Здесь что-то изменилось. Прочитай ещё раз.',
+  'caseRefusal.NOT_RECORDED': 'Не удалось подтвердить решение. Обнови запись и попробуй ещё раз.',
   'caseRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о тебе или о твоём собственном решении.',
   'caseRefusal.PERMISSION_DENIED': 'Сейчас у тебя нет на это прав.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Для этого решения нужна роль Root.',

@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.MFA_REQUIRED': 'Devam etmek için ek giriş doğrulamasını tamamla.',
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
+  'caseRefusal.NOT_RECORDED': 'Karar doğrulanamadı. Kaydı yenileyip tekrar dene.',
   'caseRefusal.OWN_DECISION': 'Buna başka biri karar vermeli: konu sensin ya da senin kararın.',
   'caseRefusal.PERMISSION_DENIED': 'Bu işlem için yetkin doğrulanamadı.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Bu karar için Root yetkisi gerekiyor.',

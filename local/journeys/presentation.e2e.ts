@@ -31,7 +31,7 @@ test('a new business gets its page with a showcase that an operator has approved
   await ada.page.getByText('In review').waitFor();
 
   await press(dora, 'Operations center');
-  await press(dora, /^Showcase review/);
+  await press(dora, /^Profile reviews/);
   await press(dora, 'Small Kettles');
   await dora.page.getByText('It sings in the morning.').waitFor();
   await press(dora, 'Approve');

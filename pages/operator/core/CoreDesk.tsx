@@ -35,10 +35,10 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
   const list = useFresh(source, () => readPages(pages, after => coreReads.list(source, after)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
-  const refusal = 'error' in list ? list.error?.code : undefined;
+  const isRefused = 'error' in list && list.error?.status === 403;
   useEffect(() => {
-    if (refusal === 'PERMISSION_DENIED') checkAccess();
-  }, [refusal, checkAccess]);
+    if (isRefused) checkAccess();
+  }, [isRefused, checkAccess]);
 
   const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
   const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));

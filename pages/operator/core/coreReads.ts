@@ -2,7 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Field, one, record } from '#core/values/replyFields.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CoreItem,
   type CoreRecord,
@@ -19,6 +19,8 @@ interface CorePage {
   readonly items: readonly CoreItem[];
   readonly nextCursor: string | null;
 }
+
+const otherRecord = failure('INVALID_RESPONSE', 'A reply is about another record than the one asked for.');
 
 /** Takes out of an answer what was asked for. It counts no longer for that. */
 const only = <From, To>(answer: ServiceResult<Fresh<From>>, take: (from: From) => To): ServiceResult<Fresh<To>> =>
@@ -56,8 +58,11 @@ function createCoreReads({ getClient }: Pick<ServiceBackend, 'getClient'>) {
 
     count: (source: CoreSource) => read('get_root_operations_counts_v2', source, coreCounts, { target_source: source }),
 
-    open: (source: CoreSource, id: string): Promise<ServiceResult<Fresh<CoreRecord>>> =>
-      read('get_root_operations_record_v2', source, recordOf(source), { target_source: source, target_record_id: id }),
+    async open(source: CoreSource, id: string): Promise<ServiceResult<Fresh<CoreRecord>>> {
+      const wanted = { target_source: source, target_record_id: id };
+      const answer = await read('get_root_operations_record_v2', source, recordOf(source), wanted);
+      return answer.ok && answer.data.data.id !== id ? otherRecord : answer;
+    },
 
     /** Which features of this release everybody has. */
     async listGates(): Promise<ServiceResult<Fresh<readonly CoreItem[]>>> {

@@ -18,6 +18,7 @@ const time = (written: string | null) => written && dateTimeService.formatFullTi
 
 /** What a record says, by the names of its fields. What it doesn't say is left out. */
 function* factsOf(record: CoreRecord, locale: UiLanguageCode) {
+  yield ['record', record.id] as const;
   switch (record.kind) {
     case 'role_assignment':
       yield ['person', person(record.userId)] as const;

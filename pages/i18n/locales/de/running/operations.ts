@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Vergeben von',
   'field.operation': 'Code des Vorgangs',
   'field.person': 'Person',
+  'field.record': 'ID des Eintrags',
   'field.result': 'Ergebnis',
   'field.revoked': 'Entzogen am',
   'field.scope': 'Bereich',

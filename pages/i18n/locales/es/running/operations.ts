@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Asignado por',
   'field.operation': 'Código de la operación',
   'field.person': 'Persona',
+  'field.record': 'ID del registro',
   'field.result': 'Resultado',
   'field.revoked': 'Revocado',
   'field.scope': 'Alcance',

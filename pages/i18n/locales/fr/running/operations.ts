@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Attribué par',
   'field.operation': 'Code de l’opération',
   'field.person': 'Personne',
+  'field.record': 'ID de la fiche',
   'field.result': 'Résultat',
   'field.revoked': 'Révoqué le',
   'field.scope': 'Portée',

@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Assegnato da',
   'field.operation': 'Codice dell’operazione',
   'field.person': 'Persona',
+  'field.record': 'ID della scheda',
   'field.result': 'Esito',
   'field.revoked': 'Revocato il',
   'field.scope': 'Ambito',

@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Toegewezen door',
   'field.operation': 'Code van de handeling',
   'field.person': 'Persoon',
+  'field.record': 'ID van het item',
   'field.result': 'Resultaat',
   'field.revoked': 'Ingetrokken op',
   'field.scope': 'Bereik',

@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Przyznane przez',
   'field.operation': 'Kod operacji',
   'field.person': 'Osoba',
+  'field.record': 'ID wpisu',
   'field.result': 'Wynik',
   'field.revoked': 'Odebrano',
   'field.scope': 'Zakres',

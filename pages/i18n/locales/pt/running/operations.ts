@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Atribuída por',
   'field.operation': 'Código da operação',
   'field.person': 'Pessoa',
+  'field.record': 'ID do registo',
   'field.result': 'Resultado',
   'field.revoked': 'Revogada em',
   'field.scope': 'Âmbito',

@@ -77,6 +77,7 @@ export const operations = {
   'field.grantedBy': 'Кем назначено',
   'field.operation': 'Код операции',
   'field.person': 'Кто',
+  'field.record': 'ID записи',
   'field.result': 'Результат',
   'field.revoked': 'Отозвано',
   'field.scope': 'Область',

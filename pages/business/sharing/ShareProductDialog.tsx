@@ -96,7 +96,9 @@ export function ShareProductDialog({ product: opened, latest, target, onOutdated
   }
   async function send(to: SharePlace, kind: 'message' | 'community'): Promise<ServiceResult> {
     const words = note.trim();
-    const answer = await shell.use(shareAttempts)(JSON.stringify([shared, to.id, words]), requestId =>
+    // The first message to a friend makes a conversation, by which they are listed from then on.
+    const whom = kind === 'message' ? to.of.id : to.id;
+    const answer = await shell.use(shareAttempts)(JSON.stringify([shared, whom, words]), requestId =>
       to.send({ target: shared, note: words, requestId }, identity.name),
     );
     setLocked(isUnclear(answer) ? shared : undefined);

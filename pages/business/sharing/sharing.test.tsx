@@ -8,8 +8,13 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { directConversations } from '#direct/conversations/directConversations.ts';
+import { friendService } from '#people/relations/friendService.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
+import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -60,6 +65,32 @@ test('whoever isn’t told whether it arrived sends the very same again, and it 
   fireEvent.click(screen.getByRole('button', { name: 'Retry the same request' }));
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(said()).toEqual(['For the porch']);
+});
+
+test('whoever writes to a friend for the first time, isn’t told whether it arrived and shares it anew has sent it once', async () => {
+  const { ada, ben } = smallPeople;
+  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+  const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
+  const { shell } = renderInShell(<DialogLayer />, [], ada.id);
+  const props = { product, latest: createStore(product), target, onOutdated: vi.fn() };
+
+  async function shareWithBen() {
+    await shell.use(friendService).refresh();
+    await shell.use(directConversations).refresh();
+    shell.dialogs.open(async () => ShareProductDialog, props);
+    fireEvent.click(await screen.findByRole('radio', { name: 'Corvela message' }));
+    fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
+    fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  }
+  const mend = world.trouble.loseReply('rpc/send_business_product_message_v1');
+  await shareWithBen();
+  await screen.findByText(/was not confirmed/);
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  await shareWithBen();
+  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect(world.db(direct_messages).where({})).toHaveLength(1);
 });
 
 test('the product stands below what was said, and opens from there', async () => {

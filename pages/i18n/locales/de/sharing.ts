@@ -66,6 +66,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Das war zu oft hintereinander. Warte kurz und versuch es noch einmal.',
   'sharing.REVISION_CONFLICT': 'Das Produkt hat sich geändert. Schau noch einmal hin und versuch es dann wieder.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Nimm zuerst auf der Seite der Community ihre Regeln an.',
+  'sharing.SOURCE_NOT_ENABLED': 'Die Kanäle von Communitys sind gerade nicht verfügbar.',
   'way.aria': 'Wie du teilst',
   'way.community': 'Community',
   'way.link': 'Link',

@@ -62,6 +62,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'You have tried too frequently. Please wait and try again.',
   'sharing.REVISION_CONFLICT': 'The product information changed. Take another look and try again.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Accept the community rules on its page before sharing.',
+  'sharing.SOURCE_NOT_ENABLED': 'Community channels are currently unavailable.',
   'way.aria': 'Sharing method',
   'way.community': 'Community',
   'way.link': 'Link',

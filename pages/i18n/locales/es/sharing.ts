@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Demasiados intentos seguidos. Espera un poco e inténtalo otra vez.',
   'sharing.REVISION_CONFLICT': 'El producto ha cambiado. Échale otro vistazo e inténtalo otra vez.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Acepta primero las normas en la página de la comunidad.',
+  'sharing.SOURCE_NOT_ENABLED': 'Los canales de las comunidades no están disponibles ahora mismo.',
   'way.aria': 'Cómo compartir',
   'way.community': 'Comunidad',
   'way.link': 'Enlace',

@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Trop d’essais d’affilée. Attends un peu et réessaie.',
   'sharing.REVISION_CONFLICT': 'Le produit a changé. Regarde encore une fois et réessaie.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Accepte d’abord les règles sur la page de la communauté.',
+  'sharing.SOURCE_NOT_ENABLED': 'Les canaux des communautés sont indisponibles pour le moment.',
   'way.aria': 'Façon de partager',
   'way.community': 'Communauté',
   'way.link': 'Lien',

@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Troppi tentativi di fila. Aspetta un po’ e riprova.',
   'sharing.REVISION_CONFLICT': 'Il prodotto è cambiato. Dai un’altra occhiata e riprova.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Accetta prima le regole nella pagina della community.',
+  'sharing.SOURCE_NOT_ENABLED': 'I canali delle community non sono disponibili al momento.',
   'way.aria': 'Come condividere',
   'way.community': 'Community',
   'way.link': 'Link',

@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Dat was te vaak achter elkaar. Wacht even en probeer het opnieuw.',
   'sharing.REVISION_CONFLICT': 'Het product is veranderd. Kijk nog eens en probeer het opnieuw.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Accepteer eerst de regels op de pagina van de community.',
+  'sharing.SOURCE_NOT_ENABLED': 'De kanalen van community’s zijn nu niet beschikbaar.',
   'way.aria': 'Manier van delen',
   'way.community': 'Community',
   'way.link': 'Link',

@@ -70,6 +70,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Za dużo prób z rzędu. Poczekaj chwilę i spróbuj jeszcze raz.',
   'sharing.REVISION_CONFLICT': 'Produkt się zmienił. Spójrz jeszcze raz i spróbuj ponownie.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Najpierw zaakceptuj zasady na stronie społeczności.',
+  'sharing.SOURCE_NOT_ENABLED': 'Kanały społeczności są teraz niedostępne.',
   'way.aria': 'Sposób udostępniania',
   'way.community': 'Społeczność',
   'way.link': 'Link',

@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Demasiadas tentativas seguidas. Espera um pouco e tenta de novo.',
   'sharing.REVISION_CONFLICT': 'O produto mudou. Vê outra vez e tenta de novo.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Aceita primeiro as regras na página da comunidade.',
+  'sharing.SOURCE_NOT_ENABLED': 'Os canais das comunidades não estão disponíveis de momento.',
   'way.aria': 'Como partilhar',
   'way.community': 'Comunidade',
   'way.link': 'Ligação',

@@ -75,6 +75,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Слишком много попыток подряд. Подожди немного и попробуй ещё раз.',
   'sharing.REVISION_CONFLICT': 'Товар изменился. Взгляни ещё раз и попробуй снова.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Сначала прими правила на странице сообщества.',
+  'sharing.SOURCE_NOT_ENABLED': 'Каналы сообществ сейчас недоступны.',
   'way.aria': 'Способ отправки',
   'way.community': 'Сообщество',
   'way.link': 'Ссылка',

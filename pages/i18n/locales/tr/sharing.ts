@@ -65,6 +65,7 @@ export const sharing = {
   'sharing.RATE_LIMITED': 'Çok sık denedin. Biraz bekleyip tekrar dene.',
   'sharing.REVISION_CONFLICT': 'Ürün bilgileri değişti. Bir daha bakıp yeniden dene.',
   'sharing.RULES_ACCEPTANCE_REQUIRED': 'Paylaşmadan önce topluluğun sayfasında kuralları kabul et.',
+  'sharing.SOURCE_NOT_ENABLED': 'Topluluk kanalları şu anda kullanılamıyor.',
   'way.aria': 'Paylaşım yöntemi',
   'way.community': 'Topluluk',
   'way.link': 'Bağlantı',

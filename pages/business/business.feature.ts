@@ -35,6 +35,7 @@ export const feature: Feature = {
     }),
     view('businessProduct', {
       address,
+      isOneStep: true,
       load: async () => (await import('./product/ProductScreen.tsx')).ProductScreen,
     }),
   ],

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import type { Shell } from '../kernel/shell.ts';
+import { buildBusinessLinkPath } from '../links/businessLinkRoutes.ts';
 import { createShell } from '../start/createShell.ts';
 import { followAddress } from './followAddress.ts';
 import { followLink } from './followLink.ts';
@@ -17,6 +18,7 @@ const features = [
         route: ['/live'],
         address: ({ liveSessionId }) => liveSessionId && `/live-now/${liveSessionId}`,
       }),
+      view('businessProduct', { address: ({ target }) => buildBusinessLinkPath(target), isOneStep: true }),
       view('events', { route: ['/events', 'eventId'] }),
       view('communityHome', { address: ({ communityId }) => `/community/${communityId}` }),
       view('community', {
@@ -76,4 +78,15 @@ test('a channel that comes up later is no step of its own, but the page about it
   await shell.navigation.open('community');
   await settle();
   await goBackTo({ view: 'communityHome', communityId: 'kelpwick' });
+});
+
+test('whoever has looked at a product in several colours goes back to where they found it', async () => {
+  const target = { businessSlug: 'quay', productSlug: 'lamp', variantId: null, countryCode: null };
+  await shell.navigation.open('savedMessages');
+  await settle();
+  for (const variantId of [null, crypto.randomUUID(), crypto.randomUUID()]) {
+    await shell.navigation.open({ view: 'businessProduct', target: { ...target, variantId } });
+    await settle();
+  }
+  await goBackTo({ view: 'savedMessages' });
 });

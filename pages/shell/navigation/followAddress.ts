@@ -17,7 +17,9 @@ export function followAddress(shell: Shell) {
     const place = navigation.getSnapshot();
     const address = writeAddress(place, shell);
     // What only says more exactly where somebody is would stand in their way back.
-    const isSamePlace = isReading || before === '/' || (place.view === view && address?.startsWith(`${before}/`));
+    const { isOneStep } = features.views.get(place.view) ?? {};
+    const isCloser = address?.startsWith(`${before}/`) || (isOneStep && address?.split('?')[0] === location.pathname);
+    const isSamePlace = isReading || before === '/' || (place.view === view && isCloser);
     view = place.view;
     if (address === null) return;
     if (features.views.get(view)?.addressFollows) seen.delete(address);

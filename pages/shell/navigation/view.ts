@@ -33,6 +33,8 @@ interface ViewParts<Name extends ViewName> {
   address?(place: PlaceOf<Name>, shell: Shell): string | undefined;
   /** What its address tells of besides the place. */
   addressFollows?(shell: Shell): ReadableStore<unknown>;
+  /** What its query tells is only how the place looks: going through that is no step on the way back. */
+  readonly isOneStep?: true;
   /** What lies around the screen, and stays when another view with the same frame opens. A sheet, unless given. */
   readonly frame?: ComponentType<{ children: ReactNode }>;
   /** Brings its own navigation: no sidebar, nothing above the content, and no frame. */

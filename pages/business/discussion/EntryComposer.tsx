@@ -111,7 +111,13 @@ export function EntryComposer({
       {(error || isUnclear) && (
         <div id={noticeId}>
           <Notice tone={isUnclear ? 'warning' : 'danger'} icon="warning">
-            {isUnclear ? t('publish.unclear') : explainFailure(error, locale, false, 'entryRefusal')}
+            {isUnclear ? (
+              <>
+                <b>{t('publish.unclear')}</b> {t('publish.unclearGuidance')}
+              </>
+            ) : (
+              explainFailure(error, locale, false, 'entryRefusal')
+            )}
           </Notice>
         </div>
       )}

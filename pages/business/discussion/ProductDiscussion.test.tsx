@@ -4,6 +4,7 @@ import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -60,8 +61,19 @@ test('people ask what they have approved, change it and take it back', async () 
   await screen.findByText('Does it dim, and how far?', { selector: 'p' });
   screen.getByText('edited');
 
-  press('Delete');
-  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const remove = async () => {
+    press('Delete');
+    fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+  };
+  const mend = world.trouble.refuse('rpc/delete_business_product_discussion_entry_v1', 400, {
+    message: 'VERSION_CONFLICT',
+  });
+  await remove();
+  const why = 'The source changed. Recheck its current version before sending.';
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalledWith(why, 'error'));
+  mend();
+  await remove();
   await screen.findByText('No questions yet.');
   expect(published()).toEqual([null]);
 });

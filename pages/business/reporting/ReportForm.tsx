@@ -37,6 +37,8 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   const [unclear, setUnclear] = useState<Report>();
   const [receipt, setReceipt] = useState<ReportReceipt>();
   const words = toReportWords(reason, details);
+  // Nothing else can be wrong with it, as the fields take no more than they may.
+  const isUnreadable = !words && countCharacters(reason.trim()) > 1;
   const contextDigest = context.state === 'there' ? context.data.data.contextDigest : undefined;
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
   const count = (text: string, longest: number) =>
@@ -78,6 +80,11 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
       >
         <TextArea rows={4} maxLength={longestDetails} value={details} onChange={setDetails} />
       </Field>
+      {isUnreadable && (
+        <Notice tone="danger" icon="warning">
+          {t('report.unreadable')}
+        </Notice>
+      )}
       {unclear && (
         <Notice tone="warning">
           <b>{t('report.unclear')}</b> {t('report.unclearGuidance')}

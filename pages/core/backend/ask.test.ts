@@ -57,6 +57,9 @@ test('tells people who aren’t signed in or connected what they lack', async ()
   const refuse = sample.backend.trouble.refuse('rpc/star_note', 429, { message: 'Too many requests' });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'RATE_LIMITED' } });
   refuse();
+  const forbid = sample.backend.trouble.refuse('rpc/star_note', 400, { code: 'P0001', message: 'FORBIDDEN' });
+  expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  forbid();
   const look = sample.backend.trouble.refuse('rpc/star_note', 500, {
     code: 'P0002',
     message: 'query returned no rows',

@@ -189,9 +189,9 @@ export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
 }
 
 /** Tells in a toast why something the person wanted didn't happen, and leads them to what helps. */
-export function pushFailure(failure: unknown): void {
+export function pushFailure(failure: unknown, topic?: string): void {
   note(failure, true);
-  const text = explainFailure(failure, localizationService.getLanguage(), true);
+  const text = explainFailure(failure, localizationService.getLanguage(), true, topic);
   const tone = socialErrorTone(failure, true);
   if (socialErrorKey(failure, true) === 'socialError.regional') {
     pushToast(text, tone, undefined, accountCenterAction());

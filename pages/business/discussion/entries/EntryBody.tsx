@@ -42,7 +42,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
     const question = { title: t('remove.title'), verb: t('remove.verb'), tone: 'danger' } as const;
     if (!(await askToConfirm(shell, question))) return;
     const answer = await attempt(`${id} ${version}`, requestId => discussionService.remove(entry, requestId));
-    if (!answer.ok) pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error, 'entryRefusal');
     onChanged();
   }
   return (

@@ -25,6 +25,9 @@ const missing = /\b(?:PGRST20\d|42703|42883)\b/;
 /** The database's own word for a row that isn't there. Its answer has the status of a fault. */
 const noRow = /\bP0002\b/;
 
+/** The only code of one word. Procedures say it with whatever status. */
+const forbidden = /\bFORBIDDEN\b/;
+
 /** Why the backend refused a request; undefined when it doesn't say. */
 export async function readRefusal(error: object, answered?: number): Promise<ServiceError | undefined> {
   const { name, code, message, status: own, statusCode, context } = error as Record<string, unknown>;
@@ -37,7 +40,7 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   // The storage answers every refusal with 400, and says beside it what it means.
   const status = response?.status ?? answered ?? (Number(statusCode) || Number(own));
-  const general = noRow.test(words) ? 'NOT_FOUND' : codes[status];
+  const general = noRow.test(words) ? 'NOT_FOUND' : forbidden.test(words) ? 'PERMISSION_DENIED' : codes[status];
   const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;
 }

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Deinen Eintrag bearbeiten',
   'publish.retry': 'Dasselbe noch einmal senden',
   'publish.unclear': 'Noch ist nicht bestätigt, ob es angekommen ist',
+  'publish.unclearGuidance':
+    'Schreib nichts Neues. Sende denselben Text mit derselben Nummer noch einmal. Die Seite zu verlassen, nimmt einen gesendeten Eintrag nicht zurück.',
   'publish.verb': 'Veröffentlichen',
   'questions.empty': 'Noch keine Fragen.',
   'questions.more': 'Weitere Fragen',

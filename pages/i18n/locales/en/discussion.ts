@@ -27,6 +27,8 @@ export const discussion = {
   'publish.edit': 'Edit your entry',
   'publish.retry': 'Retry the same operation',
   'publish.unclear': 'The result is not confirmed yet',
+  'publish.unclearGuidance':
+    'Do not create another operation. Retry with the same text and request ID. Leaving does not undo a submitted entry.',
   'publish.verb': 'Publish',
   'questions.empty': 'No questions yet.',
   'questions.more': 'More questions',

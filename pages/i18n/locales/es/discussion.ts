@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Edita tu entrada',
   'publish.retry': 'Reintentar la misma operación',
   'publish.unclear': 'El resultado aún no está confirmado',
+  'publish.unclearGuidance':
+    'No escribas otra entrada. Reintenta con el mismo texto y el mismo número. Salir no anula una entrada enviada.',
   'publish.verb': 'Publicar',
   'questions.empty': 'Aún no hay preguntas.',
   'questions.more': 'Más preguntas',

@@ -50,6 +50,8 @@ export const keeping = {
   'report.unclear': 'El resultado aún no está confirmado',
   'report.unclearGuidance':
     'No escribas otra denuncia. Reintenta la misma para comprobarlo; su texto y su número no cambian. Cerrar esta ventana no anula una denuncia enviada.',
+  'report.unreadable':
+    'Usa de 2 a 80 caracteres para el motivo y hasta 1000 para los detalles. Quita los caracteres de control invisibles.',
   'reporting.CONTEXT_STALE': 'La información del producto cambió. Revísala antes de enviar.',
   'reporting.PERMISSION_DENIED': 'Tu cuenta no puede enviar esta denuncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ahora mismo este producto no se puede denunciar.',

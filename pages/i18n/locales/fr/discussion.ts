@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Modifier ta contribution',
   'publish.retry': 'Réessayer la même opération',
   'publish.unclear': 'Le résultat n’est pas encore confirmé',
+  'publish.unclearGuidance':
+    'N’en écris pas une autre. Renvoie le même texte avec le même numéro. Quitter la page n’annule pas une contribution envoyée.',
   'publish.verb': 'Publier',
   'questions.empty': 'Pas encore de questions.',
   'questions.more': 'Plus de questions',

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Modifica il tuo contributo',
   'publish.retry': 'Riprova la stessa operazione',
   'publish.unclear': 'Il risultato non è ancora confermato',
+  'publish.unclearGuidance':
+    'Non scriverne un altro. Riprova con lo stesso testo e lo stesso numero. Uscire non annulla un contributo inviato.',
   'publish.verb': 'Pubblica',
   'questions.empty': 'Ancora nessuna domanda.',
   'questions.more': 'Altre domande',

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Bewerk je bericht',
   'publish.retry': 'Dezelfde actie opnieuw proberen',
   'publish.unclear': 'Het resultaat is nog niet bevestigd',
+  'publish.unclearGuidance':
+    'Schrijf niets nieuws. Probeer het opnieuw met dezelfde tekst en hetzelfde nummer. Weggaan maakt een verstuurd bericht niet ongedaan.',
   'publish.verb': 'Publiceren',
   'questions.empty': 'Nog geen vragen.',
   'questions.more': 'Meer vragen',

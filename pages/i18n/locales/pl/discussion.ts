@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Edytuj swój wpis',
   'publish.retry': 'Ponów tę samą operację',
   'publish.unclear': 'Wynik nie jest jeszcze potwierdzony',
+  'publish.unclearGuidance':
+    'Nie pisz nowego wpisu. Ponów ten sam tekst z tym samym numerem. Wyjście ze strony nie cofa wysłanego wpisu.',
   'publish.verb': 'Opublikuj',
   'questions.empty': 'Nie ma jeszcze pytań.',
   'questions.more': 'Więcej pytań',

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Edita a tua entrada',
   'publish.retry': 'Repetir a mesma operação',
   'publish.unclear': 'O resultado ainda não está confirmado',
+  'publish.unclearGuidance':
+    'Não escrevas outra entrada. Repete com o mesmo texto e o mesmo número. Sair não anula uma entrada enviada.',
   'publish.verb': 'Publicar',
   'questions.empty': 'Ainda não há perguntas.',
   'questions.more': 'Mais perguntas',

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Изменить свою запись',
   'publish.retry': 'Повторить то же действие',
   'publish.unclear': 'Результат ещё не подтверждён',
+  'publish.unclearGuidance':
+    'Не пиши заново. Отправь ещё раз тот же текст с тем же номером. Если уйти со страницы, отправленная запись не отменится.',
   'publish.verb': 'Опубликовать',
   'questions.empty': 'Вопросов пока нет.',
   'questions.more': 'Ещё вопросы',

@@ -30,6 +30,8 @@ export const discussion = {
   'publish.edit': 'Yazını düzenle',
   'publish.retry': 'Aynı işlemi yeniden dene',
   'publish.unclear': 'Sonuç henüz doğrulanmadı',
+  'publish.unclearGuidance':
+    'Yeni bir işlem başlatma. Aynı metin ve numarayla yeniden dene. Sayfadan ayrılmak gönderilmiş bir yazıyı geri almaz.',
   'publish.verb': 'Yayımla',
   'questions.empty': 'Henüz soru yok.',
   'questions.more': 'Daha fazla soru',

@@ -49,6 +49,8 @@ export const keeping = {
   'report.unclear': 'Sonuç henüz doğrulanmadı',
   'report.unclearGuidance':
     'Yeni bir şikâyet yazma. Aynısını yeniden göndererek sonucu öğren; metni ve numarası değişmez. Pencereyi kapatmak gönderilmiş bir şikâyeti geri almaz.',
+  'report.unreadable':
+    'Neden için 2–80, ayrıntılar için en çok 1.000 karakter kullan. Görünmez denetim karakterlerini sil.',
   'reporting.CONTEXT_STALE': 'Ürün bilgileri değişti. Göndermeden önce bir daha bak.',
   'reporting.PERMISSION_DENIED': 'Hesabın bu şikâyeti gönderemiyor.',
   'reporting.PRODUCT_UNAVAILABLE': 'Bu ürün şu anda şikâyet edilemiyor.',

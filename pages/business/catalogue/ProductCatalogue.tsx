@@ -41,7 +41,9 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
 
   return (
     <section className="business-catalogue">
-      <GroupHeading count={known?.total}>{t('catalogue.title')}</GroupHeading>
+      <GroupHeading count={known?.total} hint={known && known.total > 1 ? t('catalogue.order') : undefined}>
+        {t('catalogue.title')}
+      </GroupHeading>
       {known && (known.total > 1 || categoryId) && (
         <div className="business-catalogue-tools">
           {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}

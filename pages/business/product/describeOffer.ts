@@ -40,7 +40,7 @@ export function writeStock(
 export function writeSource({ source }: Pick<ProductOffer, 'source'>, locale: UiLanguageCode): string {
   const { kind, observedAt } = source;
   const when = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeStyle: 'short' });
-  const known = kind === 'official_page' ? 'page' : observedAt ? 'feed' : 'unknown';
+  const known = !observedAt ? 'unknown' : kind === 'official_page' ? 'page' : 'feed';
   const text = createTranslator('products', locale)(`source.${kind === 'seller_manual' ? 'seller' : known}`);
   return observedAt ? `${text} · ${when.format(new Date(observedAt))}` : text;
 }

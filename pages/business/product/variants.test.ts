@@ -3,7 +3,7 @@ import { describeContent } from '../../../local/backend/modules/business/product
 import { products } from '../../../local/backend/world/products.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import { configureProduct } from './configureProduct.ts';
-import { writePrice, writeStock } from './describeOffer.ts';
+import { writePrice, writeSource, writeStock } from './describeOffer.ts';
 import { choiceOf, selectVariant, toChoosable } from './variantSelection.ts';
 
 const contentOf = (slug: string) => {
@@ -78,4 +78,10 @@ test('says nothing of a stock word that it does not know', () => {
     'Only a few left · Two left',
   );
   expect(writeStock({ availability: 'in_orbit', availabilityText: null }, 'en')).toBe('');
+});
+
+test('says when a price was seen, or that nobody knows', () => {
+  const observedAt = '2026-03-04T12:00:00Z';
+  expect(writeSource({ source: { kind: 'official_page', observedAt } }, 'en')).toMatch(/^Seen on .*2026/);
+  expect(writeSource({ source: { kind: 'official_page', observedAt: null } }, 'en')).toMatch(/^Nobody knows/);
 });

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Was du tun kannst',
   'page.aria': 'Unternehmensprofil',
   'page.namedAria': 'Unternehmensprofil von {{name}}',
-  'posts.empty': 'Noch keine Beiträge',
+  'posts.empty': 'Noch keine Beiträge.',
   'posts.more': 'Weitere Beiträge',
   'posts.products': 'Produkte in diesem Beitrag',
   'posts.title': 'Beiträge',

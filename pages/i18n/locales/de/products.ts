@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Liste',
   'catalogue.more': 'Mehr Produkte',
   'catalogue.noMatch': 'Unter den geladenen Produkten passt nichts.',
+  'catalogue.order': 'Zuletzt veröffentlichte zuerst',
   'catalogue.search': 'Geladene Produkte durchsuchen',
   'catalogue.title': 'Alle Produkte',
   'choice.another': 'Diese Kombination gibt es nicht. Wähl eine andere.',

@@ -8,7 +8,7 @@ export const business = {
   'page.actions': 'What you can do',
   'page.aria': 'Business profile',
   'page.namedAria': 'Business profile of {{name}}',
-  'posts.empty': 'No posts yet',
+  'posts.empty': 'No posts yet.',
   'posts.more': 'More posts',
   'posts.products': 'Products in this post',
   'posts.title': 'Posts',

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Lo que puedes hacer',
   'page.aria': 'Perfil de empresa',
   'page.namedAria': 'Perfil de la empresa {{name}}',
-  'posts.empty': 'Todavía no hay publicaciones',
+  'posts.empty': 'Todavía no hay publicaciones.',
   'posts.more': 'Más publicaciones',
   'posts.products': 'Productos de esta publicación',
   'posts.title': 'Publicaciones',

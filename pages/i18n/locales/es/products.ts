@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Lista',
   'catalogue.more': 'Más productos',
   'catalogue.noMatch': 'Nada coincide entre los productos cargados.',
+  'catalogue.order': 'Los publicados más recientemente',
   'catalogue.search': 'Buscar en los productos cargados',
   'catalogue.title': 'Todos los productos',
   'choice.another': 'Esta combinación no existe. Elige otra.',

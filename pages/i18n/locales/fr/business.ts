@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Ce que tu peux faire',
   'page.aria': 'Profil d’entreprise',
   'page.namedAria': 'Profil de l’entreprise {{name}}',
-  'posts.empty': 'Aucune publication pour l’instant',
+  'posts.empty': 'Aucune publication pour l’instant.',
   'posts.more': 'Plus de publications',
   'posts.products': 'Produits de cette publication',
   'posts.title': 'Publications',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Liste',
   'catalogue.more': 'Plus de produits',
   'catalogue.noMatch': 'Rien ne correspond parmi les produits chargés.',
+  'catalogue.order': 'Les derniers publiés d’abord',
   'catalogue.search': 'Chercher dans les produits chargés',
   'catalogue.title': 'Tous les produits',
   'choice.another': 'Cette combinaison n’existe pas. Choisis-en une autre.',

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Cosa puoi fare',
   'page.aria': 'Profilo aziendale',
   'page.namedAria': 'Profilo dell’azienda {{name}}',
-  'posts.empty': 'Ancora nessun post',
+  'posts.empty': 'Ancora nessun post.',
   'posts.more': 'Altri post',
   'posts.products': 'Prodotti in questo post',
   'posts.title': 'Post',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Elenco',
   'catalogue.more': 'Altri prodotti',
   'catalogue.noMatch': 'Nessuna corrispondenza tra i prodotti caricati.',
+  'catalogue.order': 'Pubblicati più di recente',
   'catalogue.search': 'Cerca tra i prodotti caricati',
   'catalogue.title': 'Tutti i prodotti',
   'choice.another': 'Questa combinazione non esiste. Scegline un’altra.',

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Wat je kunt doen',
   'page.aria': 'Bedrijfsprofiel',
   'page.namedAria': 'Bedrijfsprofiel van {{name}}',
-  'posts.empty': 'Nog geen posts',
+  'posts.empty': 'Nog geen posts.',
   'posts.more': 'Meer posts',
   'posts.products': 'Producten in deze post',
   'posts.title': 'Posts',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Lijst',
   'catalogue.more': 'Meer producten',
   'catalogue.noMatch': 'Niets gevonden onder de geladen producten.',
+  'catalogue.order': 'Laatst gepubliceerd eerst',
   'catalogue.search': 'Zoek in de geladen producten',
   'catalogue.title': 'Alle producten',
   'choice.another': 'Deze combinatie bestaat niet. Kies een andere.',

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Co możesz zrobić',
   'page.aria': 'Profil firmy',
   'page.namedAria': 'Profil firmy {{name}}',
-  'posts.empty': 'Nie ma jeszcze postów',
+  'posts.empty': 'Nie ma jeszcze postów.',
   'posts.more': 'Więcej postów',
   'posts.products': 'Produkty w tym poście',
   'posts.title': 'Posty',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Lista',
   'catalogue.more': 'Więcej produktów',
   'catalogue.noMatch': 'Brak wyników wśród wczytanych produktów.',
+  'catalogue.order': 'Najnowsze na początku',
   'catalogue.search': 'Szukaj wśród wczytanych produktów',
   'catalogue.title': 'Wszystkie produkty',
   'choice.another': 'Takiego połączenia nie ma. Wybierz inne.',

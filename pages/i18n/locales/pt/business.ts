@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'O que podes fazer',
   'page.aria': 'Perfil de empresa',
   'page.namedAria': 'Perfil da empresa {{name}}',
-  'posts.empty': 'Ainda não há publicações',
+  'posts.empty': 'Ainda não há publicações.',
   'posts.more': 'Mais publicações',
   'posts.products': 'Produtos desta publicação',
   'posts.title': 'Publicações',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Lista',
   'catalogue.more': 'Mais produtos',
   'catalogue.noMatch': 'Nada corresponde entre os produtos carregados.',
+  'catalogue.order': 'Publicados mais recentemente',
   'catalogue.search': 'Procurar nos produtos carregados',
   'catalogue.title': 'Todos os produtos',
   'choice.another': 'Esta combinação não existe. Escolhe outra.',

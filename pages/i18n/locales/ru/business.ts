@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Что можно сделать',
   'page.aria': 'Профиль компании',
   'page.namedAria': 'Профиль компании {{name}}',
-  'posts.empty': 'Постов пока нет',
+  'posts.empty': 'Постов пока нет.',
   'posts.more': 'Ещё посты',
   'posts.products': 'Товары в этом посте',
   'posts.title': 'Посты',

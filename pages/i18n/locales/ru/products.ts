@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Список',
   'catalogue.more': 'Ещё товары',
   'catalogue.noMatch': 'Среди загруженных товаров ничего не нашлось.',
+  'catalogue.order': 'Сначала новые',
   'catalogue.search': 'Искать среди загруженных товаров',
   'catalogue.title': 'Все товары',
   'choice.another': 'Такого сочетания нет. Выбери другое.',

@@ -11,7 +11,7 @@ export const business = {
   'page.actions': 'Yapabileceklerin',
   'page.aria': 'İşletme profili',
   'page.namedAria': 'İşletme profili: {{name}}',
-  'posts.empty': 'Henüz gönderi yok',
+  'posts.empty': 'Henüz gönderi yok.',
   'posts.more': 'Daha fazla gönderi',
   'posts.products': 'Bu gönderideki ürünler',
   'posts.title': 'Gönderiler',

@@ -24,6 +24,7 @@ export const products = {
   'catalogue.list': 'Liste görünümü',
   'catalogue.more': 'Daha fazla ürün',
   'catalogue.noMatch': 'Yüklenen ürünler arasında eşleşme yok.',
+  'catalogue.order': 'En son yayımlananlar önce',
   'catalogue.search': 'Yüklenen ürünlerde ara',
   'catalogue.title': 'Tüm ürünler',
   'choice.another': 'Bu kombinasyon yok. Başka birini seç.',

@@ -11,7 +11,7 @@ import { DiscoveryHost } from './DiscoveryHost.tsx';
 
 test('whoever has left a community since it was listed can come back from there', async () => {
   const row = { id: 'sky', name: 'Dark Sky', accent_color: '', description: '', icon_url: null, banner_url: null };
-  const listed = mapDiscoveryRow({ ...row, member_count: 7, category: 'study', is_member: true }, '');
+  const listed = mapDiscoveryRow({ ...row, member_count: 7, category: 'study', is_member: true });
   vi.spyOn(communityDiscoveryService, 'listPublicCommunities').mockResolvedValue({ ok: true, data: [listed] });
   const reader = { ...communityReader.absent, loadFeedChannelContext: async () => ({ ok: true, communities: [] }) };
   const load = async () => () => null;

@@ -9,21 +9,18 @@ import { DiscoveryView } from './DiscoveryView.tsx';
 import type { FoundThing } from './discoverySources.ts';
 
 const offer = (name: string, changes = {}) =>
-  mapDiscoveryRow(
-    {
-      id: name,
-      name,
-      accent_color: '',
-      description: `All about ${name}`,
-      icon_url: null,
-      banner_url: null,
-      member_count: 7,
-      category: 'music',
-      is_member: false,
-      ...changes,
-    },
-    '',
-  );
+  mapDiscoveryRow({
+    id: name,
+    name,
+    accent_color: '',
+    description: `All about ${name}`,
+    icon_url: null,
+    banner_url: null,
+    member_count: 7,
+    category: 'music',
+    is_member: false,
+    ...changes,
+  });
 const sky = offer('Gökyüzü (C++)', { category: 'study' });
 const choir = offer('Choir', { discovery_join_policy: 'request' });
 const own = offer('Own', { is_member: true });
@@ -86,6 +83,18 @@ test('people see first what they don’t know yet, and find more by name and cat
   fireEvent.click(screen.getByRole('button', { name: 'Show everything' }));
   expect(names()).toHaveLength(3);
   expect(document.activeElement).toBe(screen.getByRole('searchbox'));
+});
+
+test('a community that says nothing of itself is called public, and not found by that', async () => {
+  list.mockImplementation(async (_, filter) => ({
+    ok: true,
+    data: filter ? [] : [offer('Quiet', { description: null })],
+  }));
+  render(show());
+  await pass(0);
+  screen.getByText('A public Corvela community.');
+  search('public');
+  expect(names()).toEqual([]);
 });
 
 test('arrow keys go through what was found, and Escape leads back', async () => {

@@ -101,11 +101,11 @@ test('shows nothing while the service’s operators have turned Discovery off', 
 test('reads incomplete rows as something that can be shown', () => {
   const row = { id: '1', name: 'éa b', accent_color: '#007571', description: null, icon_url: null };
   const rest = { banner_url: null, member_count: '12', category: 'cooking', join_policy: 'request', is_member: 'yes' };
-  expect(mapDiscoveryRow({ ...row, ...rest }, 'Hello')).toEqual({
+  expect(mapDiscoveryRow({ ...row, ...rest })).toEqual({
     id: '1',
     name: 'éa b',
     accentColor: '#007571',
-    description: 'Hello',
+    description: '',
     icon: 'ÉA',
     memberCount: 12,
     visibility: 'public',

@@ -76,8 +76,7 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
         if (!Array.isArray(data)) {
           return refuseListing('INVALID_RESPONSE', 'Discovery returned an incomplete response. Please try again.');
         }
-        const withoutDescription = filter ? '' : 'A public Corvela community.';
-        return { ok: true, data: data.map(row => mapDiscoveryRow(row, withoutDescription)) };
+        return { ok: true, data: data.map(mapDiscoveryRow) };
       } catch (error) {
         return mapDiscoveryError(error);
       }

@@ -34,13 +34,13 @@ export interface DiscoveryRow {
   is_member: unknown;
 }
 
-export function mapDiscoveryRow(row: DiscoveryRow, withoutDescription: string): DiscoveryCommunity {
+export function mapDiscoveryRow(row: DiscoveryRow): DiscoveryCommunity {
   const count = Number(row.member_count);
   return {
     id: row.id,
     name: row.name,
     accentColor: row.accent_color,
-    description: row.description || withoutDescription,
+    description: row.description ?? '',
     icon: row.icon_url || row.name.slice(0, 2).toUpperCase(),
     ...(typeof row.banner_url === 'string' && { bannerUrl: row.banner_url }),
     memberCount: Number.isFinite(count) ? count : 0,

@@ -189,7 +189,11 @@ export function CommunityHub(props: CommunityHubProps) {
             {offered.map(community => (
               <CommunityCard
                 key={community.id}
-                community={{ bannerUrl: undefined, ...community }}
+                community={{
+                  bannerUrl: undefined,
+                  ...community,
+                  description: community.description || t('discovery.noDescription'),
+                }}
                 memberCount={describeCount(community.memberCount)}
                 onOpen={() => onDiscover(community.name)}
               />

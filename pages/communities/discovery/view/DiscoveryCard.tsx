@@ -56,7 +56,7 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
         </button>
         <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={community.id} small />
       </h3>
-      {description && <p>{highlightMatch(description, query)}</p>}
+      <p>{description ? highlightMatch(description, query) : t('discovery.noDescription')}</p>
       <footer>
         <small>
           <Icon name="users" size={15} />

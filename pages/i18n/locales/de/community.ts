@@ -129,6 +129,7 @@ export const community = {
   'discovery.loadFailed': 'Die Communitys konnten nicht geladen werden',
   'discovery.memberCount': { one: '{{members}} Mitglied', other: '{{members}} Mitglieder' },
   'discovery.more': 'Mehr zu {{name}}',
+  'discovery.noDescription': 'Eine öffentliche Community auf Corvela.',
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Beitritt anfragen',
   'discovery.requestPending': 'Anfrage gesendet',

@@ -124,6 +124,7 @@ export const community = {
   'discovery.loadFailed': 'Communities couldn’t be loaded',
   'discovery.memberCount': { one: '{{members}} member', other: '{{members}} members' },
   'discovery.more': 'More about {{name}}',
+  'discovery.noDescription': 'A public Corvela community.',
   'discovery.report': 'Report {{name}}',
   'discovery.requestAccess': 'Ask to join',
   'discovery.requestPending': 'Request sent',

@@ -129,6 +129,7 @@ export const community = {
   'discovery.loadFailed': 'No se pudieron cargar las comunidades',
   'discovery.memberCount': { one: '{{members}} miembro', other: '{{members}} miembros' },
   'discovery.more': 'Más opciones de {{name}}',
+  'discovery.noDescription': 'Una comunidad pública de Corvela.',
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir entrar',
   'discovery.requestPending': 'Solicitud enviada',

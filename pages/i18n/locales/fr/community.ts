@@ -131,6 +131,7 @@ export const community = {
   'discovery.loadFailed': 'Impossible de charger les communautés',
   'discovery.memberCount': { one: '{{members}} membre', other: '{{members}} membres' },
   'discovery.more': 'Plus d’options pour {{name}}',
+  'discovery.noDescription': 'Une communauté publique sur Corvela.',
   'discovery.report': 'Signaler {{name}}',
   'discovery.requestAccess': 'Demander à entrer',
   'discovery.requestPending': 'Demande envoyée',

@@ -130,6 +130,7 @@ export const community = {
   'discovery.loadFailed': 'Non riusciamo a caricare le community',
   'discovery.memberCount': { one: '{{members}} membro', other: '{{members}} membri' },
   'discovery.more': 'Altro su {{name}}',
+  'discovery.noDescription': 'Una community pubblica di Corvela.',
   'discovery.report': 'Segnala {{name}}',
   'discovery.requestAccess': 'Chiedi di entrare',
   'discovery.requestPending': 'Richiesta inviata',

@@ -127,6 +127,7 @@ export const community = {
   'discovery.loadFailed': 'Community’s konden niet worden geladen',
   'discovery.memberCount': { one: '{{members}} lid', other: '{{members}} leden' },
   'discovery.more': 'Meer over {{name}}',
+  'discovery.noDescription': 'Een openbare community op Corvela.',
   'discovery.report': '{{name}} melden',
   'discovery.requestAccess': 'Toegang vragen',
   'discovery.requestPending': 'Verzoek verstuurd',

@@ -151,6 +151,7 @@ export const community = {
     other: '{{members}} członka',
   },
   'discovery.more': 'Więcej opcji: {{name}}',
+  'discovery.noDescription': 'Publiczna społeczność w Corveli.',
   'discovery.report': 'Zgłoś: {{name}}',
   'discovery.requestAccess': 'Poproś o dołączenie',
   'discovery.requestPending': 'Prośba wysłana',

@@ -130,6 +130,7 @@ export const community = {
   'discovery.loadFailed': 'Não foi possível carregar as comunidades',
   'discovery.memberCount': { one: '{{members}} membro', other: '{{members}} membros' },
   'discovery.more': 'Mais opções de {{name}}',
+  'discovery.noDescription': 'Uma comunidade pública na Corvela.',
   'discovery.report': 'Denunciar {{name}}',
   'discovery.requestAccess': 'Pedir para entrar',
   'discovery.requestPending': 'Pedido enviado',

@@ -151,6 +151,7 @@ export const community = {
     other: '{{members}} участника',
   },
   'discovery.more': 'Ещё: {{name}}',
+  'discovery.noDescription': 'Открытое сообщество в Corvela.',
   'discovery.report': 'Пожаловаться: {{name}}',
   'discovery.requestAccess': 'Подать заявку',
   'discovery.requestPending': 'Заявка отправлена',

@@ -126,6 +126,7 @@ export const community = {
   'discovery.loadFailed': 'Topluluklar yüklenemedi',
   'discovery.memberCount': { one: '{{members}} üye', other: '{{members}} üye' },
   'discovery.more': '{{name}} için diğer seçenekler',
+  'discovery.noDescription': 'Herkese açık bir Corvela topluluğu.',
   'discovery.report': '{{name}} topluluğunu şikâyet et',
   'discovery.requestAccess': 'İstek gönder',
   'discovery.requestPending': 'İstek gönderildi',

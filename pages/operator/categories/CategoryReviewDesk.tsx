@@ -13,7 +13,7 @@ export function CategoryReviewDesk(desk: OperatorDeskProps) {
       title="desk.categories"
       service={categoryReviewService}
       nameOf={({ businessDisplayName }) => businessDisplayName ?? ''}
-      explainBlocked={({ sourceDraftMatches }) => (sourceDraftMatches ? undefined : t('outdated'))}
+      explainBlocked={({ sourceDraftMatches }) => t(sourceDraftMatches ? 'review.closed' : 'review.changed')}
     >
       {review => <SubmittedCategories {...review} />}
     </SubmissionDesk>

@@ -33,6 +33,9 @@ export const categories = {
   'publish.body': 'Die geprüften Kategorien und ihre Produkte ersetzen die auf deiner Seite.',
   'publish.question': 'Diese freigegebene Fassung auf deine Seite bringen?',
   'publish.verb': 'Diese Fassung veröffentlichen',
+  'review.changed':
+    'Der Entwurf hat sich seit dem Einreichen geändert. Über diese Fassung kann niemand mehr entscheiden.',
+  'review.closed': 'Über diese Fassung kann gerade niemand entscheiden.',
   'review.empty': 'Diese Fassung hat keine Kategorien. Wird sie veröffentlicht, verschwinden die bisherigen.',
   'review.notPublic': 'Nicht öffentlich',
   slug: 'Kurzname',

@@ -58,7 +58,7 @@ export const reportDesks = {
   none: 'Hier gibt es keine Meldungen.',
   'postedAs.business': 'Profil eines Unternehmens',
   'postedAs.user': 'Mitglied',
-  readOnly: 'Hier wird nur gelesen.',
+  readOnly: 'Hier wird nur gelesen. Eine Meldung beweist noch keinen Verstoß.',
   'status.dismissed': 'Verworfen',
   'status.open': 'Offen',
   'status.resolved': 'Gelöst',

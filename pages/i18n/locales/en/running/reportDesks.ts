@@ -53,7 +53,7 @@ export const reportDesks = {
   none: 'There are no reports for this filter.',
   'postedAs.business': 'Business profile',
   'postedAs.user': 'Member',
-  readOnly: 'These records are read only.',
+  readOnly: 'These records are read only. A report does not prove a violation.',
   'status.dismissed': 'Dismissed',
   'status.open': 'Open',
   'status.resolved': 'Resolved',

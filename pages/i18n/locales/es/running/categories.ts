@@ -30,6 +30,8 @@ export const categories = {
   'publish.body': 'Las categorías revisadas y sus productos sustituyen a los de tu página.',
   'publish.question': '¿Aplicar esta versión aprobada a tu página?',
   'publish.verb': 'Publicar esta versión',
+  'review.changed': 'El borrador ha cambiado desde este envío. Ya nadie puede decidir sobre esta versión.',
+  'review.closed': 'Ahora nadie puede decidir sobre esta versión.',
   'review.empty': 'Esta versión no tiene categorías. Al publicarla se retiran las anteriores.',
   'review.notPublic': 'No es público',
   slug: 'Nombre corto',

@@ -56,7 +56,7 @@ export const reportDesks = {
   none: 'Aquí no hay denuncias.',
   'postedAs.business': 'Perfil de empresa',
   'postedAs.user': 'Miembro',
-  readOnly: 'Aquí solo se lee.',
+  readOnly: 'Aquí solo se lee. Una denuncia no prueba ninguna infracción.',
   'status.dismissed': 'Descartada',
   'status.open': 'Abierta',
   'status.resolved': 'Resuelta',

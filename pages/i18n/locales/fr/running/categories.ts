@@ -30,6 +30,8 @@ export const categories = {
   'publish.body': 'Les catégories examinées et leurs produits remplacent ceux de ta page.',
   'publish.question': 'Appliquer cette version approuvée à ta page ?',
   'publish.verb': 'Publier cette version',
+  'review.changed': 'Le brouillon a changé depuis cet envoi. Personne ne peut plus se prononcer sur cette version.',
+  'review.closed': 'Personne ne peut se prononcer sur cette version pour le moment.',
   'review.empty': 'Cette version ne contient aucune catégorie. La publier retire les catégories précédentes.',
   'review.notPublic': 'Non public',
   slug: 'Nom court',

@@ -57,7 +57,7 @@ export const reportDesks = {
   none: 'Aucun signalement ici.',
   'postedAs.business': 'Profil d’entreprise',
   'postedAs.user': 'Membre',
-  readOnly: 'Ici, on ne fait que lire.',
+  readOnly: 'Ici, on ne fait que lire. Un signalement ne prouve pas une infraction.',
   'status.dismissed': 'Écarté',
   'status.open': 'Ouvert',
   'status.resolved': 'Résolu',

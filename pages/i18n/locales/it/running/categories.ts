@@ -29,6 +29,8 @@ export const categories = {
   'publish.body': 'Le categorie approvate e i loro prodotti sostituiscono quelli sulla tua pagina.',
   'publish.question': 'Applicare questa versione approvata alla tua pagina?',
   'publish.verb': 'Pubblica questa versione',
+  'review.changed': 'La bozza è cambiata dopo questo invio. Nessuno può più decidere su questa versione.',
+  'review.closed': 'Al momento nessuno può decidere su questa versione.',
   'review.empty': 'Questa versione non ha categorie. Pubblicarla ritira quelle precedenti.',
   'review.notPublic': 'Non pubblico',
   slug: 'Nome breve',

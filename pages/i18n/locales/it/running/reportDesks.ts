@@ -56,7 +56,7 @@ export const reportDesks = {
   none: 'Qui non ci sono segnalazioni.',
   'postedAs.business': 'Profilo aziendale',
   'postedAs.user': 'Membro',
-  readOnly: 'Qui si legge soltanto.',
+  readOnly: 'Qui si legge soltanto. Una segnalazione non prova una violazione.',
   'status.dismissed': 'Respinta',
   'status.open': 'Aperta',
   'status.resolved': 'Risolta',

@@ -31,6 +31,8 @@ export const categories = {
   'publish.body': 'De beoordeelde categorieën en hun producten vervangen die op je pagina.',
   'publish.question': 'Deze goedgekeurde versie op je pagina zetten?',
   'publish.verb': 'Deze versie publiceren',
+  'review.changed': 'Het concept is na het indienen gewijzigd. Over deze versie kan niemand meer beslissen.',
+  'review.closed': 'Over deze versie kan nu niemand beslissen.',
   'review.empty': 'Deze versie heeft geen categorieën. Als ze wordt gepubliceerd, verdwijnen de vorige.',
   'review.notPublic': 'Niet openbaar',
   slug: 'Korte naam',

@@ -57,7 +57,7 @@ export const reportDesks = {
   none: 'Hier zijn geen meldingen.',
   'postedAs.business': 'Bedrijfsprofiel',
   'postedAs.user': 'Lid',
-  readOnly: 'Hier kun je alleen lezen.',
+  readOnly: 'Hier kun je alleen lezen. Een melding bewijst nog geen overtreding.',
   'status.dismissed': 'Afgewezen',
   'status.open': 'Open',
   'status.resolved': 'Opgelost',

@@ -28,6 +28,8 @@ export const categories = {
   'publish.body': 'Ocenione kategorie i ich produkty zastąpią te na twojej stronie.',
   'publish.question': 'Zastosować tę zatwierdzoną wersję na twojej stronie?',
   'publish.verb': 'Opublikuj tę wersję',
+  'review.changed': 'Szkic zmienił się po tym zgłoszeniu. O tej wersji nikt nie może już zdecydować.',
+  'review.closed': 'O tej wersji nikt nie może teraz zdecydować.',
   'review.empty': 'Ta wersja nie ma kategorii. Jej publikacja wycofa poprzednie.',
   'review.notPublic': 'Niepubliczny',
   slug: 'Krótka nazwa',

@@ -56,7 +56,7 @@ export const reportDesks = {
   none: 'Nie ma tu zgłoszeń.',
   'postedAs.business': 'Profil firmy',
   'postedAs.user': 'Członek',
-  readOnly: 'Tutaj można tylko czytać.',
+  readOnly: 'Tutaj można tylko czytać. Zgłoszenie nie dowodzi naruszenia.',
   'status.dismissed': 'Odrzucone',
   'status.open': 'Otwarte',
   'status.resolved': 'Rozwiązane',

@@ -29,6 +29,8 @@ export const categories = {
   'publish.body': 'As categorias revistas e os seus produtos substituem os da tua página.',
   'publish.question': 'Aplicar esta versão aprovada à tua página?',
   'publish.verb': 'Publicar esta versão',
+  'review.changed': 'O rascunho mudou depois deste envio. Já ninguém pode decidir sobre esta versão.',
+  'review.closed': 'De momento, ninguém pode decidir sobre esta versão.',
   'review.empty': 'Esta versão não tem categorias. Publicá-la retira as anteriores.',
   'review.notPublic': 'Não é público',
   slug: 'Nome curto',

@@ -56,7 +56,7 @@ export const reportDesks = {
   none: 'Aqui não há denúncias.',
   'postedAs.business': 'Perfil de empresa',
   'postedAs.user': 'Membro',
-  readOnly: 'Aqui só se lê.',
+  readOnly: 'Aqui só se lê. Uma denúncia não prova uma infração.',
   'status.dismissed': 'Rejeitada',
   'status.open': 'Aberta',
   'status.resolved': 'Resolvida',

@@ -56,7 +56,7 @@ export const reportDesks = {
   none: 'Здесь нет жалоб.',
   'postedAs.business': 'Профиль компании',
   'postedAs.user': 'Участник',
-  readOnly: 'Здесь можно только читать.',
+  readOnly: 'Здесь можно только читать. Жалоба ещё не доказывает нарушение.',
   'status.dismissed': 'Отклонена',
   'status.open': 'Открыта',
   'status.resolved': 'Решена',

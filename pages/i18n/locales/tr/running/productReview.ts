@@ -75,7 +75,7 @@ export const productReview = {
   'state.suspended': 'Askıda',
   'structure.legacy': 'Önceki kayıt',
   'structure.versioned': 'Revizyonlu kayıt',
-  unnamed: 'Profil bilgileri henüz yok',
+  unnamed: 'Profil bilgisi henüz yok',
   'verb.approved': 'Onayla',
   'verb.rejected': 'Reddet',
   'verb.requires_changes': 'Düzeltme iste',

@@ -130,7 +130,7 @@ export const programs = {
   'programRefusal.STEP_UP_REQUIRED': 'İnceleme işlemi için etkin MFA oturumu kullanın.',
   recorded: 'İşlem kaydı alındı',
   reload: 'Yenile',
-  requested: 'İstenen bilgiler',
+  requested: 'Ek bilgi istendi',
   'social.about':
     'Göndericiyi, alıcıyı ve mesajda gerçekten gözlenen nonce değerini kontrol edin. AI veya beyan, hesap sahipliği kanıtı değildir.',
   'social.account': 'Gönderen hesap',
@@ -174,7 +174,7 @@ export const programs = {
   'terms.currency': 'Para birimi',
   'terms.endAt': 'Bitiş tarihi',
   'terms.first': 'Değişmez ilk teklif',
-  'terms.pricing': 'Fiyatlandırma açıklaması',
+  'terms.pricing': 'Fiyat açıklaması',
   'terms.quantity': 'Adet',
   'terms.scope': 'Kapsam',
   'terms.startAt': 'Başlangıç tarihi',

@@ -24,7 +24,8 @@ export const reportDesks = {
   'decide.recorded': 'Karar kaydedildi',
   'decide.staysOpen': 'Şikâyeti otomatik olarak kapatmaz.',
   'decide.staysVisible': 'İçeriğin görünürlüğünü değiştirmez.',
-  'decide.unclear': 'Karar doğrulanamadı. Yeni bir karara başlamak yerine aynı işlemi tekrar dene.',
+  'decide.unclear':
+    'Kararın kaydedilip kaydedilmediği doğrulanamadı. Aynı işlemi tekrar dene; yeni bir karar başlatma.',
   'desk.discussionModeration': 'Yorum ve soru incelemeleri',
   'desk.discussionReports': 'Yorum ve soru bildirimleri',
   'desk.productReports': 'Ürün bildirimleri',
@@ -56,7 +57,7 @@ export const reportDesks = {
   none: 'Bu filtrede bildirim bulunmuyor.',
   'postedAs.business': 'İşletme profili',
   'postedAs.user': 'Üye',
-  readOnly: 'Bu kayıtlar salt okunur.',
+  readOnly: 'Bu kayıtlar salt okunur. Bir bildirim, tek başına ihlal kanıtı değildir.',
   'status.dismissed': 'İşlem gerekmiyor',
   'status.open': 'Yeni',
   'status.resolved': 'Çözüldü',

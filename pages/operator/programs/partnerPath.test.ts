@@ -76,8 +76,10 @@ test('a partner comes from the first word to the accepted agreement', async () =
 
   const { agreements } = operator();
   const { templates, authorities } = dataOf(await agreements.readOptions(id, 'de')).data;
-  const wish = { templateId: templates[0]!.id, authorityId: authorities[0]!.id };
-  expect(await agreements.request(next(), wish, 'de')).toMatchObject({ ok: true });
+  // One of them isn't meant for readers of German.
+  const { id: templateId, uiLocale } = templates.find(({ allowedUiLocales }) => !allowedUiLocales.includes('de'))!;
+  const wish = { templateId, authorityId: authorities[0]!.id, uiLocale };
+  expect(await agreements.request(next(), wish)).toMatchObject({ ok: true });
   const read = async () => {
     // Nobody waits in a test for what takes a second.
     world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
@@ -129,7 +131,8 @@ test('an agreement that is not the one that was named is not shown', async () =>
   const { agreements } = operator();
   await see(await requestCode());
   const { templates, authorities } = dataOf(await agreements.readOptions(id, 'en')).data;
-  await agreements.request(next(), { templateId: templates[0]!.id, authorityId: authorities[0]!.id }, 'en');
+  const { id: templateId, uiLocale } = templates[0]!;
+  await agreements.request(next(), { templateId, authorityId: authorities[0]!.id, uiLocale });
   world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
   const named = dataOf(await agreements.read(id)).data.contract!.currentDocument!;
   world.db(program_agreements).update({ application_id: id }, { content: 'Something else\n' });

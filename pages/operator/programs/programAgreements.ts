@@ -11,6 +11,7 @@ import {
   optional,
   type RecordOf,
   record,
+  type ValueOf,
   wholeNumber,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -73,6 +74,13 @@ const document = record({
   economicContent: economics,
 });
 
+/** What is to be written, in whose name, and for readers of which language. */
+export interface AgreementWish {
+  readonly templateId: string;
+  readonly authorityId: string;
+  readonly uiLocale: ValueOf<typeof locale>;
+}
+
 export type AgreementDecision = 'approve' | 'request_revision' | 'reject';
 
 const permission = 'programs.approve_contract';
@@ -86,23 +94,22 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
     list: listQueue('contractQueue', 'list_root_program_contract_queue_v1'),
     read: readOne('contractDetail', 'get_root_program_contract_v1', agreement),
 
-    /** What can be written in this language, and in whose name. */
+    /** What can be written in this language, or else in English, and in whose name. */
     async readOptions(applicationId: string, language: string) {
       const target_ui_locale = findLocale(language);
       const args = { target_application_id: applicationId, target_ui_locale };
       const answer = await call('contractOptions', 'get_root_program_contract_options_v1', args, options);
       if (!answer.ok) return answer;
       const { templates, authorities } = answer.data.data;
-      const usable = templates.filter(({ allowedUiLocales }) => allowedUiLocales.includes(target_ui_locale));
+      const usable = templates.flatMap(template => {
+        const uiLocale = [target_ui_locale, 'en' as const].find(one => template.allowedUiLocales.includes(one));
+        return uiLocale ? { ...template, uiLocale } : [];
+      });
       const current = authorities.filter(({ validUntil }) => Date.parse(validUntil) > serverClock.now());
       return { ok: true, data: { ...answer.data, data: { templates: usable, authorities: current } } } as const;
     },
 
-    request: (
-      given: ProgramChange,
-      { templateId, authorityId }: { templateId: string; authorityId: string },
-      language: string,
-    ): Promise<ServiceResult> =>
+    request: (given: ProgramChange, { templateId, authorityId, uiLocale }: AgreementWish): Promise<ServiceResult> =>
       change(
         'requestContractDraft',
         'request_root_program_contract_draft_v1',
@@ -111,7 +118,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
         {
           target_template_id: templateId,
           target_authority_id: authorityId,
-          target_ui_locale: findLocale(language),
+          target_ui_locale: uiLocale,
         },
         changed,
       ),

@@ -122,7 +122,8 @@ export const request_root_program_contract_draft_v1 = rpc(
       const { db } = ctx;
       const event = change(ctx, permission, args, (known, keep) => {
         if (known.status !== 'contract_review' || agreementOf(db, known.id)) fail('INVALID_TRANSITION', 'PT409');
-        const { compatibleAuthorityIds } = findTemplate(args.target_template_id);
+        const { allowedUiLocales, compatibleAuthorityIds } = findTemplate(args.target_template_id);
+        if (!allowedUiLocales.includes(args.target_ui_locale ?? 'en')) fail('LEGAL_LOCALE_UNAVAILABLE', 'PT409');
         if (!compatibleAuthorityIds.includes(args.target_authority_id)) fail('COMPANY_AUTHORITY_REQUIRED', 'PT409');
         draw(db, known, args.target_template_id);
         return advance(db, known, { status: 'contract_review', event_type: 'CONTRACT_DRAFT_REQUESTED', ...keep });

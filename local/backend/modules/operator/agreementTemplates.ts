@@ -28,6 +28,7 @@ export const templates = [
     ...template,
     id: 'c0000000-0000-4000-8000-000000000012',
     label: 'Exclusive collaboration',
+    allowedUiLocales: ['en', 'tr'],
     clauses: [...clauses, 'Until it ends, the partner does the same for nobody else.'],
   },
 ];

@@ -46,11 +46,12 @@ export function DecisionWriter<Name extends string>({
 }: DecisionWriterProps<Name>) {
   const { t } = useTranslation('programs');
   const [field, setField] = useState<keyof typeof longest>('reason');
-  const [chosen, setChosen] = useState<Decision<Name>>();
+  /** With the application as it was when the operator chose, whatever becomes of it meanwhile. */
+  const [chosen, setChosen] = useState<Decision<Name> & Pick<DecisionWriterProps<Name>, 'onDecide'>>();
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';
 
-  async function record(decision: Decision<Name>): Promise<ServiceResult | undefined> {
+  async function record({ onDecide, ...decision }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
     reportWork({ dirty: false, pending: true });
     const answer = await onDecide(decision, draft);
     reportWork({ dirty: false, pending: false });
@@ -83,7 +84,7 @@ export function DecisionWriter<Name extends string>({
             key={decision.name}
             kind={decision.kind}
             disabled={decision.isBlocked || !(isExplained || decision.isPlain)}
-            onClick={() => setChosen(decision)}
+            onClick={() => setChosen({ ...decision, onDecide })}
           >
             {decision.verb}
           </Button>

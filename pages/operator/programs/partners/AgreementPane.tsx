@@ -14,15 +14,17 @@ import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 
 /** The agreement with one partner: it is written, read by an operator to the letter, and then accepted by the partner. */
 export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
-  const { t, locale } = useTranslation('programs');
+  const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programAgreements.read(id));
-  const { step, setStep, record, unclear, dialog } = useProgramSteps<'request' | 'read'>(desk, loaded);
+  const steps = useProgramSteps<'request' | 'read', ProgramAgreement>(desk, loaded);
+  const { step, seen, setStep, record, unclear, dialog } = steps;
   const { clear } = useDecisionDraft(`${id}:agreement`);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const contract = known?.contract;
   const { canRequestDraft, canReadDocument, canApprove, canReject } = contract?.capabilities ?? {};
-  const document = contract?.contextCurrent && canReadDocument ? contract.currentDocument : null;
+  const isReadable = contract?.contextCurrent && canReadDocument && contract.currentDocument !== null;
+  const document = seen?.contract?.currentDocument;
   const canDecide = canApprove || canReject;
   return (
     <>
@@ -34,14 +36,14 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           unclear ? (
             <UnclearDecision isInPane decision={unclear} onRecorded={desk.onChanged} />
           ) : (
-            (canRequestDraft || document) && (
+            (canRequestDraft || isReadable) && (
               <>
                 {canRequestDraft && (
                   <Button kind="primary" onClick={() => setStep('request')}>
                     {t('agreement.request')}
                   </Button>
                 )}
-                {document && (
+                {isReadable && (
                   <Button kind={canDecide ? 'primary' : 'default'} onClick={() => setStep('read')}>
                     {t(canDecide ? 'agreement.review' : 'agreement.read')}
                   </Button>
@@ -63,12 +65,11 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         <AgreementRequest
           {...dialog}
           applicationId={id}
-          onSend={wish => record(t('agreement.request'), given => programAgreements.request(given, wish, locale))}
+          onSend={wish => record(t('agreement.request'), given => programAgreements.request(given, wish))}
         />
       )}
       {step === 'read' && document && (
         <AgreementDialog
-          key={document.digest}
           {...dialog}
           applicationId={id}
           document={document}

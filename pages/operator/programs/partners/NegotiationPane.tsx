@@ -8,6 +8,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations } from '../programOperations.ts';
+import type { ProgramNegotiation } from '../programRecords.ts';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './negotiation/OfferFacts.tsx';
 import { beginOffer } from './negotiation/offerDraft.ts';
@@ -20,7 +21,9 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programOperations.readNegotiation(id));
-  const { step, setStep, record, unclear, dialog } = useProgramSteps<'offer' | 'accept' | 'reopen'>(desk, loaded);
+  const steps = useProgramSteps<'offer' | 'accept' | 'reopen', ProgramNegotiation>(desk, loaded);
+  const { step, seen, setStep, record, unclear, dialog } = steps;
+  const offered = seen?.commercial?.currentOffer;
   const { draft, change: write, clear } = useDecisionDraft(id);
   const { reason, offer } = draft;
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -69,18 +72,15 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           onSend={terms => record(t('offer.create'), given => programOperations.createOffer(given, terms), clear)}
         />
       )}
-      {step === 'accept' && currentOffer && (
+      {step === 'accept' && offered && (
         <FormDialog
           {...dialog}
           size="s"
           title={t('offer.accept')}
           verb={t('writer.record')}
-          onSubmit={() => record(t('offer.accept'), given => programOperations.acceptOffer(given, currentOffer), clear)}
+          onSubmit={() => record(t('offer.accept'), given => programOperations.acceptOffer(given, offered), clear)}
         >
-          <TermsFacts
-            title={t('offer.number', { version: currentOffer.version })}
-            terms={currentOffer.economicContent}
-          />
+          <TermsFacts title={t('offer.number', { version: offered.version })} terms={offered.economicContent} />
         </FormDialog>
       )}
       {step === 'reopen' && (

@@ -23,7 +23,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programVerifications.read(id));
-  const { step, setStep, record, unclear, dialog } = useProgramSteps<'verify'>(desk, loaded);
+  const { step, setStep, record, unclear, dialog } = useProgramSteps<'verify', ProgramVerification>(desk, loaded);
   const [showsObservations, setShowsObservations] = useState(false);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { challenge = null, capabilities } = known?.commercial ?? {};

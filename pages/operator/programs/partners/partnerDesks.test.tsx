@@ -121,6 +121,24 @@ test('an offer that both have accepted is agreed, and can be talked about again'
   expect(statusOf(id)).toBe('negotiating');
 });
 
+test('nobody accepts an offer that has taken the place of the one before them', async () => {
+  const id = apply('negotiating');
+  const offer = { application_id: id, proposed_by: 'applicant', applicant_accepted_at: day(0) } as const;
+  const content = { ...terms, validUntil: day(5) };
+  world.db(program_offers).insert({ ...offer, version: 1, content, digest: 'a'.repeat(64) });
+  renderInShell(<NegotiationDesk {...desk} />);
+  await press('Kettle club');
+  await press('Accept current offer for Corvela');
+  const price = { amountMinor: 999_900, currency: 'EUR' } as const;
+  world.db(program_offers).insert({ ...offer, version: 2, content: { ...content, price }, digest: 'b'.repeat(64) });
+  world.db(program_applications).update({ id }, { revision: 2 });
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh access', hidden: true }));
+  await screen.findAllByText('€9,999.00');
+  await press('Confirm and record');
+  await screen.findByText('This application changed. Load the current version before continuing.');
+  expect(statusOf(id)).toBe('negotiating');
+});
+
 test('what an operator saw in a message is kept when it proves nothing', async () => {
   const id = apply('identity_verification');
   const challenge = { application_id: id, account: '@kettles', nonce_digest: hash('sha256', 'c'.repeat(64)) };

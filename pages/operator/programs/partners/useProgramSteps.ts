@@ -20,33 +20,32 @@ export interface ProgramPaneProps extends OperatorDeskProps {
 
 /**
  * What an operator does about one application, a step at a time: each has a dialog, is recorded once, and shows the
- * application as it is then.
+ * application as it is then. What is decided counts for the application as it was when the dialog opened, whatever
+ * becomes of it meanwhile.
  */
-export function useProgramSteps<Step extends string>(
+export function useProgramSteps<Step extends string, Seen extends ProgramApplication>(
   { application, reportWork, checkAccess, onChanged }: Omit<ProgramPaneProps, 'onClose'>,
-  loaded: Loaded<Fresh<ProgramApplication>>,
+  loaded: Loaded<Fresh<Seen>>,
 ) {
   const { t } = useTranslation('programs');
   const send = useDecisionRecorder();
   const unclear = useUnclearDecision(application.id);
   useDeskRefresh(loaded.reload);
-  const [step, setStep] = useState<Step>();
+  const [opened, setOpened] = useState<{ readonly step: Step; readonly seen: Seen }>();
   const [isPending, setPending] = useState(false);
   useEffect(() => {
     reportWork({ dirty: false, pending: isPending });
     return () => reportWork({ dirty: false, pending: false });
   }, [reportWork, isPending]);
-  const {
-    id: applicationId,
-    revision,
-    content,
-    programKind,
-  } = loaded.state === 'there' ? loaded.data.data : application;
+  const known = loaded.state === 'there' ? loaded.data.data : undefined;
+  const { id: applicationId, content, programKind } = known ?? application;
   const title = content.displayName || t(`kind.${programKind}`);
 
   return {
-    step,
-    setStep,
+    step: opened?.step,
+    /** The application that the open dialog is about. */
+    seen: opened?.seen,
+    setStep: (step: Step) => known && setOpened({ step, seen: known }),
     /** Nothing else can be done about the application until it is clear what has become of this. */
     unclear,
     async record(
@@ -54,7 +53,8 @@ export function useProgramSteps<Step extends string>(
       change: (given: ProgramChange) => Promise<ServiceResult>,
       onRecorded = () => {},
     ): Promise<ServiceResult | undefined> {
-      const given = { applicationId, revision, requestId: crypto.randomUUID() };
+      if (!opened) return undefined;
+      const given = { applicationId, revision: opened.seen.revision, requestId: crypto.randomUUID() };
       setPending(true);
       const answer = await send({
         recordId: applicationId,
@@ -69,16 +69,16 @@ export function useProgramSteps<Step extends string>(
       loaded.reload();
       if (answer.error.status === 403) checkAccess();
       if (!isUnclear(answer)) return answer;
-      setStep(undefined);
+      setOpened(undefined);
       return undefined;
     },
     /** For the dialog of the step. */
     dialog: {
       description: title,
       topic: 'programRefusal',
-      onClose: () => setStep(undefined),
+      onClose: () => setOpened(undefined),
       onDone() {
-        setStep(undefined);
+        setOpened(undefined);
         pushToast(t('recorded'), 'success');
         loaded.reload();
         onChanged();

@@ -6,13 +6,14 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { programAgreements } from '../../programAgreements.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { type AgreementWish, programAgreements } from '../../programAgreements.ts';
 
 interface AgreementRequestProps {
   description: string;
   topic: string;
   applicationId: string;
-  onSend: (wish: { templateId: string; authorityId: string }) => Promise<ServiceResult | undefined>;
+  onSend: (wish: AgreementWish) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }
@@ -34,11 +35,16 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
       title={t('agreement.request')}
       verb={t('writer.record')}
       isComplete={template !== undefined && authority !== undefined}
-      onSubmit={async () => template && authority && onSend({ templateId: template.id, authorityId: authority.id })}
+      onSubmit={async () =>
+        template &&
+        authority &&
+        onSend({ templateId: template.id, authorityId: authority.id, uiLocale: template.uiLocale })
+      }
     >
       <WhenLoaded loaded={loaded} topic={dialog.topic}>
-        {() => (
+        {({ data }) => (
           <>
+            {!data.templates.length && <Notice tone="warning">{t('programRefusal.LEGAL_LOCALE_UNAVAILABLE')}</Notice>}
             <Field label={t('agreement.template')} required>
               <Select
                 value={templateId}

@@ -53,14 +53,12 @@ export function EntryComposer({
   const { t: tCommon } = useTranslation('common');
   const drafts = useShell().use(entryDrafts);
   const key = draftKey(wish);
-  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before });
-  // Somebody else of the business may write it anew meanwhile. Whoever began before that is told first.
-  const [entry, setEntry] = useState(wish.entry);
+  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before, entry: wish.entry });
   const [approved, setApproved] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
   const noticeId = useId();
-  const { text, sent } = draft;
+  const { text, sent, entry } = draft;
   const isUnclear = sent !== undefined && !isBusy;
   const isReady = isUnclear || (toEntryText(text) !== undefined && (confirm || approved === text));
 
@@ -74,13 +72,15 @@ export function EntryComposer({
     if (isBusy || !isReady || (!sent && confirm && !(await confirm(text)))) return;
     setBusy(true);
     setError(undefined);
-    const answer = await publishDraft(discussionService, { ...wish, entry: entry ?? wish.entry }, draft, keep);
+    const answer = await publishDraft(discussionService, { ...wish, entry: entry ?? wish.entry }, draft, next =>
+      keep({ ...next, entry }),
+    );
     setBusy(false);
     if (answer.ok) return onDone();
     setError(answer.error);
     setApproved(undefined);
     if (!outdated.includes(answer.error.code)) return;
-    setEntry(undefined);
+    keep({ text });
     onOutdated();
   }
   function cancel() {
@@ -104,7 +104,7 @@ export function EntryComposer({
         aria-describedby={error || isUnclear ? noticeId : undefined}
         placeholder={label}
         value={text}
-        onChange={next => keep({ text: next })}
+        onChange={next => keep({ text: next, entry })}
         readOnly={isBusy || sent !== undefined}
         autoFocus={onCancel !== undefined}
       />

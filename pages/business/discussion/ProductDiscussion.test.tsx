@@ -100,6 +100,31 @@ test('what nobody has confirmed can only be sent again, and what was refused can
   expect(published()).toEqual(['Does it dim?']);
 });
 
+test('whoever comes back to a half-written change is told first that the entry was changed elsewhere', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  press('Edit');
+  type('Does it dim, and how far?');
+  const look = (name: RegExp) => fireEvent.click(screen.getByRole('tab', { name }));
+  look(/Comments/);
+  const [{ id } = { id: '' }] = world.db(business_product_discussion_entries).where();
+  world.db(business_product_discussion_entries).update({ id }, { text: 'Does it flicker?', version: 2 });
+  look(/Questions/);
+  await screen.findByText('Does it flicker?', { selector: 'p' });
+  press('Edit');
+  expect(field().value).toBe('Does it dim, and how far?');
+  approve();
+  press('Publish');
+  await screen.findByText('The source changed. Recheck its current version before sending.');
+  expect(published()).toEqual(['Does it flicker?']);
+  approve();
+  press('Publish');
+  await vi.waitFor(() => expect(published()).toEqual(['Does it dim, and how far?']));
+});
+
 test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {
   world.trouble.refuse('rpc/get_business_product_discussion_context_v1', 400, { message: 'REVISION_CONFLICT' });
   press('Ask a question');

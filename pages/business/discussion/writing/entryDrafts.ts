@@ -8,6 +8,11 @@ export interface EntryDraft {
   readonly text: string;
   /** What was sent without an answer. Until that is clear, it can only be sent again as it was. */
   readonly sent?: EntryWriting | undefined;
+  /**
+   * What is written anew, as it was when somebody began. It may have changed since, on another device or by somebody else
+   * of the business: then they are told first.
+   */
+  readonly entry?: EntryWish['entry'];
 }
 
 /** What people write below products, by what it is to: they look elsewhere and come back. */

@@ -63,7 +63,7 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
           <WhenLoaded loaded={list} skeleton={<Skeleton shape="line" rows={8} />}>
             {fresh => {
               const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
-              if (!items.length) return <EmptyRoom scene="shelf" title={t('none')} />;
+              if (!items.length) return <EmptyRoom scene="shelf" title={t('noneRead')} text={t('noneReadHint')} />;
               return (
                 <>
                   <DataTable<CoreItem>

@@ -31,7 +31,7 @@ interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'>
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
   const { t } = useTranslation('operations');
-  const { title, columns, load, renderPane, checkAccess, empty = t('none'), missing, children } = props;
+  const { title, columns, load, renderPane, checkAccess, empty = t('decide.none'), missing, children } = props;
   const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();

@@ -69,7 +69,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   const unclear = useUnclearDecision(recordId);
   const send = useDecisionRecorder();
   // Among operators it is kept as one line.
-  const reason = explanation ? typed.trim() : typed.trim().replaceAll(/\s+/g, ' ');
+  const reason = explanation ? typed.trim() : typed.replaceAll(/[\s\p{Cc}]+/gu, ' ').trim();
 
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();

@@ -26,6 +26,7 @@ export function ReconciliationDesk(desk: OperatorDeskProps) {
     <DecisionDesk<CardPayment>
       title="desk.kivoReconciliation"
       load={listCardPayments}
+      empty={t('noPayments')}
       checkAccess={desk.checkAccess}
       columns={[
         { key: 'product', label: t('payments'), render: nameOf },

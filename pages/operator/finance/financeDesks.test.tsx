@@ -36,7 +36,7 @@ test('a refunded gift is back in the wallet once, however often the operator has
   expect(pane.queryByRole('button', { name: 'Charge back' })).toBeNull();
   mend();
   fireEvent.click(again);
-  await screen.findByText('No records');
+  await screen.findByText('No records to show.');
   expect(db(kivo_wallets).get(ben.id)).toMatchObject({ purchased: 1_500 });
   const { data } = await world.dora.rpc('read_root_kivo_finance');
   expect(data).toMatchObject({ issuedKivo: 3_000, availableKivo: 1_500, spentKivo: 0, refundedKivo: 1_500 });

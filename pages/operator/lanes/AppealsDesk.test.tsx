@@ -43,7 +43,7 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   const again = await shown.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
-  await screen.findByText('No records');
+  await screen.findByText('No records to show.');
   expect(db(community_member_restrictions).where({ user_id })).toEqual([]);
   expect(db(operator_decisions).where()).toMatchObject([{ reason: 'It was somebody else' }]);
   expect(await readCases()).toMatchObject([{ appealStatus: 'accepted' }]);
@@ -86,7 +86,7 @@ test('operators read what the machine noticed before they decide, and somebody e
   const again = await shown.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
-  await screen.findByText('No records');
+  await screen.findByText('No records to show.');
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 
   fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Oberste Stufe, in Kivo',
   'league.unavailable': 'Die Einstellungen der Liga sind nicht erreichbar. Versuch es gleich noch einmal.',
   'league.verify': 'Melde dich vor dem Speichern noch einmal mit einem zweiten Faktor an.',
+  noPayments: 'Keine Zahlungen zu prüfen.',
   pack: 'Paket mit {{size}} Kivo',
   payments: 'Kartenzahlung zu prüfen',
   reviewRequired: 'Es gilt, sobald noch jemand anderes darauf geschaut hat.',

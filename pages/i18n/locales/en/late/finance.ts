@@ -64,6 +64,7 @@ export const finance = {
   'league.top': 'Top tier, in Kivo',
   'league.unavailable': 'League settings are unavailable. Try again in a moment.',
   'league.verify': 'Refresh your administrator session with two-step verification before saving.',
+  noPayments: 'No payments to review.',
   pack: 'Pack of {{size}} Kivo',
   payments: 'Card payment to check',
   reviewRequired: 'It takes effect once somebody else has looked at it, too.',

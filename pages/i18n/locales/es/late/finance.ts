@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Nivel alto, en Kivo',
   'league.unavailable': 'Los ajustes de la liga no están disponibles. Inténtalo de nuevo en un momento.',
   'league.verify': 'Vuelve a iniciar sesión con un segundo factor antes de guardar.',
+  noPayments: 'No hay pagos que revisar.',
   pack: 'Paquete de {{size}} Kivo',
   payments: 'Pago con tarjeta por revisar',
   reviewRequired: 'Tendrá efecto cuando otra persona también lo haya revisado.',

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Niveau supérieur, en Kivo',
   'league.unavailable': 'Les réglages de la ligue sont indisponibles. Réessaie dans un instant.',
   'league.verify': 'Reconnecte-toi avec un second facteur avant d’enregistrer.',
+  noPayments: 'Aucun paiement à vérifier.',
   pack: 'Pack de {{size}} Kivo',
   payments: 'Paiement par carte à vérifier',
   reviewRequired: 'Cela prendra effet quand une autre personne l’aura aussi vérifié.',

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Livello alto, in Kivo',
   'league.unavailable': 'Le impostazioni della lega non sono disponibili. Riprova tra un attimo.',
   'league.verify': 'Accedi di nuovo con un secondo fattore prima di salvare.',
+  noPayments: 'Nessun pagamento da controllare.',
   pack: 'Pacchetto da {{size}} Kivo',
   payments: 'Pagamento con carta da controllare',
   reviewRequired: 'Avrà effetto quando l’avrà visto anche un’altra persona.',

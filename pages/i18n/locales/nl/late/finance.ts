@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Hoogste niveau, in Kivo',
   'league.unavailable': 'De instellingen van de competitie zijn niet beschikbaar. Probeer het zo opnieuw.',
   'league.verify': 'Log opnieuw in met een tweede factor voordat je opslaat.',
+  noPayments: 'Geen betalingen om te controleren.',
   pack: 'Pakket van {{size}} Kivo',
   payments: 'Te controleren kaartbetaling',
   reviewRequired: 'Het geldt zodra ook iemand anders ernaar heeft gekeken.',

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Najwyższy poziom, w Kivo',
   'league.unavailable': 'Ustawienia ligi są niedostępne. Spróbuj ponownie za chwilę.',
   'league.verify': 'Przed zapisaniem zaloguj się ponownie z drugim składnikiem.',
+  noPayments: 'Brak płatności do sprawdzenia.',
   pack: 'Pakiet {{size}} Kivo',
   payments: 'Płatność kartą do sprawdzenia',
   reviewRequired: 'Zacznie obowiązywać, gdy sprawdzi to jeszcze ktoś.',

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Nível superior, em Kivo',
   'league.unavailable': 'As definições da liga não estão disponíveis. Tenta de novo daqui a pouco.',
   'league.verify': 'Inicia sessão de novo com um segundo fator antes de guardar.',
+  noPayments: 'Não há pagamentos para verificar.',
   pack: 'Pacote de {{size}} Kivo',
   payments: 'Pagamento com cartão a verificar',
   reviewRequired: 'Terá efeito quando outra pessoa também tiver visto.',

@@ -67,6 +67,7 @@ export const finance = {
   'league.top': 'Üst kademe, Kivo',
   'league.unavailable': 'Lig ayarlarına şu an ulaşılamıyor. Biraz sonra tekrar dene.',
   'league.verify': 'Kaydetmeden önce yönetici oturumunu iki adımlı doğrulamayla yenile.',
+  noPayments: 'İncelenecek ödeme yok.',
   pack: '{{size}} Kivo paketi',
   payments: 'Kontrol edilecek kart ödemesi',
   reviewRequired: 'Başka biri de baktıktan sonra geçerli olur.',

@@ -4,7 +4,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listCardPayments } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
-import { manualInvoices } from './invoices/manualInvoices.ts';
+import { manualInvoices, nameBuyer } from './invoices/manualInvoices.ts';
 import { nameProduct } from './nameProduct.ts';
 
 type Waiting = WaitingWork['first'][number];
@@ -39,13 +39,13 @@ export async function readWaitingPayments() {
 /** Invoices that can be issued now. Those that are late come first. */
 export async function readWaitingInvoices() {
   const [drafts, texts] = await Promise.all([manualInvoices.list(), loadTexts()]);
-  return count(drafts, ({ id, productId, buyerName, paymentRecordedAt: since, ...draft }) =>
+  return count(drafts, draft =>
     draft.documentNumber || draft.adjustmentRequired
       ? undefined
       : {
-          id,
-          title: `${buyerName} · ${nameProduct(productId, texts)}`,
-          since,
+          id: draft.id,
+          title: `${nameBuyer(draft)} · ${nameProduct(draft.productId, texts)}`,
+          since: draft.paymentRecordedAt,
           ...(Date.parse(draft.warningAt) < Date.now() && { urgency: 'urgent' }),
         },
   );

@@ -12,7 +12,7 @@ import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { financeText } from '../financeText.ts';
 import { InvoiceDocumentDialog } from './InvoiceDocumentDialog.tsx';
 import { type PortalRecord, toPortalRecord } from './invoicePortal.ts';
-import type { InvoiceDraft } from './manualInvoices.ts';
+import { type InvoiceDraft, nameBuyer } from './manualInvoices.ts';
 
 interface InvoicePaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   draft: InvoiceDraft;
@@ -72,7 +72,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
   const canRecord = record && !draft.adjustmentRequired && !draft.documentNumber;
   return (
     <DeskPane
-      title={draft.buyerName}
+      title={nameBuyer(draft)}
       onClose={onClose}
       foot={
         record && (
@@ -132,7 +132,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
       {isRecording && (
         <InvoiceDocumentDialog
           orderId={draft.orderId}
-          buyer={draft.buyerName}
+          buyer={nameBuyer(draft)}
           reportWork={reportWork}
           onDone={() => {
             setRecording(false);

@@ -11,7 +11,7 @@ import { DecisionDesk } from '../../deciding/DecisionDesk.tsx';
 import { financeText } from '../financeText.ts';
 import { nameProduct } from '../nameProduct.ts';
 import { InvoicePane } from './InvoicePane.tsx';
-import { type InvoiceDraft, manualInvoices } from './manualInvoices.ts';
+import { type InvoiceDraft, manualInvoices, nameBuyer } from './manualInvoices.ts';
 
 function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
   if (documentNumber) return { tone: 'success', text: 'invoice.issued' } as const;
@@ -41,7 +41,7 @@ export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
       load={manualInvoices.list}
       checkAccess={checkAccess}
       columns={[
-        { key: 'buyer', label: t('invoice.buyer'), render: ({ buyerName }) => <bdi>{buyerName}</bdi> },
+        { key: 'buyer', label: t('invoice.buyer'), render: draft => <bdi>{nameBuyer(draft)}</bdi> },
         {
           key: 'product',
           label: t('invoice.product'),

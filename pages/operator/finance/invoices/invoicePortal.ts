@@ -36,6 +36,7 @@ const columns = [
 ] as const;
 export type PortalRecord = Readonly<Record<(typeof columns)[number], string | number>>;
 
+const provider = 'gib_portal_manual';
 const vatPercent = 20;
 
 /** Undefined for a draft whose sums or names can't stand on an invoice. */
@@ -43,7 +44,8 @@ export function toPortalRecord(draft: InvoiceDraft): PortalRecord | undefined {
   const { orderId, netMinor, taxMinor, grossMinor, buyerName, buyerAddress, currency, paymentRecordedAt } = draft;
   const description = describeInvoiceProduct(draft.productId);
   const isSum = netMinor > 0 && taxMinor * 100 === netMinor * vatPercent && grossMinor === netMinor + taxMinor;
-  if (!description || !isSum || currency !== 'TRY' || !buyerName || !buyerAddress) return undefined;
+  const isMeant = draft.provider === provider && currency === 'TRY';
+  if (!description || !isSum || !isMeant || !buyerName || !buyerAddress) return undefined;
   return {
     orderId,
     description,

@@ -7,8 +7,8 @@ import {
   id,
   instant,
   list,
-  one,
   optional,
+  readable,
   record,
   text,
   type ValueOf,
@@ -20,14 +20,15 @@ import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';
 
 const draft = record({
   orderId: id,
-  provider: one('gib_portal_manual'),
+  provider: text(80),
   productId: text(200),
   currency: text(3),
   netMinor: wholeNumber(),
   taxMinor: wholeNumber(),
   grossMinor: wholeNumber(),
-  buyerName: text(500),
-  buyerAddress: text(2_000),
+  /** Without these it can be seen and not be issued. */
+  buyerName: readable(text(500), ''),
+  buyerAddress: readable(text(2_000), ''),
   buyerTaxIdentifier: optional(text(40)),
   paymentRecordedAt: instant,
   warningAt: instant,
@@ -37,6 +38,8 @@ const draft = record({
 });
 /** An invoice that operators enter by hand on the portal of the tax authority. Amounts are in kuruş. */
 export type InvoiceDraft = ValueOf<typeof draft> & { readonly id: string };
+
+export const nameBuyer = ({ buyerName, orderId }: InvoiceDraft): string => buyerName || orderId;
 
 export type InvoiceKind = 'e_arsiv' | 'e_fatura';
 export const invoiceNumber = /^[A-Za-z\d]{16}$/;

@@ -64,6 +64,17 @@ test('whoever presses too early can go on as soon as the address is checked', as
   screen.getByText('Who can come in?');
 });
 
+test('an address that couldn’t be checked for now is checked again', async () => {
+  rpc.mockResolvedValueOnce({ data: { status: 'RATE_LIMITED' } });
+  write(/^Community name/, 'Night Owls');
+  await pause();
+  press('Next');
+  expect(screen.getByRole('alert').textContent).toBe('Checking…');
+  await pause();
+  press('Next');
+  screen.getByText('Who can come in?');
+});
+
 test('two clicks are one request, and another try is the same one', async () => {
   const answers: ((answer: ServiceResult) => void)[] = [];
   onSubmit.mockImplementation(() => new Promise(resolve => answers.push(resolve)));

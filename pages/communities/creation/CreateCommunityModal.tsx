@@ -78,7 +78,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   function goOn() {
     const fault = name === 'identity' ? findIdentityFault(draft, address.state) : undefined;
     if (!fault) return goTo(step + 1);
-    if (address.state === 'UNKNOWN') address.askAgain();
+    if (address.state === 'UNKNOWN' || address.state === 'RATE_LIMITED') address.askAgain();
     setRefusal({
       text: fault.namespace === 'community' ? t(fault.key) : tCommon(fault.key),
       ...(fault.key === 'address.checking' && { during: address.state }),

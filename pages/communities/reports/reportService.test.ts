@@ -110,3 +110,11 @@ test('moderators hear of reports in one entry until they have read it or nothing
   }
   expect(inboxes()).toEqual([]);
 });
+
+test('a report that nobody has written down wasn’t received', async () => {
+  const mend = world.trouble.refuse('rpc/submit_safety_report', 200, []);
+  expect(await serviceOf('ben').submitReport({ ...report, description: '' })).toMatchObject({
+    error: { code: 'REPORT_FAILED' },
+  });
+  mend();
+});

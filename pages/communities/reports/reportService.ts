@@ -3,6 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { firstRow } from '../backend/firstRow.ts';
 import { followCommunityRows } from '../records/followCommunityRows.ts';
 import {
   describeReport,
@@ -34,7 +35,13 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
         report_community_id: communityId ?? null,
         report_conversation_id: conversationId ?? null,
       };
-      return ask(getClient, client => client.rpc('submit_safety_report', report), refusals.submit);
+      return ask(
+        getClient,
+        client => client.rpc('submit_safety_report', report),
+        refusals.submit,
+        // Without the report itself nobody has received it.
+        (reply: ReportRecord | ReportRecord[] | null) => firstRow(reply),
+      );
     },
 
     /** For moderators: the newest first. */

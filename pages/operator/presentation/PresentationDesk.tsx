@@ -13,7 +13,7 @@ export function PresentationDesk(desk: OperatorDeskProps) {
     <SubmissionDesk
       {...desk}
       title="desk.showcases"
-      explainBlocked={() => t('showcaseBlocked')}
+      explainBlocked={({ status }) => (status === 'submitted' ? t('showcaseBlocked') : undefined)}
       service={presentationReviews}
       nameOf={({ organizationLabel }) => organizationLabel}
     >

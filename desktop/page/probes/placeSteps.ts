@@ -51,17 +51,21 @@ export async function openSettings(section?: string) {
 }
 
 const themes = ['light', 'dark', 'system'] as const;
+/** On a busy machine the settings may still be closing when they are wanted again, and then they go. */
+const mostTries = 3;
 
 export async function setTheme(mode: 'light' | 'dark' | 'system') {
   if (!(await waitFor(() => !find('.legal-document-modal'), 8_000))) return snapshot();
-  await openSettings('Appearance');
   const card = () => document.querySelectorAll<HTMLElement>('.theme-grid .theme-card')[themes.indexOf(mode)];
-  await waitFor(() => canBePressed(card()), 4_000);
+  for (let tries = 0; tries < mostTries && !canBePressed(card()); tries++) {
+    await openSettings('Appearance');
+    await waitFor(() => canBePressed(card()), 4_000);
+  }
   press(card());
   await waitFor(
     () =>
       card()?.classList.contains('selected') && (mode === 'system' || document.documentElement.dataset.theme === mode),
-    4_000,
+    longestDelay,
   );
   return snapshot();
 }
@@ -69,12 +73,14 @@ export async function setTheme(mode: 'light' | 'dark' | 'system') {
 export async function setLocale(code: string) {
   const section = 'Language & Region';
   await openSettings(section);
-  const readName = () => shownText(find(`${settings} [data-settings-section="${section}"]`));
-  const name = readName();
-  const isOther = readStoredLanguage() !== code && press(`[data-locale="${code}"]`);
+  const places = [`${settings} [data-settings-section="${section}"]`, '[data-nav-key="friends"]'];
+  const readNames = () => places.map(place => shownText(find(place)));
+  const names = readNames();
+  const choice = await waitFor(() => find(`[data-locale="${code}"]`), longestDelay);
+  const isOther = readStoredLanguage() !== code && press(choice);
   await wait(600);
-  // The texts of a language come after the choice.
-  if (isOther) await waitFor(() => readName() !== name, longestDelay);
+  // The texts of a language come after the choice, to the dialog first.
+  if (isOther) await waitFor(() => readNames().every((name, at) => name !== names[at]), longestDelay);
   return { stored: readStoredLanguage(), ...snapshot() };
 }
 

@@ -43,11 +43,9 @@ async function send(attachmentIds: string[]): Promise<string> {
 const canLoad = async (url: string | null) => (await fetch(url ?? 'about:blank').catch(() => null))?.ok ?? false;
 
 test('a picture goes from its owner’s device to everybody who reads the channel', async () => {
-  const stages: string[] = [];
   const ben = open(world.ben);
-  const onProgress = ({ stage }: { stage: string }) => void stages.push(stage);
-  const upload = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file: picture, onProgress }));
-  expect([upload.fileName, stages]).toEqual(['my-cat-1.png', ['validating', 'uploading', 'finalizing']]);
+  const upload = dataOf(await ben.uploads.uploadImageAttachment({ ...place, file: picture }));
+  expect(upload.fileName).toBe('my-cat-1.png');
   expect(upload.thumbnailStoragePath).toMatch(/\/thumbnails\/[^/]+\.png\.webp$/);
 
   const messageId = await send([await attach(ben)]);
@@ -122,7 +120,7 @@ test('an upload that is canceled, refused or turned off leaves no file behind', 
     const result = await answer;
     return result.ok ? undefined : result.error;
   };
-  const onProgress = ({ stage }: { stage: string }) => stage === 'uploading' && canceling.abort();
+  const onProgress = () => canceling.abort();
   const upload = { ...place, file: picture, signal: canceling.signal, onProgress };
   expect(await refusalOf(uploads.uploadImageAttachment(upload))).toMatchObject({ code: 'UPLOAD_CANCELED' });
   expect([stored(), world.countRequests('DELETE /storage/v1/object/message-attachments')]).toEqual([1, 1]);

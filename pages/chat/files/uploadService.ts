@@ -1,15 +1,11 @@
 import { ask } from '#core/backend/ask.ts';
 import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { attachmentPreviewProcessor } from './attachmentPreviewProcessor.ts';
 import { type FileService, fileService } from './fileService.ts';
 import { sanitizeUploadFileName } from './uploadFileName.ts';
-
-interface UploadProgress {
-  readonly percent: number;
-  readonly stage: 'validating' | 'uploading' | 'finalizing';
-}
 
 interface AttachmentUpload {
   readonly communityId: string;
@@ -18,7 +14,8 @@ interface AttachmentUpload {
   /** Who chose the file: nobody else may be signed in when it is sent. */
   readonly userId?: string | undefined;
   readonly signal?: AbortSignal | undefined;
-  readonly onProgress?: ((progress: UploadProgress) => void) | undefined;
+  /** Hears how much of the file has left this computer, from 0 to 1. */
+  readonly onProgress?: ((share: number) => void) | undefined;
 }
 
 /** A stored file that no message has yet. */
@@ -88,7 +85,6 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
   return {
     async uploadImageAttachment(upload) {
       const { file, signal, onProgress } = upload;
-      onProgress?.({ percent: 5, stage: 'validating' });
       const refusal = await check(upload);
       if (signal?.aborted) return canceled;
       if (refusal) return refusal;
@@ -103,20 +99,21 @@ export function createUploadService({ getClient, files, areDisabled }: UploadNee
       const target = await authorize(upload);
       if (!target.ok) return target;
       if (signal?.aborted) return canceled;
-      onProgress?.({ percent: 30, stage: 'uploading' });
+      onProgress?.(0);
       const { path, token } = target.data;
+      const unfollow = onProgress && uploadProgress.follow(bucket, path, onProgress);
       const stored = await ask(
         getClient,
         ({ storage }) =>
           storage.from(bucket).uploadToSignedUrl(path, token, file, { contentType: file.type, upsert: false }),
         notStored,
       );
+      unfollow?.();
       if (signal?.aborted) {
         if (stored.ok) await client.storage.from(bucket).remove([path]);
         return canceled;
       }
       if (!stored.ok) return stored;
-      onProgress?.({ percent: 100, stage: 'finalizing' });
       return { ok: true, data: describeUpload(file, path, userId) };
     },
 

@@ -8,9 +8,15 @@ import type { OutgoingFiles } from './outgoingFiles.ts';
 
 type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
 
+export interface UploadWay {
+  readonly signal: AbortSignal;
+  /** Hears how much of the file has left this computer, from 0 to 1. */
+  onProgress(share: number): void;
+}
+
 /** Where the files of a conversation lie. */
 export interface FileStorage {
-  store(message: OutgoingMessage, file: File, signal: AbortSignal): Promise<ServiceResult<StoredFile>>;
+  store(message: OutgoingMessage, file: File, way: UploadWay): Promise<ServiceResult<StoredFile>>;
   /** Answers the file's address once it is known to be harmless. */
   check(file: StoredFile): Promise<ServiceResult<string>>;
   /** For a file that no message has. */
@@ -25,8 +31,8 @@ export interface UploadNeeds {
   remember(message: OutgoingMessage): void;
 }
 
-/** Storage doesn't tell how far it is, so the bar moves on by itself and waits before the end. In percent. */
-const progress = { first: 12, ofStored: 55, step: 18, last: 92, pause: 140 };
+/** How far a file is when it sets out, and while the backend checks it. In percent. */
+const progress = { first: 5, ofStored: 92 };
 
 /**
  * Uploads the files of one message, one after the other, and shows there how far they are. Called again it goes on where
@@ -45,7 +51,11 @@ export function createFileUpload({ messages, files, storage, remember }: UploadN
     const { id, url } = fileAt(place);
     const file = files.find(id);
     if (!file) return failure('FILE_LOST', 'Only an earlier page had the file.');
-    const answer = await storage.store(message, await forgetOrigin(file), signal);
+    const onProgress = (share: number) => {
+      const uploaded = Math.round(progress.first + share * (progress.ofStored - progress.first));
+      if (uploaded !== fileAt(place).uploaded) learn(place, { uploaded });
+    };
+    const answer = await storage.store(message, await forgetOrigin(file), { signal, onProgress });
     if (!answer.ok) return answer;
     if (signal.aborted) {
       storage.remove(answer.data);
@@ -53,7 +63,7 @@ export function createFileUpload({ messages, files, storage, remember }: UploadN
     }
     // The picture is at hand: it needn't come back over the line.
     const { id: storedId, storagePath } = answer.data;
-    learn(place, { id: storedId, storagePath, thumbnailUrl: url });
+    learn(place, { id: storedId, storagePath, thumbnailUrl: url, uploaded: progress.ofStored });
     remember(message);
     files.remove(id);
     return answer;
@@ -73,13 +83,8 @@ export function createFileUpload({ messages, files, storage, remember }: UploadN
     message ??= outgoing;
     for (const place of message.attachments?.keys() ?? []) {
       if (!isOnItsWay(fileAt(place))) continue;
-      let uploaded = fileAt(place).storagePath ? progress.ofStored : progress.first;
-      learn(place, { uploaded });
-      const ticker = setInterval(() => {
-        uploaded = Math.min(uploaded + progress.step, progress.last);
-        learn(place, { uploaded });
-      }, progress.pause);
-      const answer = await upload(place, signal).finally(() => clearInterval(ticker));
+      learn(place, { uploaded: fileAt(place).storagePath ? progress.ofStored : progress.first });
+      const answer = await upload(place, signal);
       if (!answer.ok) return answer;
       const { type, sizeBytes = 0 } = fileAt(place);
       const sizeBucket = sizeBytes < 1024 ** 2 ? 'under_1mb' : '1mb_plus';

@@ -2,6 +2,7 @@ import { sanitizeUploadFileName } from '#chat/files/uploadFileName.ts';
 import type { FileStorage } from '#chat/sending/uploadFiles.ts';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -19,18 +20,20 @@ const addressLifetime = 3_600;
 export const directStorage = kept('directStorage', (): FileStorage => {
   const { getClient } = serviceBackend;
   return {
-    async store({ channelId: conversationId, authorId }, file) {
+    async store({ channelId: conversationId, authorId }, file, { onProgress }) {
       if (emergencyKillSwitches.isActive('disableUploads')) return failure('FEATURE_PAUSED');
       const content = await directFileRules.validateContent(file);
       if (!content.ok) return failure('VALIDATION_ERROR', content.reason);
       const id = crypto.randomUUID();
       const storagePath = [conversationId, id, authorId, sanitizeUploadFileName(file.name)].join('/');
+      const unfollow = uploadProgress.follow(directMediaBucket, storagePath, onProgress);
       const stored = await ask(
         getClient,
         ({ storage }) =>
           storage.from(directMediaBucket).upload(storagePath, file, { contentType: file.type, upsert: false }),
         notStored,
       );
+      unfollow();
       return stored.ok ? { ok: true, data: { id, storagePath } } : stored;
     },
 

@@ -8,8 +8,8 @@ import type { FileStorage } from '../uploadFiles.ts';
 export const channelStorage = kept('channelStorage', ({ use }): FileStorage => {
   const files = use(attachmentService);
   return {
-    async store({ communityId, channelId, authorId: userId }, file, signal) {
-      const upload = await uploadService.uploadImageAttachment({ communityId, channelId, userId, file, signal });
+    async store({ communityId, channelId, authorId: userId }, file, way) {
+      const upload = await uploadService.uploadImageAttachment({ communityId, channelId, userId, file, ...way });
       if (!upload.ok) return upload;
       const metadata = await files.createPendingAttachmentMetadata({ upload: upload.data });
       if (metadata.ok) return metadata;

@@ -26,16 +26,18 @@ test('only whoever follows an upload hears how far it is, and the client gets it
   vi.stubGlobal('XMLHttpRequest', SlowRequest);
   const usual = vi.fn<typeof fetch>(async () => new Response('usual'));
   const send = tellOfUploads(usual);
-  const address = 'https://backend.example/storage/v1/object/podcast-audio/a.mp3';
+  const storage = 'https://backend.example/storage/v1/object';
+  const address = `${storage}/podcast-audio/a.mp3`;
   const tell = vi.fn();
   const unfollow = uploadProgress.follow('podcast-audio', 'a.mp3', tell);
   const answer = await send(address, { method: 'POST', headers: { apikey: 'key' }, body: 'sound' });
   expect([tell.mock.calls, await answer.json()]).toEqual([[[0.5]], { Id: '1' }]);
 
   const leaving = new AbortController();
-  const broken = send(address, { method: 'POST', signal: leaving.signal });
+  const broken = send(`${storage}/upload/sign/podcast-audio/a.mp3?token=t`, { method: 'PUT', signal: leaving.signal });
   leaving.abort(new Error('left'));
   await expect(broken).rejects.toThrow('left');
+  expect(tell).toHaveBeenCalledTimes(2);
 
   unfollow();
   expect(await (await send(address, { method: 'POST', body: 'sound' })).text()).toBe('usual');

@@ -11,7 +11,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { discussionService, type EntryWish } from './discussionService.ts';
 import { countCharacters, longestEntry, toEntryText } from './entryText.ts';
-import { draftKey, type EntryDraft, entryDrafts, publishDraft } from './writing/entryDrafts.ts';
+import { draftKey, type EntryDraft, entryDrafts, publishDraft, takeVersions } from './writing/entryDrafts.ts';
 import './EntryComposer.css';
 
 interface EntryComposerProps {
@@ -53,12 +53,12 @@ export function EntryComposer({
   const { t: tCommon } = useTranslation('common');
   const drafts = useShell().use(entryDrafts);
   const key = draftKey(wish);
-  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before, entry: wish.entry });
+  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before, since: takeVersions(wish) });
   const [approved, setApproved] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
   const noticeId = useId();
-  const { text, sent, entry } = draft;
+  const { text, sent, since } = draft;
   const isUnclear = sent !== undefined && !isBusy;
   const isReady = isUnclear || (toEntryText(text) !== undefined && (confirm || approved === text));
 
@@ -72,8 +72,8 @@ export function EntryComposer({
     if (isBusy || !isReady || (!sent && confirm && !(await confirm(text)))) return;
     setBusy(true);
     setError(undefined);
-    const answer = await publishDraft(discussionService, { ...wish, entry: entry ?? wish.entry }, draft, next =>
-      keep({ ...next, entry }),
+    const answer = await publishDraft(discussionService, { ...wish, ...since }, draft, next =>
+      keep({ ...next, since }),
     );
     setBusy(false);
     if (answer.ok) return onDone();
@@ -104,7 +104,7 @@ export function EntryComposer({
         aria-describedby={error || isUnclear ? noticeId : undefined}
         placeholder={label}
         value={text}
-        onChange={next => keep({ text: next, entry })}
+        onChange={next => keep({ text: next, since })}
         readOnly={isBusy || sent !== undefined}
         autoFocus={onCancel !== undefined}
       />

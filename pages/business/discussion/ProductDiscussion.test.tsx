@@ -100,29 +100,33 @@ test('what nobody has confirmed can only be sent again, and what was refused can
   expect(published()).toEqual(['Does it dim?']);
 });
 
-test('whoever comes back to a half-written change is told first that the entry was changed elsewhere', async () => {
+test.each([
+  ['change', 'Edit'],
+  ['answer', 'Reply'],
+])('whoever comes back to a half-written %s is told first that the entry was changed elsewhere', async (_, begin) => {
   press('Ask a question');
   type('Does it dim?');
   approve();
   press('Publish');
   await screen.findByText('Does it dim?', { selector: 'p' });
-  press('Edit');
-  type('Does it dim, and how far?');
+  press(begin);
+  await screen.findByRole('textbox');
+  type('By half');
   const look = (name: RegExp) => fireEvent.click(screen.getByRole('tab', { name }));
   look(/Comments/);
   const [{ id } = { id: '' }] = world.db(business_product_discussion_entries).where();
   world.db(business_product_discussion_entries).update({ id }, { text: 'Does it flicker?', version: 2 });
   look(/Questions/);
   await screen.findByText('Does it flicker?', { selector: 'p' });
-  press('Edit');
-  expect(field().value).toBe('Does it dim, and how far?');
+  press(begin);
+  expect(field().value).toBe('By half');
   approve();
   press('Publish');
   await screen.findByText('The source changed. Recheck its current version before sending.');
   expect(published()).toEqual(['Does it flicker?']);
   approve();
   press('Publish');
-  await vi.waitFor(() => expect(published()).toEqual(['Does it dim, and how far?']));
+  await vi.waitFor(() => expect(published()).toContain('By half'));
 });
 
 test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {

@@ -36,13 +36,15 @@ test('a report that got lost is sent again as it was, and is free again once the
   expect([second === first, third === first, reason.value]).toEqual([true, false, 'It bites']);
 });
 
-test('whoever has pasted what nobody can read learns why the report can’t go', () => {
+test('whoever has written too much, or pasted what nobody can read, learns why the report can’t go', () => {
   const context = { state: 'waiting' as const, reload: vi.fn(), update: vi.fn() };
   renderInShell(<ReportForm title="Report" context={context} send={vi.fn()} onClose={vi.fn()} />);
   const say = (value: string) =>
     fireEvent.change(screen.getByRole('textbox', { name: /reason/ }), { target: { value } });
-  say('It\tbites');
-  screen.getByText(/Remove invisible control characters/);
-  say('It bites');
+  for (const fault of ['It\tbites', 'x'.repeat(81)]) {
+    say(fault);
+    screen.getByText(/Use 2–80 characters .* Remove invisible control characters/);
+  }
+  say('🐝'.repeat(80));
   expect(screen.queryByText(/Remove invisible control characters/)).toBeNull();
 });

@@ -37,8 +37,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   const [unclear, setUnclear] = useState<Report>();
   const [receipt, setReceipt] = useState<ReportReceipt>();
   const words = toReportWords(reason, details);
-  // Nothing else can be wrong with it, as the fields take no more than they may.
-  const isUnreadable = !words && countCharacters(reason.trim()) > 1;
+  const isFaulty = !words && countCharacters(reason.trim()) > 1;
   const contextDigest = context.state === 'there' ? context.data.data.contextDigest : undefined;
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
   const count = (text: string, longest: number) =>
@@ -71,18 +70,18 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
         required
         disabled={unclear !== undefined}
       >
-        <TextInput maxLength={longestReason} value={reason} onChange={setReason} />
+        <TextInput maxLength={2 * longestReason} value={reason} onChange={setReason} />
       </Field>
       <Field
         label={`${t('report.details')} (${tCommon('onboarding.optional')})`}
         hint={count(details, longestDetails)}
         disabled={unclear !== undefined}
       >
-        <TextArea rows={4} maxLength={longestDetails} value={details} onChange={setDetails} />
+        <TextArea rows={4} maxLength={2 * longestDetails} value={details} onChange={setDetails} />
       </Field>
-      {isUnreadable && (
+      {isFaulty && (
         <Notice tone="danger" icon="warning">
-          {t('report.unreadable')}
+          {t('report.faulty')}
         </Notice>
       )}
       {unclear && (

@@ -4,15 +4,22 @@ import { isUnclear } from '../../contract/keepRequestId.ts';
 import type { DiscussionService, EntryWish, EntryWriting } from '../discussionService.ts';
 import { toEntryText } from '../entryText.ts';
 
+type Versions = Pick<EntryWish, 'entry' | 'parentVersion'>;
+
+export const takeVersions = ({ entry, parentVersion }: EntryWish): Versions => ({
+  ...(entry && { entry }),
+  ...(parentVersion !== undefined && { parentVersion }),
+});
+
 export interface EntryDraft {
   readonly text: string;
   /** What was sent without an answer. Until that is clear, it can only be sent again as it was. */
   readonly sent?: EntryWriting | undefined;
   /**
-   * What is written anew, as it was when somebody began. It may have changed since, on another device or by somebody else
-   * of the business: then they are told first.
+   * The versions that somebody had before them when they began. What they write anew or answer may have changed since, on
+   * another device or by somebody else: then they are told first.
    */
-  readonly entry?: EntryWish['entry'];
+  readonly since?: Versions | undefined;
 }
 
 /** What people write below products, by what it is to: they look elsewhere and come back. */

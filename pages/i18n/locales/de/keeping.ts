@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Gemeldetes Produkt',
   'report.again': 'Dieselbe Meldung noch einmal senden',
   'report.details': 'Einzelheiten',
+  'report.faulty':
+    'Nimm 2 bis 80 Zeichen für den Grund und höchstens 1.000 für die Einzelheiten. Entferne unsichtbare Steuerzeichen.',
   'report.id': 'Nummer der Meldung',
   'report.intakeId': 'Nummer des Eingangs',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'Noch ist nicht sicher, ob sie angekommen ist',
   'report.unclearGuidance':
     'Schreib keine neue Meldung. Sende dieselbe noch einmal, um es herauszufinden: Text und Nummer bleiben gleich. Dieses Fenster zu schließen, nimmt eine gesendete Meldung nicht zurück.',
-  'report.unreadable':
-    'Nimm 2 bis 80 Zeichen für den Grund und höchstens 1.000 für die Einzelheiten. Entferne unsichtbare Steuerzeichen.',
   'reporting.CONTEXT_STALE': 'Das Produkt hat sich geändert. Sieh es dir noch einmal an, bevor du sendest.',
   'reporting.PERMISSION_DENIED': 'Mit deinem Konto geht diese Meldung nicht.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dieses Produkt lässt sich gerade nicht melden.',

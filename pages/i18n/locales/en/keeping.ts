@@ -21,6 +21,8 @@ export const keeping = {
   'report.about': 'Reported product',
   'report.again': 'Retry the same report',
   'report.details': 'Details',
+  'report.faulty':
+    'Use 2–80 characters for the reason and up to 1,000 for details. Remove invisible control characters.',
   'report.id': 'Report ID',
   'report.intakeId': 'Intake ID',
   'report.intro':
@@ -47,8 +49,6 @@ export const keeping = {
   'report.unclear': 'The result is not confirmed yet',
   'report.unclearGuidance':
     'Do not create another report. Retry this same report to check it; its text and request ID stay unchanged. Closing this dialog does not undo a submitted report.',
-  'report.unreadable':
-    'Use 2–80 characters for the reason and up to 1,000 for details. Remove invisible control characters.',
   'reporting.CONTEXT_STALE': 'Product information changed. Recheck it before sending.',
   'reporting.PERMISSION_DENIED': 'This report is unavailable to your account.',
   'reporting.PRODUCT_UNAVAILABLE': 'This product is not currently available for reporting.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Producto denunciado',
   'report.again': 'Reintentar la misma denuncia',
   'report.details': 'Detalles',
+  'report.faulty':
+    'Usa de 2 a 80 caracteres para el motivo y hasta 1000 para los detalles. Quita los caracteres de control invisibles.',
   'report.id': 'ID de la denuncia',
   'report.intakeId': 'ID de recepción',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'El resultado aún no está confirmado',
   'report.unclearGuidance':
     'No escribas otra denuncia. Reintenta la misma para comprobarlo; su texto y su número no cambian. Cerrar esta ventana no anula una denuncia enviada.',
-  'report.unreadable':
-    'Usa de 2 a 80 caracteres para el motivo y hasta 1000 para los detalles. Quita los caracteres de control invisibles.',
   'reporting.CONTEXT_STALE': 'La información del producto cambió. Revísala antes de enviar.',
   'reporting.PERMISSION_DENIED': 'Tu cuenta no puede enviar esta denuncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ahora mismo este producto no se puede denunciar.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Produit signalé',
   'report.again': 'Renvoyer le même signalement',
   'report.details': 'Détails',
+  'report.faulty':
+    'Écris de 2 à 80 caractères pour le motif et 1 000 au plus pour les détails. Supprime les caractères de contrôle invisibles.',
   'report.id': 'Numéro du signalement',
   'report.intakeId': 'Numéro de réception',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'Le résultat n’est pas encore confirmé',
   'report.unclearGuidance':
     'N’en écris pas un autre. Renvoie le même pour vérifier : son texte et son numéro ne changent pas. Fermer cette fenêtre n’annule pas un signalement envoyé.',
-  'report.unreadable':
-    'Écris de 2 à 80 caractères pour le motif et 1 000 au plus pour les détails. Supprime les caractères de contrôle invisibles.',
   'reporting.CONTEXT_STALE': 'Le produit a changé. Revérifie-le avant d’envoyer.',
   'reporting.PERMISSION_DENIED': 'Ton compte ne permet pas ce signalement.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ce produit ne peut pas être signalé pour le moment.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Prodotto segnalato',
   'report.again': 'Riprova la stessa segnalazione',
   'report.details': 'Dettagli',
+  'report.faulty':
+    'Usa da 2 a 80 caratteri per il motivo e al massimo 1.000 per i dettagli. Togli i caratteri di controllo invisibili.',
   'report.id': 'ID segnalazione',
   'report.intakeId': 'ID di ricezione',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'Il risultato non è ancora confermato',
   'report.unclearGuidance':
     'Non scrivere un’altra segnalazione. Riprova la stessa per verificare; il testo e il numero non cambiano. Chiudere questa finestra non annulla una segnalazione inviata.',
-  'report.unreadable':
-    'Usa da 2 a 80 caratteri per il motivo e al massimo 1.000 per i dettagli. Togli i caratteri di controllo invisibili.',
   'reporting.CONTEXT_STALE': 'Le informazioni sul prodotto sono cambiate. Ricontrollale prima di inviare.',
   'reporting.PERMISSION_DENIED': 'Il tuo account non può inviare questa segnalazione.',
   'reporting.PRODUCT_UNAVAILABLE': 'Al momento questo prodotto non può essere segnalato.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Gemeld product',
   'report.again': 'Dezelfde melding opnieuw sturen',
   'report.details': 'Details',
+  'report.faulty':
+    'Gebruik 2 tot 80 tekens voor de reden en hoogstens 1.000 voor de details. Verwijder onzichtbare stuurtekens.',
   'report.id': 'Meldingsnummer',
   'report.intakeId': 'Ontvangstnummer',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'Het resultaat is nog niet zeker',
   'report.unclearGuidance':
     'Schrijf geen nieuwe melding. Stuur dezelfde opnieuw om het te weten; tekst en nummer blijven gelijk. Dit venster sluiten maakt een verstuurde melding niet ongedaan.',
-  'report.unreadable':
-    'Gebruik 2 tot 80 tekens voor de reden en hoogstens 1.000 voor de details. Verwijder onzichtbare stuurtekens.',
   'reporting.CONTEXT_STALE': 'De productinformatie is gewijzigd. Kijk nog eens voordat je verstuurt.',
   'reporting.PERMISSION_DENIED': 'Met jouw account kan deze melding niet.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dit product kan nu niet worden gemeld.',

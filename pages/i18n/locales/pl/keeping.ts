@@ -30,6 +30,7 @@ export const keeping = {
   'report.about': 'Zgłaszany produkt',
   'report.again': 'Ponów to samo zgłoszenie',
   'report.details': 'Szczegóły',
+  'report.faulty': 'Powód może mieć od 2 do 80 znaków, a szczegóły najwyżej 1000. Usuń niewidoczne znaki sterujące.',
   'report.id': 'Numer zgłoszenia',
   'report.intakeId': 'Numer przyjęcia',
   'report.intro': 'Opisz, co jest nie tak z tym produktem. Zgłoszenie zostanie sprawdzone; samo nie usuwa produktu.',
@@ -55,8 +56,6 @@ export const keeping = {
   'report.unclear': 'Wynik nie jest jeszcze potwierdzony',
   'report.unclearGuidance':
     'Nie pisz nowego zgłoszenia. Ponów to samo, żeby sprawdzić wynik; tekst i numer się nie zmienią. Zamknięcie okna nie cofa wysłanego zgłoszenia.',
-  'report.unreadable':
-    'Powód może mieć od 2 do 80 znaków, a szczegóły najwyżej 1000. Usuń niewidoczne znaki sterujące.',
   'reporting.CONTEXT_STALE': 'Informacje o produkcie się zmieniły. Sprawdź je przed wysłaniem.',
   'reporting.PERMISSION_DENIED': 'Twoje konto nie może wysłać tego zgłoszenia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Tego produktu nie można teraz zgłosić.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Produto denunciado',
   'report.again': 'Repetir a mesma denúncia',
   'report.details': 'Detalhes',
+  'report.faulty':
+    'Usa 2 a 80 caracteres para o motivo e até 1000 para os detalhes. Remove os caracteres de controlo invisíveis.',
   'report.id': 'ID da denúncia',
   'report.intakeId': 'ID de receção',
   'report.intro':
@@ -50,8 +52,6 @@ export const keeping = {
   'report.unclear': 'O resultado ainda não está confirmado',
   'report.unclearGuidance':
     'Não escrevas outra denúncia. Repete a mesma para confirmar; o texto e o número não mudam. Fechar esta janela não anula uma denúncia enviada.',
-  'report.unreadable':
-    'Usa 2 a 80 caracteres para o motivo e até 1000 para os detalhes. Remove os caracteres de controlo invisíveis.',
   'reporting.CONTEXT_STALE': 'A informação do produto mudou. Revê-a antes de enviar.',
   'reporting.PERMISSION_DENIED': 'A tua conta não pode enviar esta denúncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'De momento este produto não pode ser denunciado.',

@@ -24,6 +24,8 @@ export const keeping = {
   'report.about': 'Şikâyet edilen ürün',
   'report.again': 'Aynı şikâyeti yeniden gönder',
   'report.details': 'Ayrıntılar',
+  'report.faulty':
+    'Neden için 2–80, ayrıntılar için en çok 1.000 karakter kullan. Görünmez denetim karakterlerini sil.',
   'report.id': 'Şikâyet no.',
   'report.intakeId': 'Kayıt no.',
   'report.intro': 'Bu üründeki sorunu anlat. Şikâyet incelenmek üzere kaydedilir; ürünü kendiliğinden kaldırmaz.',
@@ -49,8 +51,6 @@ export const keeping = {
   'report.unclear': 'Sonuç henüz doğrulanmadı',
   'report.unclearGuidance':
     'Yeni bir şikâyet yazma. Aynısını yeniden göndererek sonucu öğren; metni ve numarası değişmez. Pencereyi kapatmak gönderilmiş bir şikâyeti geri almaz.',
-  'report.unreadable':
-    'Neden için 2–80, ayrıntılar için en çok 1.000 karakter kullan. Görünmez denetim karakterlerini sil.',
   'reporting.CONTEXT_STALE': 'Ürün bilgileri değişti. Göndermeden önce bir daha bak.',
   'reporting.PERMISSION_DENIED': 'Hesabın bu şikâyeti gönderemiyor.',
   'reporting.PRODUCT_UNAVAILABLE': 'Bu ürün şu anda şikâyet edilemiyor.',

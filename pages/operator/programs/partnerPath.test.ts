@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { program_challenges } from '../../../local/backend/modules/operator/programAccounts.ts';
@@ -105,6 +106,20 @@ test('a message with another code proves nothing, and after five of them none do
   }
   expect(await see(code)).toMatchObject({ error: { code: 'CHALLENGE_INVALID' } });
   expect(await see(await requestCode())).toMatchObject({ ok: true });
+});
+
+test('a message counts as proof only when the backend says that it is one', async () => {
+  const code = await requestCode();
+  const [expected_subject_id, expected_session_id] = getAccountSessionKey(
+    (await world.dora.auth.getSession()).data.session,
+  )!.split(':');
+  const about = { target_application_id: id, expected_subject_id, expected_session_id };
+  const { data: known } = await world.dora.rpc('get_root_program_verification_v1', about);
+  const data = { application: known.data, outcome: 'attempt_rejected' };
+  const reply = { ...known, operation: 'verifySocialChallenge', data };
+  const mend = world.trouble.refuse('rpc/verify_root_program_social_challenge_v1', 200, reply);
+  expect(await see(code)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  mend();
 });
 
 test('once a code is too old it is the applicant’s turn, who hears so and gets a new one', async () => {

@@ -107,8 +107,9 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
           errorCode: optional(one('NONCE_INVALID', 'ATTEMPTS_EXHAUSTED', 'OWNERSHIP_CONFLICT')),
         }),
       );
-      const code = answer.ok && answer.data.data.errorCode;
-      return code ? failure(code, 'The message does not prove whose account it is.') : answer;
+      if (!answer.ok || answer.data.data.outcome === 'committed') return answer;
+      const { errorCode } = answer.data.data;
+      return failure(errorCode ?? 'INVALID_RESPONSE', 'The message does not prove whose account it is.');
     },
   };
 }

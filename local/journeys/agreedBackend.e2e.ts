@@ -117,7 +117,7 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
   await look(elif, 'an own stream');
   await press(elif, 'End stream');
   await page.getByRole('alertdialog').getByRole('button', { name: 'End stream' }).click();
-  await page.getByText('This stream is over').waitFor();
+  await page.getByRole('main').getByText('This stream is over').waitFor();
 });
 
 test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {

@@ -26,8 +26,8 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
 
   let forgetNote: (() => void) | undefined;
   let stopListening: (() => void) | undefined;
-  /** The stream that the person ends themselves, who needn't be told that it is over. */
-  let finishing: string | undefined;
+  /** The stream that the person ends or has ended themselves. They needn't be told that it is over, however late. */
+  let finished: string | undefined;
 
   const isThere = (roomName: string) => {
     const snapshot = voice.getSnapshot();
@@ -65,11 +65,11 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     /** Ends it for everybody. The person stays live until the backend has done so. */
     async finish(id: string): Promise<ServiceResult> {
       const { liveScreenShareService } = await import('../shares/liveScreenShareService.ts');
-      finishing = id;
+      finished = id;
       const answer = await liveScreenShareService.endLiveShare(id);
       const isOver = answer.ok && isEndedLiveStatus(answer.data.status);
       if (isOver) await leave(id);
-      finishing = undefined;
+      else finished = undefined;
       return answer.ok && !isOver ? failure('LIVE_END_FAILED', 'The broadcast goes on.') : answer;
     },
     getSnapshot: own.getSnapshot,
@@ -96,7 +96,7 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
         isForGood => {
-          if (finishing === id) return;
+          if (finished === id) return;
           if (!isForGood) pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
           void leave(id);
         },

@@ -76,11 +76,15 @@ export async function setLocale(code: string) {
   const places = [`${settings} [data-settings-section="${section}"]`, '[data-nav-key="friends"]'];
   const readNames = () => places.map(place => shownText(find(place)));
   const names = readNames();
+  const english = [section, 'Friends'];
+  // People are shown English as long as their language is on its way.
+  const isThere = () =>
+    readNames().every((name, at) => name !== names[at] && (code === 'en' || !name.startsWith(english[at]!)));
   const choice = await waitFor(() => find(`[data-locale="${code}"]`), longestDelay);
   const isOther = readStoredLanguage() !== code && press(choice);
   await wait(600);
   // The texts of a language come after the choice, to the dialog first.
-  if (isOther) await waitFor(() => readNames().every((name, at) => name !== names[at]), longestDelay);
+  if (isOther) await waitFor(isThere, longestDelay);
   return { stored: readStoredLanguage(), ...snapshot() };
 }
 

@@ -74,15 +74,20 @@ test('whoever has left before it began has no broadcast', () => {
 test('only whoever hasn’t ended their stream themselves is told that it is over', async () => {
   const { prepared } = follow();
   const pushToast = vi.spyOn(toasts, 'pushToast');
-  const broadcast = { id: 'kettles', roomName };
-  prepared.enter(broadcast);
-  await prepared.keepAlive(broadcast);
+  async function begin(id: string): Promise<void> {
+    prepared.enter({ id, roomName });
+    await prepared.keepAlive({ id, roomName });
+  }
+  await begin('kettles');
   vi.spyOn(liveScreenShareService, 'endLiveShare').mockImplementation(async () => {
     hearEnd(false);
     return { ok: true, data: { status: 'ended' } as LiveShareSession };
   });
-  expect(await prepared.finish(broadcast.id)).toMatchObject({ ok: true });
+  expect(await prepared.finish('kettles')).toMatchObject({ ok: true });
+  // A sign of life that was under way is answered late.
+  hearEnd(false);
   expect(pushToast).not.toHaveBeenCalled();
+  await begin('pots');
   hearEnd(false);
   expect(pushToast).toHaveBeenCalledWith('This stream is over');
 });

@@ -6,13 +6,13 @@ import { Menu } from '#ui/layers/Menu.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
-import { meetingActions } from './meetingActions.ts';
+import { noiseControls } from '#voice/rooms/noiseControls.ts';
 
 /** How much of what goes on around the person the others hear. */
 export function NoiseButton({ disabled }: { disabled: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { chooseNoise } = useShell().use(meetingActions);
+  const { choose } = useShell().use(noiseControls);
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
@@ -39,7 +39,7 @@ export function NoiseButton({ disabled }: { disabled: boolean }) {
           detail: mode === requested && hasFallenBack ? t('dock.noiseFallback') : undefined,
           checked: mode === requested,
           exclusive: true,
-          onSelect: () => void chooseNoise(mode),
+          onSelect: () => choose(mode),
         }))}
         onClose={() => setAnchor(null)}
       />

@@ -2,8 +2,6 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
-import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
-import type { NoiseMode } from '#voice/noise/noiseShieldState.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { ReactionKind } from '#voice/signals/reactions.ts';
@@ -54,10 +52,6 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
           share: service.shareScreen,
         });
       }
-    },
-    async chooseNoise(mode: NoiseMode): Promise<void> {
-      microphoneProcessingService.requestMode(mode);
-      await voice.service?.reapplyMicrophoneProcessing();
     },
     /** Whoever only listens asks for the word with it. */
     toggleHand(): void {

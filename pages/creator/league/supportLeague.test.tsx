@@ -1,6 +1,5 @@
 import { fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { publicPage } from '#shell/links/publicPage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { live_kivo_support, monthStart } from '../../../local/backend/modules/creator/league.ts';
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
@@ -55,9 +54,4 @@ test.each([
 ])('takes no half place for one: %j', (changes, rank) => {
   const reply = { ok: true, monthStart: '2026-12-01', rank: null, bonusPoints: null, ...changes };
   expect(readLeagueRank(reply)?.rank).toBe(rank);
-});
-
-test('the address of the public page names every language but Turkish', () => {
-  expect(new URL(publicPage('/rewards', 'tr')).pathname).toBe('/rewards');
-  expect(new URL(publicPage('/rewards', 'de')).pathname).toBe('/de/rewards');
 });

@@ -1,14 +1,17 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
+import { noiseControls } from '#voice/rooms/noiseControls.ts';
 
 /** The same setting as everywhere else: it holds for voice rooms too. */
 export function NoiseChoice() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
+  const { choose } = useShell().use(noiseControls);
   const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     requested: state.requestedMode,
@@ -22,7 +25,7 @@ export function NoiseChoice() {
         label={t('entry.noise')}
         options={modes.map(mode => ({ value: mode, label: tVoice(noiseNames[mode]) }))}
         value={requested}
-        onChange={mode => microphoneProcessingService.requestMode(mode)}
+        onChange={choose}
       />
     </Field>
   );

@@ -1,11 +1,11 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { FollowNewsButton } from './FollowNewsButton.tsx';
 
-openSmallWorld({ signedIn: 'ben' });
+const world = openSmallWorld({ signedIn: 'ben' });
 
 const open = (isMember: boolean) =>
   renderInShell(<FollowNewsButton channelId={small.news} isMember={isMember} />, [], smallPeople.ben.id);
@@ -20,6 +20,13 @@ test('members follow the news until they say otherwise, which still holds when t
   await expect.poll(() => button.disabled).toBe(false);
   fireEvent.click(button);
   await screen.findByRole('button', { name: 'Following' });
+});
+
+test('nobody sees a button that does nothing where news can’t be followed', async () => {
+  const mend = world.trouble.refuse('announcement_channel_followers', 404, { code: 'PGRST205' });
+  open(true);
+  await vi.waitFor(() => expect(screen.queryByRole('button')).toBeNull());
+  mend();
 });
 
 test('visitors read that they have to join first', () => {

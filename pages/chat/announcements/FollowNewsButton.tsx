@@ -13,13 +13,14 @@ interface FollowNewsButtonProps {
   isMember: boolean;
 }
 
-/** Stands in the header of an announcement channel: whoever follows it hears of all its news. */
+/** Stands in the header of an announcement channel, if the backend lets people choose: followers hear of all its news. */
 export function FollowNewsButton({ channelId, isMember }: FollowNewsButtonProps) {
   const { t } = useTranslation('common');
   const { t: tChat, locale } = useTranslation('messaging');
   const service = useShell().use(announcementFollowService);
   const following = useLoaded(isMember ? channelId : undefined, () => service.isFollowing(channelId));
   const isFollowing = following.state === 'there' && following.data;
+  if (following.state === 'failed' && following.error.code === 'NOT_OFFERED') return null;
 
   async function toggle() {
     const answer = await service.setFollowing(channelId, !isFollowing);

@@ -3,6 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { digestText } from '#core/values/digestText.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
@@ -64,7 +65,8 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
     event.preventDefault();
     if (isBusy) return;
     if (first) await invite(() => eventService.inviteUser(eventId, first.userId));
-    else if (isAddress) await invite(async () => eventService.inviteEmail(eventId, typed, await digest(newToken())));
+    else if (isAddress)
+      await invite(async () => eventService.inviteEmail(eventId, typed, await digestText(newToken())));
   }
   return (
     <>
@@ -107,8 +109,3 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
 }
 
 const newToken = () => crypto.randomUUID().replaceAll('-', '');
-
-async function digest(token: string): Promise<string> {
-  const bytes = new Uint8Array(await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token)));
-  return Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
-}

@@ -105,6 +105,9 @@ test('the log names whom a decided report was about, for those who may read repo
   const { unmount } = read(smallPeople.dora.id);
   await screen.findByText(/ · Ada \(@ada\) · An advert$/);
   unmount();
+  const list = vi.spyOn(reportService, 'listCommunityReports');
   read(smallPeople.ben.id);
   await screen.findByText(/^[^·]+ · An advert$/);
+  expect(list).not.toHaveBeenCalled();
+  list.mockRestore();
 });

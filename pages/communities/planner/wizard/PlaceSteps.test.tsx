@@ -31,5 +31,6 @@ test('events repeat only where the backend plans the next dates; what repeats al
   await vi.waitFor(() => expect(screen.queryByText('Repeats')).toBeNull());
   unmount();
   renderInShell(<RepeatField rule="FREQ=WEEKLY" onChange={vi.fn()} />);
-  await screen.findByText('Repeats');
+  await act(async () => {});
+  screen.getByText('Repeats');
 });

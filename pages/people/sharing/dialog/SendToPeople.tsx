@@ -9,7 +9,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { fitsIdentity } from '../../search/fitsIdentity.ts';
-import { recipients } from './recipients.ts';
+import { listRecipients } from './listRecipients.ts';
 
 /** Of more people, the person searches for those whom they mean. */
 const mostShown = 6;
@@ -18,9 +18,9 @@ const mostShown = 6;
 export function SendToPeople({ link }: { link: string }) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
-  const { use } = useShell();
+  const shell = useShell();
   // Whoever has got the link would otherwise move to the top.
-  const [people] = useState(use(recipients).getSnapshot);
+  const [people] = useState(() => listRecipients(shell));
   const [search, setSearch] = useState('');
   const [sentTo, setSentTo] = useState<Readonly<Record<string, 'sending' | 'sent'>>>({});
   /** The same for every try, so that a message whose answer got lost isn't stored twice. */

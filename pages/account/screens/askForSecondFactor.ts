@@ -1,6 +1,7 @@
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { whenClosed } from '#shell/notices/whenClosed.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { authErrorKey } from '../auth/authErrorMap.ts';
 import { authService } from '../auth/authService.ts';
@@ -11,7 +12,7 @@ const loadDialog = async () => (await import('./signIn/SecondFactorDialog.tsx'))
  * For what the backend does only for people who have just given a second factor: asks whoever is signed in for theirs.
  * Answers whether they gave it.
  */
-export async function askForSecondFactor({ dialogs }: Pick<Shell, 'dialogs'>): Promise<boolean> {
+export async function askForSecondFactor(shell: Pick<Shell, 'dialogs'>): Promise<boolean> {
   const found = await authService.findAuthenticator();
   const { data: challenge } = found.ok ? found : {};
   if (!challenge) {
@@ -20,12 +21,7 @@ export async function askForSecondFactor({ dialogs }: Pick<Shell, 'dialogs'>): P
     return false;
   }
   return new Promise(resolve => {
-    dialogs.open(loadDialog, { challenge, onConfirmed: () => resolve(true) });
-    const asked = dialogs.getSnapshot().at(-1);
-    const stopWaiting = dialogs.subscribe(open => {
-      if (open.some(dialog => dialog === asked)) return;
-      stopWaiting();
-      resolve(false);
-    });
+    shell.dialogs.open(loadDialog, { challenge, onConfirmed: () => resolve(true) });
+    void whenClosed(shell).then(() => resolve(false));
   });
 }

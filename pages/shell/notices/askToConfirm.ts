@@ -1,20 +1,16 @@
 import type { ComponentProps } from 'react';
 import type { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import type { Shell } from '../kernel/shell.ts';
+import { whenClosed } from './whenClosed.ts';
 
 type Question = Pick<ComponentProps<typeof ConfirmDialog>, 'title' | 'body' | 'verb' | 'refusal' | 'tone'>;
 
 /** Asks the person before something that can't be undone. A question that goes in whatever way was a no. */
-export function askToConfirm({ dialogs }: Pick<Shell, 'dialogs'>, question: Question): Promise<boolean> {
+export function askToConfirm(shell: Pick<Shell, 'dialogs'>, question: Question): Promise<boolean> {
   return new Promise(resolve => {
     const load = async () => (await import('./ConfirmationDialog.tsx')).ConfirmationDialog;
-    dialogs.open(load, { question, onConfirm: () => resolve(true) });
-    const asked = dialogs.getSnapshot().at(-1)!;
-    const stopWaiting = dialogs.subscribe(open => {
-      if (open.includes(asked)) return;
-      stopWaiting();
-      resolve(false);
-    });
+    shell.dialogs.open(load, { question, onConfirm: () => resolve(true) });
+    void whenClosed(shell).then(() => resolve(false));
   });
 }
 

@@ -5,20 +5,9 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { whenClosed } from '#shell/notices/whenClosed.ts';
 import { enterStage } from './enterStage.ts';
 import { listStages } from './listStages.ts';
-
-/** Waits until the dialog that was opened last is closed again. */
-function whenClosed({ dialogs }: Pick<Shell, 'dialogs'>): Promise<void> {
-  const opened = dialogs.getSnapshot().at(-1)!;
-  return new Promise(resolve => {
-    const stop = dialogs.subscribe(open => {
-      if (open.includes(opened)) return;
-      stop();
-      resolve();
-    });
-  });
-}
 
 const findStage = (shell: Shell, communityId: string) =>
   listStages(shell.userId, shell.use(communityStore).getSnapshot()).find(

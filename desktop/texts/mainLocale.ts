@@ -4,12 +4,15 @@ import { type MainTextKey, mainTexts } from './mainTexts.ts';
 const readLanguage = (value: unknown): UiLanguageCode =>
   typeof value === 'string' && Object.hasOwn(mainTexts, value) ? (value as UiLanguageCode) : 'en';
 
-/** Until a page tells the person's language, the system's has to do. */
-let current = readLanguage(new Intl.DateTimeFormat().resolvedOptions().locale.split('-')[0]);
+let current: UiLanguageCode | undefined;
 
-export const translateMain = (key: MainTextKey, locale = current): string => mainTexts[locale][key];
+/** Until a page tells the person's language, the system's has to do. Asked late, as the first answer takes long. */
+export function getMainLocale(): UiLanguageCode {
+  current ??= readLanguage(new Intl.DateTimeFormat().resolvedOptions().locale.split('-')[0]);
+  return current;
+}
 
-export const getMainLocale = (): UiLanguageCode => current;
+export const translateMain = (key: MainTextKey, locale = getMainLocale()): string => mainTexts[locale][key];
 
 /** Answers the language that applies now: English for everything that isn't one of the ten. */
 export function setMainLocale(value: unknown): UiLanguageCode {

@@ -6,7 +6,7 @@ const storage = /^\/storage\/v1\/object\/(upload\/sign\/)?/;
 
 /** Who wants to know how much of a file has left this computer while the client's `storage` stores it. */
 export const uploadProgress = {
-  /** `tell` hears a share from 0 to 1, or nothing where nobody can say. Answers how to stop. */
+  /** `tell` hears a share from 0 to 1, and nothing where nobody can say. Answers how to stop. */
   follow(bucket: string, path: string, tell: Tell): () => void {
     const place = `${bucket}/${path}`;
     followed.set(place, tell);

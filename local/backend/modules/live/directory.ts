@@ -80,7 +80,7 @@ function listFor(ctx: Ctx, isWanted: (share: LiveShare) => boolean, page?: Wante
 
 const page = { target_limit: int, target_cursor_started_at: time.null, target_cursor_id: uuid.null };
 
-const isWantedBy =
+export const isWantedBy =
   ({ db, me: user_id }: Ctx) =>
   ({ id: session_id }: LiveShare): boolean =>
     !db(unwanted_streams).has({ user_id, session_id });

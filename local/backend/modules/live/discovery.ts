@@ -1,6 +1,6 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { int, text } from '../../core/schema.ts';
-import { describeShare, follows, isInOwnCommunity, listWatchable, unwanted_streams } from './directory.ts';
+import { describeShare, follows, isInOwnCommunity, isWantedBy, listWatchable } from './directory.ts';
 import type { LiveShare } from './shares.ts';
 
 /** Clients know these sentences, and say them in the reader's language. */
@@ -18,7 +18,7 @@ export const discover_live_now = rpc(
       .filter(({ broadcaster_user_id, category }) => {
         return broadcaster_user_id !== user_id && (category_filter === null || category === category_filter);
       })
-      .filter(({ id: session_id }) => !db(unwanted_streams).has({ user_id, session_id }))
+      .filter(isWantedBy(ctx))
       .map(share => ({ share, score: describeShare(db, share, user_id).relevance_score }))
       .sort((one, other) => other.score - one.score || other.share.viewer_count - one.share.viewer_count)
       .slice(0, Math.max(1, result_limit))

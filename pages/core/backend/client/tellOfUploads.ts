@@ -19,11 +19,14 @@ async function sendAndTell(
   const request = new XMLHttpRequest();
   request.open(method, address);
   for (const [name, value] of new Headers(headers)) request.setRequestHeader(name, value);
-  request.upload.onprogress = ({ loaded, total }) => tell(loaded / total);
+  request.upload.onprogress = ({ loaded, total }) => {
+    if (total) tell(loaded / total);
+  };
   request.onload = () => {
     const { responseText, status, statusText } = request;
     const type = request.getResponseHeader('content-type') ?? 'text/plain';
-    answer.resolve(new Response(responseText, { status, statusText, headers: { 'content-type': type } }));
+    // An answer without content may have no text, not even an empty one.
+    answer.resolve(new Response(responseText || null, { status, statusText, headers: { 'content-type': type } }));
   };
   // The words of the usual client: those who ask know them.
   request.onerror = () => answer.reject(new TypeError('Failed to fetch'));

@@ -1,10 +1,7 @@
 import { useEffect } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { tellOnce } from '../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CategoryList } from './arranging/CategoryList.tsx';
@@ -24,9 +21,7 @@ export function CategoriesSection({ business, onWork }: Pick<OwnerSectionProps, 
 
   const isAbout = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
-  const news = useStoreValue(useShell().use(notificationCenter), ({ items }) => items.find(isAbout)?.id);
-  useReloadAfter(news, publishing.loaded.reload);
-  useReadNotices(isAbout, true);
+  useReloadAfter(useLatestNews(isAbout), publishing.loaded.reload);
   const [list, standing] = tellOnce(draft.loaded, publishing.loaded);
   return (
     <div className="business-categories">

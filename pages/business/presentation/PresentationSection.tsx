@@ -1,11 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
-import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -40,15 +38,13 @@ export function PresentationSection({
 }: Pick<OwnerSectionProps, 'business' | 'onWork' | 'onChanged'>) {
   const { t, locale } = showcaseText.useTexts();
   const { t: tCommon } = useTranslation('common');
-  const { navigation, use } = useShell();
+  const { navigation } = useShell();
   const { organizationId } = business;
   const editing = useEditedPresentation(organizationId);
   const { loaded, own, content, isDirty, work } = editing;
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const isPending = work !== undefined;
-  const news = useStoreValue(use(notificationCenter), ({ items }) => items.find(isAbout(organizationId))?.id);
-  useReloadAfter(news, loaded.reload);
-  useReadNotices(isAbout(organizationId), true);
+  useReloadAfter(useLatestNews(isAbout(organizationId)), loaded.reload);
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 

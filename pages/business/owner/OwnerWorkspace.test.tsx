@@ -80,6 +80,11 @@ test('whoever has closed a business without hearing of it is told when they try 
   fireEvent.click(close);
   await screen.findByRole('alert');
   mend();
+  // Too many requests say nothing of the business.
+  const letAsk = world.trouble.refuse('rpc/get_business_workspace_profile_v1', 429);
+  fireEvent.click(close);
+  await screen.findByText(/^That was a lot at once./);
+  letAsk();
   fireEvent.click(close);
   await screen.findByText('You’re not in the team of a business');
 });

@@ -40,6 +40,9 @@ const unreadable = failure('INVALID_RESPONSE', 'The profile of another business 
 /** Only what the team may write: the rest says who may. */
 export const toSettings = (whole: OwnProfile): ProfileSettings => written(whole, 'profile');
 
+/** Nobody is in the team of a business that is closed. Other refusals, as after too many requests, don't tell. */
+const shutOut = ['PERMISSION_DENIED', 'NOT_FOUND'];
+
 const isStored = (current: OwnProfile, wanted: ProfileSettings): boolean =>
   Object.entries(wanted).every(
     ([name, value]) => current[name as keyof ProfileSettings] === (typeof value === 'string' ? value.trim() : value),
@@ -76,8 +79,7 @@ function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {
       let isInDoubt = false;
       return async (confirmation: string): Promise<ServiceResult> => {
         const current = await ask('get_business_workspace_profile_v1', organizationId);
-        // Nobody is in the team of a business that is closed.
-        const isClosed = current.ok ? !current.data.canClose : !isUnclear(current);
+        const isClosed = current.ok ? !current.data.canClose : shutOut.includes(current.error.code);
         if (isInDoubt && isClosed) return { ok: true, data: undefined };
         if (!current.ok) return current;
         const answer = await update(current.data, 'close', { confirmation });

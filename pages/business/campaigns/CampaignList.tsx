@@ -6,7 +6,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { CampaignStatus } from './CampaignStatus.tsx';
 import type { Campaigns } from './campaignService.ts';
-import { campaignText, writeDays } from './campaignText.ts';
+import { campaignText, writeDays, writePlacements } from './campaignText.ts';
 import { AccountStanding } from './report/AccountStanding.tsx';
 import { CampaignTotals } from './report/CampaignTotals.tsx';
 
@@ -53,7 +53,7 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
             key: 'placement',
             label: t('placement'),
             priority: 3,
-            render: ({ placements }) => placements.map(one => t(`placement.${one}`)).join(' · ') || '—',
+            render: one => writePlacements(one, locale),
           },
           { key: 'days', label: t('list.days'), priority: 2, render: one => writeDays(one, locale) },
           {

@@ -27,6 +27,12 @@ export const writeDays = (
   locale: UiLanguageCode,
 ): string => dayFormat(locale).formatRange(Date.parse(startDate), Date.parse(endDate));
 
+/** Where people would see it. */
+export const writePlacements = ({ placements }: Pick<CampaignDraft, 'placements'>, locale: UiLanguageCode): string => {
+  const t = campaignText.createTranslator(locale);
+  return placements.map(one => t(`placement.${one}`)).join(' · ') || '—';
+};
+
 /** What the whole campaign is planned to cost. */
 export function writeBudget(
   { currency, plannedNetMinor: net, plannedGrossMinor: gross }: Campaign,

@@ -1,5 +1,5 @@
 import { AdCard } from '#business/ads/AdCard.tsx';
-import { campaignText, writeDays } from '#business/campaigns/campaignText.ts';
+import { campaignText, writeDays, writePlacements } from '#business/campaigns/campaignText.ts';
 import { describeAudience } from '#business/campaigns/describeAudience.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -27,10 +27,7 @@ export function CampaignFacts({ campaign: { advertiser, draft, picture, stream }
               ]
             : []),
           ...(stream ? [{ label: t('creative.stream'), value: <bdi>{stream}</bdi> }] : []),
-          {
-            label: t('placement'),
-            value: draft.placements.map(place => t(`placement.${place}`)).join(' · ') || '—',
-          },
+          { label: t('placement'), value: writePlacements(draft, locale) },
           { label: t('step.audience'), value: describeAudience(draft.audience, locale) },
           { label: t('list.days'), value: writeDays(draft, locale) },
         ]}

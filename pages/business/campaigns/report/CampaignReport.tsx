@@ -21,7 +21,7 @@ import {
   type WizardPlace,
 } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
-import { campaignText, explainCampaignRefusal, writeBudget, writeDays } from '../campaignText.ts';
+import { campaignText, explainCampaignRefusal, writeBudget, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { CampaignAttribution } from './CampaignAttribution.tsx';
 import { CampaignNumbers } from './CampaignNumbers.tsx';
@@ -123,7 +123,7 @@ export function CampaignReport({
         <KeyValue
           rows={[
             { label: t('objective'), value: t(`objective.${campaign.objective}`) },
-            { label: t('placement'), value: campaign.placements.map(one => t(`placement.${one}`)).join(' · ') || '—' },
+            { label: t('placement'), value: writePlacements(campaign, locale) },
             { label: t('list.days'), value: writeDays(campaign, locale) },
             { label: t('list.budget'), value: writeBudget(campaign, locale) },
             { label: t('step.audience'), value: describeAudience(campaign.audience, locale) },

@@ -2,7 +2,7 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CampaignDraft, Planning } from '../campaign.ts';
-import { campaignText, writeDays } from '../campaignText.ts';
+import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { useAudienceEstimate } from '../useAudienceEstimate.ts';
 
@@ -24,7 +24,7 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
         rows={[
           { label: t('list.campaign'), value: draft.name },
           { label: t('objective'), value: t(`objective.${draft.objective}`) },
-          { label: t('placement'), value: draft.placements.map(one => t(`placement.${one}`)).join(' · ') || '—' },
+          { label: t('placement'), value: writePlacements(draft, locale) },
           { label: t('step.audience'), value: `${describeAudience(draft.audience, locale)} · 18+` },
           { label: t('audience.estimate'), value: estimate },
           { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },

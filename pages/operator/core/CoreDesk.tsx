@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
@@ -14,6 +14,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { coreReads } from './coreReads.ts';
 import type { CoreItem, CoreSource } from './coreRecords.ts';
 import { RecordPane } from './parts/RecordPane.tsx';
@@ -35,10 +36,7 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
   const list = useFresh(source, () => readPages(pages, after => coreReads.list(source, after)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
-  const isRefused = 'error' in list && list.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, list);
 
   const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
   const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));

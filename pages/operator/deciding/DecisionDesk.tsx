@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -12,6 +12,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
 import './DecisionDesk.css';
 
 interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'> {
@@ -36,10 +37,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
   const loaded = useFresh('rows', load);
-  const isRefused = 'error' in loaded && loaded.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, loaded);
 
   const items = loaded.state === 'there' ? loaded.data.data : [];
   // What somebody is about to decide stays before them, even if another operator was faster.

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
@@ -18,6 +18,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useDeskState } from '../center/useDeskState.ts';
 import { ProductName } from './case/ProductName.tsx';
 import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
@@ -66,10 +67,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   const loaded = useFresh(`${status} ${filter.productId}`, () => readPages(pages, cursor => list(filter, cursor)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
-  const isRefused = 'error' in loaded && loaded.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, loaded);
 
   const columns: readonly Column<Row<Case>>[] = [
     { key: 'subject', ...subject },

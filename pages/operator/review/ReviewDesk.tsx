@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
@@ -14,6 +14,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { productReviewService } from './productReviewService.ts';
 import { RevisionPane } from './record/RevisionPane.tsx';
 import { StateTag } from './record/StateTag.tsx';
@@ -45,11 +46,7 @@ export function ReviewDesk(desk: OperatorDeskProps) {
   );
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
-  const { checkAccess } = desk;
-  const isRefused = 'error' in list && list.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(desk.checkAccess, list);
 
   const known = counts.state === 'there' ? counts.data.data : undefined;
   function reload() {

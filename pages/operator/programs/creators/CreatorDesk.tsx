@@ -12,6 +12,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { CreatorPane } from './CreatorPane.tsx';
 import { type CreatorReviewState, listCreatorReviews, reviewStates } from './creatorReviews.ts';
@@ -32,10 +33,7 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
   const [{ state, opened }, change] = useDeskState<Looking>({ state: 'waiting', opened: undefined });
   const list = useLoaded(state, () => listCreatorReviews(state));
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
-  const isRefused = 'error' in list && list.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, list);
 
   return (
     <>

@@ -1,4 +1,4 @@
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
@@ -15,6 +15,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { programsPerPage } from '../programCalls.ts';
 import type { ProgramApplication } from '../programRecords.ts';
@@ -45,10 +46,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
     }),
   );
   useReloadAfter(pages, loaded.reload);
-  const isRefused = 'error' in loaded && loaded.error?.status === 403;
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, loaded);
   return (
     <>
       <DeskPage className="operator-programs" onRefresh={loaded.reload}>

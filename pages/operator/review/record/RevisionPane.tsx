@@ -14,6 +14,7 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
 import { PictureDialog } from '../pictures/PictureDialog.tsx';
 import { PictureTiles } from '../pictures/PictureTiles.tsx';
@@ -46,10 +47,7 @@ export function RevisionPane(props: RevisionPaneProps) {
   const { revisionId, label: name } = revision;
   const record = useFresh(revisionId, () => productReviewService.open(revision));
   const review = useFresh(revisionId, () => productReviewService.readContext(revision));
-  const isRefused = [record, review].some(one => 'error' in one && one.error?.status === 403);
-  useEffect(() => {
-    if (isRefused) checkAccess();
-  }, [isRefused, checkAccess]);
+  useAccessCheck(checkAccess, record, review);
 
   /** A word that nobody here knows is none. */
   function writeStanding(word: string): string {

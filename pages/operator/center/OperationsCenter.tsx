@@ -1,6 +1,6 @@
-import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import '#i18n/locales/runningEnglish.ts';
 import { useEffect, useState } from 'react';
+import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import { createStore } from '#core/state/store.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';

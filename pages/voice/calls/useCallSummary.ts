@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { DirectCallRecord } from './directCallRecord.ts';
@@ -18,13 +19,16 @@ export function useCallSummary() {
   const { userId } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
-  return (call: DirectCallRecord): string => {
-    const { callType, status } = call;
-    const isVideo = callType === 'video';
-    if (status === 'missed' || isMissedBy(userId, call)) {
-      return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
-    }
-    const kind = tMessaging(isVideo ? 'conversation.videoCall' : 'conversation.voiceCall');
-    return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
-  };
+  return useCallback(
+    (call: DirectCallRecord): string => {
+      const { callType, status } = call;
+      const isVideo = callType === 'video';
+      if (status === 'missed' || isMissedBy(userId, call)) {
+        return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
+      }
+      const kind = tMessaging(isVideo ? 'conversation.videoCall' : 'conversation.voiceCall');
+      return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
+    },
+    [userId, t, tMessaging],
+  );
 }

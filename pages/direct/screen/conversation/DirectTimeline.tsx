@@ -77,7 +77,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
 
   const { messages, hasOlder, hasNewer, status } = history;
   const query = search.trim().toLowerCase();
-  const shown = query ? listSaying(messages, query) : messages;
+  const shown = useMemo(() => (query ? listSaying(messages, query) : messages), [messages, query]);
   const known = buildRows(shown, messages, {
     userId,
     edit,
@@ -93,18 +93,13 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const own = useStoreValue(use(callHistory), calls => calls.filter(call => call.conversationId === id));
   const calls = talk.calls ?? own;
   const summarizeCall = useCallSummary();
-  const allPlaced = useMemo(
-    () => placeCalls(calls, messages, { hasOlder, hasNewer }),
-    [calls, messages, hasOlder, hasNewer],
-  );
-  /** What a search has found stands together, whatever was said between. */
-  function placeFound() {
-    const found = calls.filter(call =>
-      toPlainLetters(`${summarizeCall(call)} ${name}`).includes(toPlainLetters(query)),
-    );
+  const placed = useMemo(() => {
+    if (!query) return placeCalls(calls, shown, { hasOlder, hasNewer });
+    const wanted = toPlainLetters(query);
+    const found = calls.filter(call => toPlainLetters(`${summarizeCall(call)} ${name}`).includes(wanted));
+    // What a search has found stands together, whatever was said between.
     return placeCalls(found, shown, { hasOlder: false, hasNewer: false });
-  }
-  const placed = query ? placeFound() : allPlaced;
+  }, [calls, shown, query, hasOlder, hasNewer, summarizeCall, name]);
   const drawRow = useCallback(
     (row: DirectRow) => {
       const calls = placed.before.get(row.message.id);

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -9,6 +9,7 @@ import { feature } from '../streams.feature.ts';
 import { LiveDiscoveryList } from './LiveDiscoveryList.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem' });
+afterEach(() => featureFlagService.clearRuntimeOverrides());
 
 test('nobody is asked for recommendations before they are switched on, and each leads to its stream', async () => {
   const liveSessionId = showStream(world.db, smallPeople.ada.id);
@@ -18,5 +19,4 @@ test('nobody is asked for recommendations before they are switched on, and each 
   act(() => void featureFlagService.setRuntimeOverride('live_discovery_v2', true));
   fireEvent.click(await screen.findByRole('button', { name: /Live now/ }));
   expect(shell.navigation.getSnapshot()).toMatchObject({ view: 'live', liveSessionId });
-  act(() => void featureFlagService.clearRuntimeOverrides());
 });

@@ -1,3 +1,4 @@
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -59,7 +60,7 @@ export function createLegalAcceptance({ getClient }: Pick<ServiceBackend, 'getCl
           })
           .abortSignal(AbortSignal.timeout(writePatience))
           .retry(false);
-        const row: unknown = Array.isArray(data) ? data[0] : data;
+        const row = firstRow<unknown>(data);
         if (error || !isRecord(row)) return refuse(mapLegalAcceptanceError(error));
         const status = describeRecord({
           termsVersion: String(row.terms_version),

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { readAccessToken } from '#core/backend/readAccessToken.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -112,7 +113,7 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
         },
         refusals.save,
         (reply: Completion | Completion[] | null) => {
-          const row = Array.isArray(reply) ? reply[0] : reply;
+          const row = firstRow(reply);
           return row?.completed ? row : undefined;
         },
       );

@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recordAuditEntry } from '../audit/recordAuditEntry.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import {
   CHANNEL_SELECT_COLUMNS,
   type ChannelRecord,

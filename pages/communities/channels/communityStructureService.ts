@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import type { Direction } from '../rules/channelCategories.ts';
 import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
 import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRecord } from './communitySection.ts';

@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals.ts';
 import { type InviteRecord, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';

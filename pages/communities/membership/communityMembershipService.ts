@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { joinRefusals } from '../backend/joinRefusals.ts';
 import { type CommunityKind, isCommunityKind } from '../records/communityKind.ts';

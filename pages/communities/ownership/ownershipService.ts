@@ -1,8 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { callAs } from '#core/backend/callAs.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 
 interface Transfer {

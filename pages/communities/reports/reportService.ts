@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import { followCommunityRows } from '../records/followCommunityRows.ts';
 import {
   describeReport,

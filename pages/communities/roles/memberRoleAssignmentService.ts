@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../backend/firstRow.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { followMemberRoles, type MemberRolesChange } from '../joined/followMemberRoles.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';

@@ -1,5 +1,5 @@
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { firstRow } from '../backend/firstRow.ts';
 
 const obstacles = [
   'AUTH_REQUIRED',

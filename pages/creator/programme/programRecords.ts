@@ -1,3 +1,4 @@
+import { firstRow } from '#core/backend/firstRow.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 /** How far somebody is on one of the two ways into the program. */
@@ -81,7 +82,7 @@ type Fields = Readonly<Record<string, unknown>>;
 
 /** Procedures name the fields in their own way or like the columns of a table, and some answer a row in a list. */
 function readFields(reply: unknown): Fields | undefined {
-  const [record] = [reply].flat();
+  const record = firstRow(reply);
   if (!isRecord(record)) return undefined;
   const toField = (name: string) => name.replaceAll(/_([a-z])/g, (_, letter: string) => letter.toUpperCase());
   return Object.fromEntries(Object.entries(record).map(([name, value]) => [toField(name), value]));

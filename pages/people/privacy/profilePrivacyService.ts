@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
@@ -44,8 +45,6 @@ const staleAfterChange = ['privacy-projection:', 'link-preview:profile:', 'link-
 const readFailed = failure('PRIVACY_READ_FAILED', 'The privacy settings could not be read.');
 const changeFailed = failure('PRIVACY_CHANGE_FAILED', 'The privacy settings could not be changed.');
 
-const firstOf = (rows: unknown): unknown => (Array.isArray(rows) ? rows[0] : undefined);
-
 export function createProfilePrivacyService(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
   { getClient, requests }: ServiceBackend,
@@ -62,7 +61,7 @@ export function createProfilePrivacyService(
       getClient,
       client => client.rpc('get_own_profile_privacy_v3'),
       readFailed,
-      rows => parseOwnPrivacyRow(firstOf(rows)),
+      rows => parseOwnPrivacyRow(firstRow(rows)),
     );
 
   async function change(changes: Partial<ProfilePrivacySettings>): Promise<ServiceResult<ProfilePrivacySettings>> {
@@ -99,7 +98,7 @@ export function createProfilePrivacyService(
       client => client.rpc('get_profile_privacy_projection_v3', { target_user_id }),
       readFailed,
       rows => {
-        const row = firstOf(rows);
+        const row = firstRow(rows);
         return isRecord(row) ? parseProjectionRow(row) : undefined;
       },
     );

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -26,10 +27,8 @@ const readFailed = failure('EMAIL_PREFERENCES_READ_FAILED', 'The choices for ema
 const changeFailed = failure('EMAIL_PREFERENCES_CHANGE_FAILED', 'The choices for emails could not be changed.');
 const { getClient } = serviceBackend;
 
-const rowOf = (answer: unknown): unknown => (Array.isArray(answer) ? answer[0] : answer);
-
 function readPreferences(answer: unknown): EmailPreferences | undefined {
-  const row = rowOf(answer);
+  const row = firstRow(answer);
   if (!isRecord(row)) return undefined;
   const read = (category: EmailCategory) => {
     const value = row[category];
@@ -53,7 +52,7 @@ export const emailPreferences = {
       client => client.rpc('withdraw_own_commercial_email_channel'),
       changeFailed,
       (answer: unknown) => {
-        const row = rowOf(answer);
+        const row = firstRow(answer);
         const haveEnded = isRecord(row) && commercial.every(category => row[category] === false);
         return haveEnded ? readPreferences(row) : undefined;
       },

@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { firstRow } from '../../backend/firstRow.ts';
 import { sanitizeEventText } from '../eventInput.ts';
 import type { EventAnswer } from '../sharedEventSummary.ts';
 

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
@@ -69,7 +70,7 @@ export const createScheduleList = ({ getClient }: Pick<ServiceBackend, 'getClien
             target_channel: 'app',
           }),
         listFailed('Could not load Live Now.'),
-        (reply: ReminderRow | ReminderRow[]) => [reply].flat()[0]?.enabled,
+        (reply: ReminderRow | ReminderRow[]) => firstRow(reply)?.enabled,
       ),
     ),
 });

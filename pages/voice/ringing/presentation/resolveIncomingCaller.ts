@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { isAvatarPath } from '#contract/exchanges/callExchanges.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { IncomingCallInvitation } from '../callInvitations.ts';
@@ -46,7 +47,7 @@ async function askBackend(
   callerId: string,
 ): Promise<IncomingCaller | undefined> {
   const { data } = await client.rpc('resolve_incoming_call_caller_profile', { target_call_id: callId });
-  const row: unknown = Array.isArray(data) ? data[0] : undefined;
+  const row = firstRow<unknown>(data);
   if (!isRecord(row) || row.user_id !== callerId) return undefined;
   const read = (name: string) => {
     const value = row[name];

@@ -39,7 +39,7 @@ test('somebody knocks from a card and writes on, and the other opens while they 
   await ben.page.getByRole('radio', { name: /^Requests/ }).click();
   await chat(ben, 'Ada').click();
   await read(ben, 'Are you coming on Saturday?');
-  await ada.page.getByText(/^Ben hasn’t answered yet/).waitFor();
+  await ada.page.getByText(/^Message request sent/).waitFor();
   expect(await ada.page.getByText('Seen').count()).toBe(0);
   await tell(ada, 'Ben', 'Bring the long rope');
   await messageOf(ada, 'long rope').getByRole('button', { name: 'Remove' }).waitFor();
@@ -51,7 +51,7 @@ test('somebody knocks from a card and writes on, and the other opens while they 
   await openMessages(ada);
   await chat(ada, 'Ben').click();
   await ada.page.getByRole('main').getByText('Seen').waitFor();
-  expect(await ada.page.getByText(/hasn’t answered yet/).count()).toBe(0);
+  expect(await ada.page.getByText(/^Message request sent/).count()).toBe(0);
 
   await tell(ben, 'Ada', 'Yes, at six');
   await read(ada, 'Yes, at six');

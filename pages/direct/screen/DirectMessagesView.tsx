@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -78,7 +79,10 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         kind="primary"
         verb={t('list.newMessage')}
         onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
-      />
+      >
+        {/* Browsers keep these keys for themselves. */}
+        {!isWebRuntime() && <small className="direct-shortcut">{t('list.noSelectionShortcut')}</small>}
+      </EmptyRoom>
     );
     if (!conversationId && !userId) return nobody;
     return (

@@ -82,7 +82,7 @@ export function Conversation({ conversation, areDetailsOpen = false, onToggleDet
     mutualCommunities: sharedNames || undefined,
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {
-        note: t('request.awaitingPeer', { name }),
+        note: `${t('request.awaitingPeer', { name })} ${t('request.heldBack')}`,
         firstNote: t('request.first', { name }),
       }),
   };

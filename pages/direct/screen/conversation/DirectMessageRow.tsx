@@ -47,6 +47,10 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
   const name = authors.nameOf(message.authorId);
   const originalAuthor =
     original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
+  const originalText = () => {
+    if (!original) return t('message.unavailable');
+    return original.deletedAt ? t('channel.deletedShort') : nameFiles(t, wordsOf(original.body));
+  };
   return (
     <div data-message-id={message.id} id={`direct-message-${message.id}`}>
       {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
@@ -79,17 +83,12 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
             <button
               type="button"
               className="direct-original"
+              aria-label={original && t('message.replyJumpAria', { author: originalAuthor, body: originalText() })}
               onClick={() => actions.onJump({ messageId: message.replyToMessageId! })}
             >
               <Icon name="reply" size={13} />
               {original && <b>{originalAuthor}</b>}
-              <span>
-                {original?.deletedAt
-                  ? t('channel.deletedShort')
-                  : original
-                    ? nameFiles(t, wordsOf(original.body))
-                    : t('message.unavailable')}
-              </span>
+              <span>{originalText()}</span>
             </button>
           )}
           {editedText === undefined ? (

@@ -180,7 +180,7 @@ export const voice = {
   'hdMedia.shareSystemAudio': 'Share system audio',
   'hdMedia.source': 'Source',
   'hdMedia.sourceLimited': 'The source is smaller than the selected target',
-  'hdMedia.sourceNotice': 'The source keeps its proportions. A smaller one is not enlarged to pass for 4K.',
+  'hdMedia.sourceNotice': 'The source keeps its aspect ratio. A smaller source is not enlarged to claim 4K.',
   'hdMedia.speech': 'Speech / gaming',
   'hdMedia.speechNotice':
     'Speech keeps echo protection and your Duzuv Azerid preferences. The initial encoding limit is 64 kbps; actual traffic is measured separately.',

@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Deine Notiz ist entfernt.',
   edit: 'Notiz bearbeiten',
   empty: 'Schreib die erste Notiz für ZERRIK.',
-  goal: 'Ziel: {{amount}}',
+  goal: 'Entwicklungsziel: {{amount}}',
   join: 'Komm in die Community',
   lede: 'Sieh zu, wie ZERRIK entsteht, und lass denen, die es machen, ein paar Worte da.',
   'link.campaign': 'Kickstarter',

@@ -10,7 +10,7 @@ export const supportHub = {
   deleted: 'Your note was removed.',
   edit: 'Edit your note',
   empty: 'Be the first to leave a note for ZERRIK.',
-  goal: 'Goal: {{amount}}',
+  goal: 'Development Goal: {{amount}}',
   join: 'Join the Community',
   lede: 'Follow ZERRIK development, leave a short community note, and support the campaign.',
   'link.campaign': 'Kickstarter',

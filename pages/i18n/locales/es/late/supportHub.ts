@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Tu nota ya no está.',
   edit: 'Editar tu nota',
   empty: 'Deja la primera nota para ZERRIK.',
-  goal: 'Objetivo: {{amount}}',
+  goal: 'Objetivo de desarrollo: {{amount}}',
   join: 'Únete a la comunidad',
   lede: 'Sigue cómo va tomando forma ZERRIK y deja unas palabras a quienes lo hacen.',
   'link.campaign': 'Kickstarter',

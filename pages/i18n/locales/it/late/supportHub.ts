@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'La tua nota è stata tolta.',
   edit: 'Modifica la tua nota',
   empty: 'Lascia la prima nota per ZERRIK.',
-  goal: 'Obiettivo: {{amount}}',
+  goal: 'Obiettivo di sviluppo: {{amount}}',
   join: 'Entra nella community',
   lede: 'Segui ZERRIK mentre prende forma e lascia qualche parola a chi lo crea.',
   'link.campaign': 'Kickstarter',

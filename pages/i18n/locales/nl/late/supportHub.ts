@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Je briefje is weggehaald.',
   edit: 'Je briefje bewerken',
   empty: 'Laat het eerste briefje achter voor ZERRIK.',
-  goal: 'Doel: {{amount}}',
+  goal: 'Ontwikkelingsdoel: {{amount}}',
   join: 'Word lid van de community',
   lede: 'Volg hoe ZERRIK vorm krijgt en laat een paar woorden achter voor de makers.',
   'link.campaign': 'Kickstarter',

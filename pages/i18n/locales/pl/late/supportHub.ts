@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Notatka została usunięta.',
   edit: 'Edytuj notatkę',
   empty: 'Zostaw pierwszą notatkę dla ZERRIK.',
-  goal: 'Cel: {{amount}}',
+  goal: 'Cel rozwoju: {{amount}}',
   join: 'Dołącz do społeczności',
   lede: 'Zobacz, jak powstaje ZERRIK, i zostaw kilka słów jego twórcom.',
   'link.campaign': 'Kickstarter',

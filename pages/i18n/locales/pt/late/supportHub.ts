@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'A tua nota foi removida.',
   edit: 'Editar a tua nota',
   empty: 'Deixa a primeira nota para o ZERRIK.',
-  goal: 'Objetivo: {{amount}}',
+  goal: 'Objetivo de desenvolvimento: {{amount}}',
   join: 'Junta-te à comunidade',
   lede: 'Acompanha como o ZERRIK ganha forma e deixa umas palavras a quem o faz.',
   'link.campaign': 'Kickstarter',

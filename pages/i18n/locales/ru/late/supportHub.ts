@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Твоя записка убрана.',
   edit: 'Изменить записку',
   empty: 'Оставь первую записку для ZERRIK.',
-  goal: 'Цель: {{amount}}',
+  goal: 'Цель разработки: {{amount}}',
   join: 'Вступить в сообщество',
   lede: 'Следи за тем, как рождается ZERRIK, и оставь пару слов его создателям.',
   'link.campaign': 'Kickstarter',

@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Notun kaldırıldı.',
   edit: 'Notunu düzenle',
   empty: 'ZERRIK’e ilk notu sen bırak.',
-  goal: 'Hedef: {{amount}}',
+  goal: 'Geliştirme hedefi: {{amount}}',
   join: 'Topluluğa katıl',
   lede: 'ZERRIK’in nasıl şekillendiğini izle, yapanlara birkaç kelime bırak.',
   'link.campaign': 'Kickstarter',

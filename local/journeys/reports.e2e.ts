@@ -52,7 +52,7 @@ test('Ben reports a lamp and what is said about it, and an operator hides the on
   await openCase(/^Discussion moderation/, 'Ugly lamp');
   await decide('Hide content', 'Unkind indeed');
   await comment.waitFor({ state: 'detached', timeout: 40_000 });
-  await openCase(/^Product reports/, 'It bites');
+  await openCase(/^Product report reviews/, 'It bites');
   await decide('Dismiss case', 'Lamps don’t');
   await dora.page.getByText('There are no reports for this filter.').waitFor();
 });

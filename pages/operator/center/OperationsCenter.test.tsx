@@ -97,7 +97,7 @@ async function giveSecondFactor() {
 const changeRole = (change: Partial<Row<typeof operator_roles>>) =>
   world.db(operator_roles).update({ user_id: smallPeople.dora.id }, change);
 
-test('an operator is asked before they leave something unsaved, and shown out when their role ends', async () => {
+test('an operator is asked before they leave something unsaved, and shown out while they have no role', async () => {
   enter();
   await press('Letters');
   await press('Write');
@@ -105,10 +105,17 @@ test('an operator is asked before they leave something unsaved, and shown out wh
   await press('Stay');
   await screen.findByRole('heading', { name: 'Letters' });
 
-  changeRole({ revoked_at: currentTime() });
-  await press('Refresh access');
-  await screen.findByText('You cannot access this center');
+  const closeCenter = async () => {
+    changeRole({ revoked_at: currentTime() });
+    await press('Refresh access');
+    await screen.findByText('You cannot access this center');
+  };
+  await closeCenter();
   expect(screen.queryByRole('button', { name: 'Write' })).toBeNull();
+  changeRole({ revoked_at: null });
+  await press('Refresh access');
+  await screen.findByRole('button', { name: 'Write' });
+  await closeCenter();
   await press('Exit');
   await screen.findByText('friends');
 });

@@ -55,7 +55,7 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   }
   const frame = {
     desk: wanted ?? '',
-    title: desk?.label(locale) ?? t('overview'),
+    title: desk?.label(locale) ?? t(wanted === undefined ? 'overview' : 'center'),
     group: desk && t(`group.${desk.group}`),
     turn,
     checkAccess: access.renew,
@@ -104,7 +104,8 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
                 <ErrorStateCard
                   icon={state === 'locked' ? 'lock' : 'info'}
                   title={t(state === 'locked' ? 'verifyFirst' : 'accessFailed')}
-                  retryLabel={texts.retry}
+                  description={state === 'locked' ? undefined : t('accessFailedHint')}
+                  retryLabel={state === 'locked' ? texts.retry : t('refresh')}
                   onRetry={access.renew}
                 >
                   {state === 'locked' && (
@@ -117,16 +118,34 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
             </DeskPage>
           </Sheet>
         )}
+        {state === 'closed' && access.state !== 'closed' && (
+          <Sheet>
+            <DeskPage>
+              <EmptyRoom
+                scene="door"
+                title={t(desk ? 'deskClosed' : 'deskUnknown')}
+                text={t(desk ? 'deskClosedHint' : 'deskUnknownHint')}
+                verb={t('overview')}
+                onAct={() => openDesk(null)}
+              />
+            </DeskPage>
+          </Sheet>
+        )}
       </DeskFrameContext>
-      {state === 'closed' && !isStranger && (
+      {access.state === 'closed' && !isStranger && (
         <Sheet>
           <Page label={t('center')}>
             <EmptyRoom
               scene="door"
-              title={t(access.state === 'closed' ? 'centerClosed' : 'deskClosed')}
-              verb={access.state === 'closed' ? t('exit') : t('overview')}
-              onAct={() => (access.state === 'closed' ? leaveCenter() : openDesk(null))}
-            />
+              title={t('centerClosed')}
+              text={t('centerClosedHint')}
+              verb={t('exit')}
+              onAct={leaveCenter}
+            >
+              <Button kind="quiet" icon="refresh" onClick={access.renew}>
+                {t('refreshAria')}
+              </Button>
+            </EmptyRoom>
           </Page>
         </Sheet>
       )}

@@ -70,7 +70,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       onDone={onDone}
       onClose={onClose}
     >
-      <Field label={t('write.explanation')} hint={isApproval ? t('approvalOnly') : undefined} required={!isApproval}>
+      <Field label={t('write.explanation')} hint={isApproval ? t('write.separate') : undefined} required={!isApproval}>
         <TextArea
           rows={4}
           maxLength={longest.explanation}

@@ -20,7 +20,6 @@ interface RevisionHistoryProps {
 /** What else a business has handed in of the same product. */
 export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
   const { t } = useTranslation('productReview');
-  const { t: tCenter } = useTranslation('operations');
   const [pages, setPages] = useState(1);
   const { productId } = revision;
   const history = useFresh(productId, () =>
@@ -45,7 +44,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
                 onClick={() => onOpen(one)}
               />
             ))}
-            {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{tCenter('more')}</Button>}
+            {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('earlier')}</Button>}
           </section>
         );
       }}

@@ -24,7 +24,7 @@ export const reportDesks = {
   'decide.unclear': 'The decision could not be confirmed. Retry this exact action instead of starting a new decision.',
   'desk.discussionModeration': 'Discussion moderation',
   'desk.discussionReports': 'Discussion reports',
-  'desk.productReports': 'Product reports',
+  'desk.productReports': 'Product report reviews',
   'desk.reportQueue': 'Report queue',
   'entryState.author_deleted': 'Deleted by author',
   'entryState.published': 'Published',

@@ -61,7 +61,7 @@ test('amounts follow their currency and the reader’s language', () => {
 test.each([
   ['NOT_A_CREATOR', 'EARNINGS_DENIED'],
   ['REGIONAL_POLICY_DENIED', 'REGIONAL_POLICY_DENIED'],
-  ['ELSEWHERE', 'REVENUE_STATEMENT_FAILED'],
+  ['ELSEWHERE', 'EARNINGS_FAILED'],
 ])('whoever reads nothing because of %s learns why: %s', async (state, code) => {
   const rpc = async () => ({ data: { state, lines: [] }, error: null });
   const time = { from: new Date(), to: new Date(), currency: null };

@@ -33,7 +33,7 @@ export interface RevenuePage {
 
 type Fields = Readonly<Record<string, unknown>>;
 
-const unreadable = failure('REVENUE_STATEMENT_FAILED', 'The revenue statement could not be read.');
+const unreadable = failure('EARNINGS_FAILED', 'The revenue statement could not be read.');
 const fullPage = 50;
 const namesRecord = /[\da-f]{8}-/i;
 

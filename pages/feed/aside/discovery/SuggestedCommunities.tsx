@@ -22,7 +22,7 @@ export function SuggestedCommunities() {
   );
   return (
     <SideSection title={t('homeRails.communities')}>
-      <WhenLoaded loaded={listed} skeleton={null}>
+      <WhenLoaded loaded={listed} skeleton={null} topic="suggestionsRefusal">
         {communities => {
           const found = communities.filter(({ id, isMember }) => !isMember && !joined.includes(id)).slice(0, most);
           if (!found.length) return <p>{t('discover.communitiesEmpty')}</p>;

@@ -242,6 +242,8 @@ export const feed = {
   'share.quotePostHint': 'Mit deinem eigenen Kommentar dazu',
   'share.title': 'Beitrag teilen',
   stale: 'Du siehst den letzten Stand, während Corvela sich neu verbindet.',
+  'suggestionsRefusal.UNAVAILABLE':
+    'Die Vorschläge für Communitys konnten nicht geladen werden. Versuch es noch einmal.',
   'tabs.aria': 'Bereiche des Feeds',
   'tabs.feed': 'Feed',
   'tabs.following': 'Gefolgt',

@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Emoji melden',
   'channelEmojis.reported': 'Deine Meldung zum Emoji ist da.',
   'channelEmojis.title': 'Kanal-Emojis',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Die Erlaubnis konnte nicht geändert werden.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Die Einstellungen zu den Inhaltsrechten konnten nicht geladen werden.',
   'rights.ADVERTISING_USAGE': 'Nutzung in der Werbung',
   'rights.AI_PROCESSING': 'KI darf damit arbeiten, etwa zum Übersetzen',
   'rights.AI_TRAINING': 'KI darf daraus lernen',

@@ -232,6 +232,7 @@ export const feed = {
   'share.quotePostHint': 'Post it with your own comment',
   'share.title': 'Share post',
   stale: 'Showing cached activity while Corvela reconnects.',
+  'suggestionsRefusal.UNAVAILABLE': 'Community suggestions could not load. Try again.',
   'tabs.aria': 'Mention feed sections',
   'tabs.feed': 'Feed',
   'tabs.following': 'Following',

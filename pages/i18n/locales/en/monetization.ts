@@ -11,6 +11,8 @@ export const monetization = {
   'channelEmojis.report': 'Report emoji',
   'channelEmojis.reported': 'Emoji report received.',
   'channelEmojis.title': 'Channel emojis',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Could not update the permission.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Could not load content-rights settings.',
   'rights.ADVERTISING_USAGE': 'Advertising use',
   'rights.AI_PROCESSING': 'AI may work with it, for example to translate',
   'rights.AI_TRAINING': 'AI may learn from it',

@@ -238,6 +238,7 @@ export const feed = {
   'share.quotePostHint': 'Publícala con tu propio comentario',
   'share.title': 'Compartir publicación',
   stale: 'Se muestra actividad guardada mientras Corvela se reconecta.',
+  'suggestionsRefusal.UNAVAILABLE': 'No se pudieron cargar las sugerencias de comunidades. Inténtalo de nuevo.',
   'tabs.aria': 'Secciones del feed de menciones',
   'tabs.feed': 'Feed',
   'tabs.following': 'Siguiendo',

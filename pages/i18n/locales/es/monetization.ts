@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Denunciar emoji',
   'channelEmojis.reported': 'Hemos recibido tu denuncia del emoji.',
   'channelEmojis.title': 'Emojis del canal',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'No se pudo cambiar el permiso.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'No se pudieron cargar los ajustes de derechos del contenido.',
   'rights.ADVERTISING_USAGE': 'Uso publicitario',
   'rights.AI_PROCESSING': 'La IA puede trabajar con ello, por ejemplo para traducir',
   'rights.AI_TRAINING': 'La IA puede aprender de ello',

@@ -241,6 +241,7 @@ export const feed = {
   'share.quotePostHint': 'Publie-la avec ton commentaire',
   'share.title': 'Partager la publication',
   stale: 'Voici l’activité déjà chargée, le temps que Corvela se reconnecte.',
+  'suggestionsRefusal.UNAVAILABLE': 'Impossible de charger les communautés suggérées. Réessaie.',
   'tabs.aria': 'Rubriques du fil des mentions',
   'tabs.feed': 'Fil',
   'tabs.following': 'Suivis',

@@ -235,6 +235,7 @@ export const feed = {
   'share.quotePostHint': 'Pubblicalo con un tuo commento',
   'share.title': 'Condividi post',
   stale: 'Mentre Corvela si riconnette vedi le attività salvate.',
+  'suggestionsRefusal.UNAVAILABLE': 'Impossibile caricare le community suggerite. Riprova.',
   'tabs.aria': 'Sezioni del feed delle menzioni',
   'tabs.feed': 'Feed',
   'tabs.following': 'Chi segui',

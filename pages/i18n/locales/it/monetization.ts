@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Segnala emoji',
   'channelEmojis.reported': 'Abbiamo ricevuto la tua segnalazione dell’emoji.',
   'channelEmojis.title': 'Emoji del canale',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Impossibile modificare il permesso.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Impossibile caricare le impostazioni dei diritti sui contenuti.',
   'rights.ADVERTISING_USAGE': 'Uso pubblicitario',
   'rights.AI_PROCESSING': 'L’IA può lavorarci, per esempio per tradurre',
   'rights.AI_TRAINING': 'L’IA può usarlo per imparare',

@@ -235,6 +235,7 @@ export const feed = {
   'share.quotePostHint': 'Plaats de post met je eigen woorden erbij',
   'share.title': 'Post delen',
   stale: 'Je ziet eerder geladen activiteit terwijl Corvela opnieuw verbinding maakt.',
+  'suggestionsRefusal.UNAVAILABLE': 'De voorgestelde community’s konden niet worden geladen. Probeer het opnieuw.',
   'tabs.aria': 'Onderdelen van de feed',
   'tabs.feed': 'Feed',
   'tabs.following': 'Volgend',

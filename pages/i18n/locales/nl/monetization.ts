@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Emoji melden',
   'channelEmojis.reported': 'We hebben je melding over de emoji.',
   'channelEmojis.title': 'Kanaalemoji’s',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'De toestemming kon niet worden gewijzigd.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'De instellingen voor de rechten op je inhoud konden niet worden geladen.',
   'rights.ADVERTISING_USAGE': 'Gebruik in advertenties',
   'rights.AI_PROCESSING': 'AI mag ermee werken, bijvoorbeeld om te vertalen',
   'rights.AI_TRAINING': 'AI mag ervan leren',

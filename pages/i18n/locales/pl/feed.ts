@@ -310,6 +310,7 @@ export const feed = {
   'share.quotePostHint': 'Opublikuj go z własnym komentarzem',
   'share.title': 'Udostępnij post',
   stale: 'Widzisz zapisaną aktywność, a Corvela łączy się ponownie.',
+  'suggestionsRefusal.UNAVAILABLE': 'Nie udało się wczytać proponowanych społeczności. Spróbuj ponownie.',
   'tabs.aria': 'Sekcje wzmianek',
   'tabs.feed': 'Aktualności',
   'tabs.following': 'Obserwujesz',

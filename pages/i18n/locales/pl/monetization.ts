@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Zgłoś emoji',
   'channelEmojis.reported': 'Mamy twoje zgłoszenie emoji.',
   'channelEmojis.title': 'Emoji kanału',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Nie udało się zmienić zgody.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Nie udało się wczytać ustawień praw do treści.',
   'rights.ADVERTISING_USAGE': 'Użycie w reklamach',
   'rights.AI_PROCESSING': 'AI może z tym pracować, na przykład tłumaczyć',
   'rights.AI_TRAINING': 'AI może się na tym uczyć',

@@ -238,6 +238,7 @@ export const feed = {
   'share.quotePostHint': 'Publica com o teu comentário',
   'share.title': 'Partilhar publicação',
   stale: 'Estás a ver a atividade guardada enquanto a Corvela volta a ligar-se.',
+  'suggestionsRefusal.UNAVAILABLE': 'Não foi possível carregar as sugestões de comunidades. Tenta outra vez.',
   'tabs.aria': 'Secções do feed de menções',
   'tabs.feed': 'Feed',
   'tabs.following': 'A seguir',

@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Denunciar emoji',
   'channelEmojis.reported': 'Recebemos a tua denúncia do emoji.',
   'channelEmojis.title': 'Emojis do canal',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Não foi possível alterar a autorização.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Não foi possível carregar as definições dos direitos sobre o conteúdo.',
   'rights.ADVERTISING_USAGE': 'Uso em publicidade',
   'rights.AI_PROCESSING': 'A IA pode trabalhar com isso, por exemplo para traduzir',
   'rights.AI_TRAINING': 'A IA pode aprender com isso',

@@ -315,6 +315,7 @@ export const feed = {
   'share.quotePostHint': 'Опубликуй со своим комментарием',
   'share.title': 'Поделиться постом',
   stale: 'Показываем сохранённую ленту, пока Corvela подключается.',
+  'suggestionsRefusal.UNAVAILABLE': 'Не удалось загрузить предложенные сообщества. Попробуй ещё раз.',
   'tabs.aria': 'Разделы ленты упоминаний',
   'tabs.feed': 'Лента',
   'tabs.following': 'Подписки',

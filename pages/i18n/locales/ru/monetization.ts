@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Пожаловаться на эмодзи',
   'channelEmojis.reported': 'Мы получили жалобу на эмодзи.',
   'channelEmojis.title': 'Эмодзи канала',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Не удалось изменить разрешение.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Не удалось загрузить настройки прав на контент.',
   'rights.ADVERTISING_USAGE': 'Использование в рекламе',
   'rights.AI_PROCESSING': 'ИИ может с этим работать, например переводить',
   'rights.AI_TRAINING': 'ИИ может на этом учиться',

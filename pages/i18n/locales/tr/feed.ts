@@ -238,6 +238,7 @@ export const feed = {
   'share.quotePostHint': 'Kendi yorumunla paylaş',
   'share.title': 'Gönderiyi paylaş',
   stale: 'Corvela yeniden bağlanırken kayıtlı hareketler gösteriliyor.',
+  'suggestionsRefusal.UNAVAILABLE': 'Topluluk önerileri yüklenemedi. Tekrar dene.',
   'tabs.aria': 'Bahsetme akışı bölümleri',
   'tabs.feed': 'Akış',
   'tabs.following': 'Takip ettiklerin',

@@ -14,6 +14,8 @@ export const monetization = {
   'channelEmojis.report': 'Emojiyi bildir',
   'channelEmojis.reported': 'Emoji bildirimin bize ulaştı.',
   'channelEmojis.title': 'Kanal emojileri',
+  'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'İzin güncellenemedi.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'İçerik hakları ayarları yüklenemedi.',
   'rights.ADVERTISING_USAGE': 'Reklamda kullanım',
   'rights.AI_PROCESSING': 'Yapay zekâ bunları işleyebilir, örneğin çevirebilir',
   'rights.AI_TRAINING': 'Yapay zekâ bunlardan öğrenebilir',

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { FeedReason } from './feedReasons.ts';
 import { tellNotInterested } from './tellNotInterested.ts';
 import './FeedReasonActions.css';
@@ -17,14 +18,14 @@ interface FeedReasonActionsProps {
 /** Says why something is shown, and lets people say that they don't care for it. Its operators switch on both. */
 export function FeedReasonActions({ id, topic, reason, onHide }: FeedReasonActionsProps) {
   const { t } = useTranslation('feed');
+  const shell = useShell();
   const [isExplained, setExplained] = useState(false);
   const canExplain = useStoreValue(featureFlagService, () => featureFlagService.isEnabled('feed_explainability'));
   const canRefuse = useStoreValue(featureFlagService, () => featureFlagService.isEnabled('feed_preferences_v2'));
   if (!canExplain && !canRefuse) return null;
 
   function refuse() {
-    // Whether the backend has heard it or not: nobody wants to see it now.
-    void tellNotInterested(id, topic);
+    void tellNotInterested(shell, id, topic);
     onHide();
   }
   return (

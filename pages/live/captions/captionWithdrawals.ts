@@ -1,4 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { untilNextAttempt } from '#core/network/untilNextAttempt.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { liveCaptionService } from './liveCaptionService.ts';
@@ -9,8 +10,6 @@ type Withdrawals = ReadonlyMap<string, 'asking' | 'unheard'>;
 interface CaptionWithdrawals extends ReadableStore<Withdrawals> {
   withdraw(sessionId: string, language: UiLanguageCode): Promise<void>;
 }
-
-const pause = 5_000;
 
 /**
  * The streams whose broadcaster has taken back their consent to captions, for as long as nobody has confirmed that they
@@ -35,16 +34,3 @@ export const captionWithdrawals = kept('captionWithdrawals', (shell): CaptionWit
     },
   };
 });
-
-/** At once when the network is back. */
-function untilNextAttempt(): Promise<void> {
-  return new Promise(resolve => {
-    const timer = setTimeout(end, pause);
-    addEventListener('online', end);
-    function end() {
-      clearTimeout(timer);
-      removeEventListener('online', end);
-      resolve();
-    }
-  });
-}

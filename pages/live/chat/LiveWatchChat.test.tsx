@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -16,6 +17,7 @@ const settings = { publisherId: 'ada', subscribersOnly: false, canModerate: fals
 // This document has no layout.
 Element.prototype.scrollTo = () => {};
 
+const reload = vi.fn();
 const refusals: Record<string, string> = { Hello: 'LIVE_CHAT_FAILED', Psst: 'CHANNEL_SUBSCRIBERS_ONLY' };
 
 let state: Store<LiveChatState>;
@@ -41,7 +43,7 @@ const sayIn = (list: MessageList, number: number, more: Partial<LiveChatMessage>
 function show(props: Partial<Parameters<typeof LiveWatchChat>[0]> = {}) {
   const readBadgeImages = async () => new Map([['2:12', 'data:image/png;base64,AA==']]);
   const unused = createLiveChat({ getClient: () => null, operations: {} as never, readBadgeImages }, 's');
-  const chat: LiveChat = { ...unused, ...state, messages, writing, follow: () => () => {} };
+  const chat: LiveChat = { ...unused, ...state, messages, writing, reload, follow: () => () => {} };
   const provides = [provide(liveChats, () => chat)];
   const place = { sessionId: 's', communityId: 'sky', channelName: 'stage' };
   return renderInShell(<LiveWatchChat open {...place} onToggle={vi.fn()} {...props} />, [{ name: 'sample', provides }]);
@@ -103,4 +105,17 @@ test('what wasn’t sent says why, and can be sent again only where that helps',
   expect(lost!.textContent).toBe('YouHelloNot sent.Send againEdit');
   expect(refused!.textContent).toBe('YouPsstThis chat is open to channel subscribers.Edit');
   expect(waiting!.textContent).toBe('YouAnybody?Sends when onlineEdit');
+});
+
+test('a lost connection leaves the chat as it was, and once it is back the chat is read at once', async () => {
+  const known = networkStatusService.getSnapshot();
+  const network = createStore({ ...known, state: 'offline' as (typeof known)['state'] });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  state.update(all => ({ ...all, status: 'error' }));
+  show();
+  screen.getByText('No messages yet. Say hello.');
+  expect(reload).not.toHaveBeenCalled();
+  act(() => network.update(all => ({ ...all, state: 'online' })));
+  expect(reload).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,6 +31,7 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, onTog
   const isOverPage = useStoreValue(isAsideOverPage);
   const place = channelName || t('chat.channelFallback');
   const hasLost = useStoreValue(chat, ({ status }) => status === 'error');
+  useRetryWhenBack(() => open && hasLost && chat.reload());
   if (!open) return null;
   return (
     <Aside className="live-chat" label={t('chat.aria')} onClose={isOverPage ? onToggle : undefined}>

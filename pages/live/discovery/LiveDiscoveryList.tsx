@@ -18,7 +18,7 @@ function List() {
   if (streams.state === 'waiting') return null;
   const found = streams.state === 'there' ? streams.data : [];
   return (
-    <section aria-label={t('discovery.title')}>
+    <section className="live-now-discovery" aria-label={t('discovery.title')}>
       <h2>{t('discovery.title')}</h2>
       {!found.length && <p>{t(streams.state === 'there' ? 'discovery.none' : 'discovery.unavailable')}</p>}
       <ul className="people-rows">

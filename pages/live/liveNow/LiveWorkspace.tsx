@@ -40,9 +40,9 @@ export function LiveWorkspace() {
   const soon = (
     <div className="live-now-soon">
       <UpcomingStreams />
-      <LiveDiscoveryList />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
       <LeagueCard category={category} />
+      <LiveDiscoveryList />
       {canApply && <ProgramCard />}
     </div>
   );

@@ -50,8 +50,12 @@ test('home shows a stream of somebody whom the person follows, with its picture'
   });
   fireEvent.click(screen.getByRole('button', { name: 'Why am I seeing this?' }));
   screen.getByText('You follow this person.');
+  const mend = world.trouble.refuse('rpc/save_feed_feedback', 503);
   fireEvent.click(screen.getByRole('button', { name: 'Not interested' }));
   expect(screen.queryByRole('button', { name: /Kettles/ })).toBeNull();
+  await expect.poll(() => world.countRequests('save_feed_feedback')).toBe(1);
+  mend();
+  fireEvent.online(window);
   await expect.poll(() => homeShares.listVisibleLiveShares(12)).toEqual({ ok: true, data: [] });
 });
 

@@ -35,7 +35,8 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   const { t: tMessaging } = useTranslation('messaging');
   const list = useRef<VirtualListHandle>(null);
   const [isFar, setFar] = useState(false);
-  const status = useStoreValue(chat, ({ status }) => status);
+  // A lost connection takes nothing from a chat that was read, also if nobody has said anything there.
+  const status = useStoreValue(chat, ({ status, settings }) => (status === 'error' && settings ? 'ready' : status));
   const sends = useStoreValue(chat.writing, ({ sends }) => sends);
   const isHeldUp = useStoreValue(chat.writing, ({ isHeldUp }) => isHeldUp);
   const canModerate = useStoreValue(chat, ({ settings }) => settings?.canModerate ?? false);

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useBarrier } from '#communities/membership/useBarrier.ts';
 import { openCommunityMenu } from '#communities/menus/communityMenu.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { communityPanel } from '#communities/panels/communityPanel.ts';
@@ -29,6 +30,7 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
   const { t } = useTranslation('community');
   const shell = useShell();
   const { id: communityId, name, kind } = community;
+  const barrier = useBarrier(communityId, access);
   const joining = access.canJoin ? shell.use(joinCommunityDialog) : null;
   return (
     <Panel label={name} className="communities-sidebar">
@@ -46,7 +48,7 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
               className="communities-visitor"
               {...(joining && {
                 action: {
-                  label: t('discovery.join'),
+                  label: t(`discovery.${barrier ?? 'join'}`),
                   onSelect: () => void shell.dialogs.open(joining, { communityId }),
                 },
               })}

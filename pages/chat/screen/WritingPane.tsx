@@ -1,7 +1,7 @@
 import { memo } from 'react';
+import { useBarrier } from '#communities/membership/useBarrier.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { useIsWaiting } from '#communities/requests/useIsWaiting.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
@@ -41,15 +41,16 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const { dialogs, use } = shell;
   const { t, locale } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const isWaiting = useIsWaiting(community.id, access);
+  const barrier = useBarrier(community.id, access);
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
   const rights = getWritingRights(access, channel, meeting);
+  const sendBlockReason = barrier === 'banReason' ? 'sendNotAllowed' : rights.sendBlockReason;
   const hasPolls = useOffered('enablePolls');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
-  const joiningLabel = isWaiting
-    ? tCommunity('discovery.requestPending')
+  const joiningLabel = barrier
+    ? tCommunity(`discovery.${barrier}`)
     : t(access.isByRequest ? 'address.request' : 'address.join');
   const isOpenToAll =
     community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
@@ -65,7 +66,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onSendMessage={draft => writing.send(place, { ...draft, meeting })}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
-      disabledReason={explainSendBlock(rights, community, locale)}
+      disabledReason={explainSendBlock({ sendBlockReason }, community, locale)}
       disabledActionLabel={joining ? joiningLabel : undefined}
       onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       canInvite={tools.onOpenInvite !== undefined}

@@ -6,6 +6,7 @@ import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { requestAccess } from '../membership/membershipActions.ts';
+import { ownBans } from '../membership/ownBans.ts';
 import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { visitCommunity } from '../opening/visitCommunity.ts';
@@ -38,6 +39,7 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
   const report = use(reportDialog);
   const joining = use(joinCommunityDialog);
   const asked = useStoreValue(use(ownJoinRequests));
+  const bans = useStoreValue(use(ownBans));
   return (
     <DiscoveryView
       key={`${userId} ${query}`}
@@ -47,9 +49,10 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
         communities.some(community => community.id === id && getCommunityAccess(userId, community).isMember)
       }
       hasAsked={id => asked.includes(id)}
+      isBanned={id => bans.includes(id)}
       onJoin={async ({ id, name, joinPolicy }) => {
-        // There people read first what they ask for.
-        if (joining && joinPolicy === 'request') dialogs.open(joining, { communityId: id });
+        // There people read first what they ask for, or why they can't.
+        if (joining && (joinPolicy === 'request' || bans.includes(id))) dialogs.open(joining, { communityId: id });
         else await requestAccess(shell, id, name);
       }}
       // The list still has them in what they have left since.

@@ -31,6 +31,7 @@ const ways = {
   readThings: vi.fn(async () => ({})),
   findPeople: vi.fn(async () => ({ ok: true as const, data: [] as FoundThing[] })),
   hasAsked: vi.fn(() => false),
+  isBanned: () => false,
   onJoin: vi.fn(async () => {}),
   onOpen: vi.fn(),
   onVisit: vi.fn(),

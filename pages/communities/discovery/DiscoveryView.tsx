@@ -22,6 +22,8 @@ interface DiscoveryViewProps extends ThingsToFind {
   isMember(communityId: string): boolean;
   /** Whether the person waits there to be let in. */
   hasAsked(communityId: string): boolean;
+  /** Whether the person may not come back there. */
+  isBanned(communityId: string): boolean;
   onJoin(community: DiscoveryCommunity): Promise<void>;
   onOpen(communityId: string): void;
   /** Lets people who aren't members see what goes on inside. */

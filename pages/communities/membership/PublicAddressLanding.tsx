@@ -8,16 +8,17 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import { useIsWaiting } from '../requests/useIsWaiting.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import { RequestOnItsWay } from './RequestOnItsWay.tsx';
+import { useBarrier } from './useBarrier.ts';
 import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
 import './PublicAddressLanding.css';
 
 /** Greets people at the address of a community that they aren't in, or of one of its events. */
 export function PublicAddressLanding({ target, onClose }: DialogProps & { target: PublicAddressTarget }) {
   const { t } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const shell = useShell();
   const [isBusy, setBusy] = useState(false);
   const isNewest = useIsNewestEntrance();
@@ -33,7 +34,8 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   );
   const isPublic = access === 'public';
   const door = { isVisitor: true, isByRequest: isByRequest || !isPublic };
-  const isWaiting = useIsWaiting(target.communityId, door);
+  const barrier = useBarrier(target.communityId, door);
+  const isWaiting = barrier === 'requestPending';
 
   async function enter() {
     setBusy(true);
@@ -48,7 +50,9 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     <>
       <Button onClick={onClose}>{t('handle.later')}</Button>
       <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
-        {t(isPublic && !isByRequest ? 'address.join' : 'address.request')}
+        {barrier
+          ? tCommunity(`discovery.${barrier}`)
+          : t(isPublic && !isByRequest ? 'address.join' : 'address.request')}
       </Button>
     </>
   );

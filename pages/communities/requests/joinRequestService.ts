@@ -1,9 +1,9 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { followCommunityRows } from '../records/followCommunityRows.ts';
+import { followOwnRows } from '../records/followOwnRows.ts';
 
 /** Somebody who would like to be let into a community. */
 export interface JoinRequest {
@@ -76,17 +76,8 @@ export function createJoinRequestService(backend: ServiceBackend) {
 
     /** Tells the person that one of their own requests was made or answered, and when they may have missed it. */
     subscribeOwn(userId: string, onChange: () => void): () => void {
-      const client = getClient();
-      if (!client) return () => {};
-      const table = 'community_join_requests';
-      const changes = { event: '*', schema: 'public', table, filter: `user_id=eq.${userId}` } as const;
-      return uniqueRealtimeSubscription(
-        client,
-        'own-join-requests',
-        userId,
-        channel => channel.on('postgres_changes', changes, onChange),
-        { onJoined: (_, isReturn) => isReturn && onChange() },
-      );
+      const rows = { userId, table: 'community_join_requests', topic: 'own-join-requests' };
+      return followOwnRows(getClient(), rows, onChange);
     },
   };
 }

@@ -18,8 +18,8 @@ import { useMemberCount } from '../copy/useMemberCount.ts';
 import { SharedEventCard } from '../events/SharedEventCard.tsx';
 import type { EventAnswer, EventSummary } from '../events/sharedEventSummary.ts';
 import { HouseRules } from '../guidelines/HouseRules.tsx';
+import { useBarrier } from '../membership/useBarrier.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { useIsWaiting } from '../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
 import { Overview } from './home/Overview.tsx';
@@ -63,7 +63,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   const { t: tEvents } = useTranslation('events');
   const copy = communityDiscoveryCopy(locale);
   const countMembers = useMemberCount();
-  const isWaiting = useIsWaiting(community.id, access);
+  const barrier = useBarrier(community.id, access);
   const [chosen, setTab] = useState<CommunityHomeTab>('overview');
   const isShown = useShownTogether(true, props.events !== undefined);
   /** Those that come when people look at the page already stand last, where they push nothing away. */
@@ -84,7 +84,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   };
   const tab = isOffered[chosen] ? chosen : 'overview';
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
-  const joining = access.isByRequest ? 'discovery.requestAccess' : 'discovery.join';
+  const joining = barrier ?? (access.isByRequest ? 'requestAccess' : 'join');
   const about = description && <p className="communities-home-about">{description}</p>;
 
   const eventsTab = events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : [];
@@ -129,7 +129,7 @@ export function CommunityHome(props: CommunityHomeProps) {
               className="community-surface-button primary"
               onClick={() => onOpenChat()}
             >
-              {access.isMember ? copy.enterChat : t(isWaiting ? 'discovery.requestPending' : joining)}
+              {access.isMember ? copy.enterChat : t(`discovery.${joining}`)}
             </Button>
           </div>
         </header>

@@ -10,7 +10,7 @@ import { highlightMatch } from './highlightMatch.tsx';
 import './DiscoveryCard.css';
 
 /** How far somebody has come on their way into a community. */
-export type Standing = 'outside' | 'joining' | 'requested' | 'member';
+export type Standing = 'outside' | 'joining' | 'requested' | 'banned' | 'member';
 
 interface DiscoveryCardProps {
   community: DiscoveryCommunity;
@@ -34,6 +34,7 @@ export function DiscoveryCard(props: DiscoveryCardProps) {
     outside: joining,
     joining,
     requested: t('discovery.requestPending'),
+    banned: t('discovery.banReason'),
     member: t('discovery.enter'),
   };
   const action = labels[standing];

@@ -4,8 +4,8 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
+import { useBarrier } from '../../membership/useBarrier.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { useIsWaiting } from '../../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
 import { PanelLink } from './PanelLink.tsx';
@@ -29,7 +29,7 @@ export function PublicPreview(props: PublicPreviewProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const { channelId, landingLabel } = resolveCommunityLanding(community);
-  const isWaiting = useIsWaiting(community.id, access);
+  const barrier = useBarrier(community.id, access);
   return (
     <Dialog
       open
@@ -42,8 +42,8 @@ export function PublicPreview(props: PublicPreviewProps) {
           {onOpenJoinWithInvite && <Button onClick={onOpenJoinWithInvite}>{t('onboarding.joinInvite')}</Button>}
           {onOpenJoin && (
             <Button kind="primary" onClick={onOpenJoin}>
-              {isWaiting
-                ? tCommunity('discovery.requestPending')
+              {barrier
+                ? tCommunity(`discovery.${barrier}`)
                 : t(access.isByRequest ? 'address.request' : 'address.join')}
             </Button>
           )}

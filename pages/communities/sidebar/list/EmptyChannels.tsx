@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { useIsWaiting } from '../../requests/useIsWaiting.ts';
+import { useBarrier } from '../../membership/useBarrier.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
 
 interface EmptyChannelsProps {
@@ -25,9 +25,9 @@ export function EmptyChannels(props: EmptyChannelsProps) {
   const { t } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
-  const isWaiting = useIsWaiting(props.communityId, access);
-  const joining = isWaiting
-    ? t('discovery.requestPending')
+  const barrier = useBarrier(props.communityId, access);
+  const joining = barrier
+    ? t(`discovery.${barrier}`)
     : tCommon(access.isByRequest ? 'address.request' : 'address.join');
   if (isSearching) {
     return (

@@ -116,6 +116,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Zeitzone des Programms',
   'defaults.scheduleVisibility': 'Wer das Programm sieht',
   'discovery.all': 'Alle',
+  'discovery.banReason': 'Grund der Sperre',
   'discovery.categories': 'Kategorien',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Entwicklung',

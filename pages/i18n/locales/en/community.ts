@@ -111,6 +111,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Time zone of the schedule',
   'defaults.scheduleVisibility': 'Who sees the schedule',
   'discovery.all': 'All',
+  'discovery.banReason': 'Reason for the ban',
   'discovery.categories': 'Categories',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Development',

@@ -116,6 +116,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Zona horaria de los programas',
   'defaults.scheduleVisibility': 'Quién ve el horario',
   'discovery.all': 'Todas',
+  'discovery.banReason': 'Motivo del veto',
   'discovery.categories': 'Categorías',
   'discovery.category.design': 'Diseño',
   'discovery.category.development': 'Desarrollo',

@@ -118,6 +118,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Fuseau horaire du programme',
   'defaults.scheduleVisibility': 'Visibilité du programme',
   'discovery.all': 'Toutes',
+  'discovery.banReason': 'Motif du bannissement',
   'discovery.categories': 'Catégories',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Développement',

@@ -117,6 +117,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Fuso orario del palinsesto',
   'defaults.scheduleVisibility': 'Chi vede il palinsesto',
   'discovery.all': 'Tutte',
+  'discovery.banReason': 'Motivo del ban',
   'discovery.categories': 'Categorie',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Sviluppo',

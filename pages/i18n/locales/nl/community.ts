@@ -114,6 +114,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Tijdzone van de programmering',
   'defaults.scheduleVisibility': 'Wie de programmering ziet',
   'discovery.all': 'Alles',
+  'discovery.banReason': 'Reden van de verbanning',
   'discovery.categories': 'Categorieën',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Ontwikkeling',

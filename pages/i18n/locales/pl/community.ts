@@ -133,6 +133,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Strefa czasowa ramówki',
   'defaults.scheduleVisibility': 'Kto widzi ramówkę',
   'discovery.all': 'Wszystkie',
+  'discovery.banReason': 'Powód bana',
   'discovery.categories': 'Kategorie',
   'discovery.category.design': 'Projektowanie',
   'discovery.category.development': 'Programowanie',

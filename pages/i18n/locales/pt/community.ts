@@ -117,6 +117,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Fuso horário da programação',
   'defaults.scheduleVisibility': 'Quem vê a programação',
   'discovery.all': 'Todas',
+  'discovery.banReason': 'Motivo do banimento',
   'discovery.categories': 'Categorias',
   'discovery.category.design': 'Design',
   'discovery.category.development': 'Programação',

@@ -133,6 +133,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Часовой пояс расписания',
   'defaults.scheduleVisibility': 'Видимость расписания',
   'discovery.all': 'Все',
+  'discovery.banReason': 'Причина бана',
   'discovery.categories': 'Категории',
   'discovery.category.design': 'Дизайн',
   'discovery.category.development': 'Разработка',

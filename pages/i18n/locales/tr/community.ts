@@ -113,6 +113,7 @@ export const community = {
   'defaults.scheduleTimezone': 'Yayın akışının saat dilimi',
   'defaults.scheduleVisibility': 'Yayın akışını kim görür',
   'discovery.all': 'Tümü',
+  'discovery.banReason': 'Yasaklanma nedeni',
   'discovery.categories': 'Kategoriler',
   'discovery.category.design': 'Tasarım',
   'discovery.category.development': 'Yazılım',

@@ -1,0 +1,30 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { createStore } from '#core/state/store.ts';
+import { whileWatched } from '#core/state/whileWatched.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { followOwnRows } from '../records/followOwnRows.ts';
+
+const { getClient } = serviceBackend;
+const table = 'community_member_restrictions';
+const readFailed = failure('BANS_READ_FAILED', 'The bans of the person could not be loaded.');
+
+/** The communities that the person may not come back to, as long as somebody looks. */
+export const ownBans = kept('ownBans', ({ userId }) => {
+  const bans = createStore<readonly string[]>([]);
+  async function reload(): Promise<void> {
+    const own = { user_id: userId, record_type: 'ban' };
+    const answer = await ask(
+      getClient,
+      client => client.from(table).select<string, { community_id: string }>('community_id').match(own),
+      readFailed,
+      rows => rows.map(row => row.community_id),
+    );
+    if (answer.ok) bans.set(answer.data);
+  }
+  return whileWatched(bans, () => {
+    void reload();
+    return followOwnRows(getClient(), { userId, table, topic: 'own-bans' }, () => void reload());
+  });
+});

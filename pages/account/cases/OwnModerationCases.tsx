@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -16,6 +18,9 @@ const isAboutCase = ({ localCopy }: NotificationItem) =>
   localCopy?.kind === 'hiddenText' ||
   (localCopy?.kind === 'membership' && ['banned', 'unbanned', 'timedOut'].includes(localCopy.event));
 
+/** In milliseconds. */
+const pause = 30_000;
+
 /** For those who come from the news of one. */
 const bringIntoView = (section: HTMLElement | null) => section?.scrollIntoView({ block: 'start' });
 
@@ -28,7 +33,13 @@ export function OwnModerationCases() {
     ({ settingsFocus }) => settingsFocus === 'legal-cases',
   );
   const cases = useLoaded(userId, moderationCases.list);
-  useReloadAfter(useLatestNews(isAboutCase), cases.reload);
+  const { reload } = cases;
+  useReloadAfter(useLatestNews(isAboutCase), reload);
+  // A time-out ends without news. Then nothing of it is left to object to.
+  const isTimedOut =
+    cases.state === 'there' &&
+    cases.data.some(({ decided, appealStatus }) => decided?.action === 'timeout' && appealStatus === 'none');
+  useEffect(() => (isTimedOut ? lookRegularly(reload, pause) : undefined), [isTimedOut, reload]);
   if (cases.state !== 'there' || !cases.data.length) return null;
   return (
     <section id="legal-cases" ref={isSought ? bringIntoView : undefined}>
@@ -51,7 +62,7 @@ export function OwnModerationCases() {
           control={
             appealStatus === 'none' && (
               // An appeal may stand on record although its answer got lost.
-              <Button onClick={() => dialogs.open(loadDialog, { caseId: id, onSettled: cases.reload })}>
+              <Button onClick={() => dialogs.open(loadDialog, { caseId: id, onSettled: reload })}>
                 {t('cases.object')}
               </Button>
             )

@@ -1,0 +1,26 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { OwnModerationCases } from './OwnModerationCases.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben' });
+const user_id = smallPeople.ben.id;
+
+test('nobody is asked to object to a time-out that has ended meanwhile', async () => {
+  await call(world.ada, 'moderate_community_member', {
+    target_community_id: small.community,
+    target_user_id: user_id,
+    moderation_action: 'timeout',
+    moderation_reason: 'Too loud',
+    timeout_minutes: 15,
+  });
+  renderInShell(<OwnModerationCases />, [], user_id);
+  await screen.findByRole('button', { name: 'Object' });
+  world.db(community_member_restrictions).update({ user_id }, { expires_at: new Date().toISOString() });
+  fireEvent(document, new Event('visibilitychange'));
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Object' })).toBeNull());
+});

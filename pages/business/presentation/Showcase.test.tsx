@@ -22,7 +22,7 @@ async function show() {
   }));
   const place = { x: 0.5, y: 0.5, imageX: 0, imageY: 0, imageWidth: 0.5 };
   const items = products.map(({ productId }) => ({ productId, ...place }));
-  const scenes = [{ id: crypto.randomUUID(), title: 'Desk', description: '', items }];
+  const scenes = ['Desk', 'Shelf'].map(title => ({ id: crypto.randomUUID(), title, description: '', items }));
   const ways = { onOpen: vi.fn(), onQuickView: vi.fn() };
   const { container } = renderInShell(<Showcase {...ways} slides={slides} scenes={scenes} products={products} />);
   return { ...ways, products, container };
@@ -55,4 +55,14 @@ test('a point in a setup first says what is there, and stays when it was pressed
   expect(onOpen).toHaveBeenCalledWith(products[0]);
   fireEvent.keyDown(point, { key: 'Escape' });
   expect(screen.queryByRole('button', { name: `Open ${name}` })).toBeNull();
+});
+
+test('arrow keys go through the setups, round and round', async () => {
+  await show();
+  const press = (key: string) => fireEvent.keyDown(document.activeElement!, { key });
+  screen.getByRole('tab', { name: 'Desk' }).focus();
+  press('ArrowRight');
+  await screen.findByRole('heading', { name: 'Shelf' });
+  press('ArrowRight');
+  await screen.findByRole('heading', { name: 'Desk' });
 });

@@ -1,6 +1,6 @@
 import { type FocusEvent, Fragment, type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Chip } from '#ui/choices/Chip.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
@@ -47,73 +47,73 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
       setPointed({});
     },
   };
+  const setup = (
+    <div className="business-setup">
+      <div onPointerLeave={() => point({ hovered: undefined })}>
+        <SetupPicture items={scene.items} products={products}>
+          {(item, number) => {
+            const { productId } = item;
+            const product = shown.find(one => one.productId === productId);
+            const isActive = activeId === productId;
+            return (
+              <Fragment key={productId}>
+                <button
+                  type="button"
+                  className="business-setup-point"
+                  style={placeOf(item)}
+                  data-active={isActive}
+                  aria-label={`${number}: ${product?.name}`}
+                  aria-expanded={isActive}
+                  onPointerEnter={() => point({ hovered: productId })}
+                  onFocus={() => point({ focused: productId })}
+                  onClick={() => pin(productId)}
+                  {...keys}
+                >
+                  {number}
+                </button>
+                {isActive && product && <PointedProduct {...keys} place={item} product={product} onOpen={onOpen} />}
+              </Fragment>
+            );
+          }}
+        </SetupPicture>
+      </div>
+      <div>
+        <h4>{titleOf(scene)}</h4>
+        {scene.description && <p>{scene.description}</p>}
+        {shown.map((product, index) => (
+          <ListRow
+            key={product.productId}
+            start={<b data-active={activeId === product.productId}>{index + 1}</b>}
+            title={product.name}
+            detail={product.offer && writePrice(product.offer, locale)}
+            onClick={onOpen && (() => onOpen(product))}
+            onPointerEnter={() => point({ hovered: product.productId })}
+            onPointerLeave={() => point({ hovered: undefined })}
+            onFocus={() => point({ focused: product.productId })}
+            {...keys}
+          />
+        ))}
+      </div>
+    </div>
+  );
   return (
     <section className="business-setups">
       <GroupHeading hint={t('showcase.points')}>{t('showcase.setups')}</GroupHeading>
-      {scenes.length > 1 && (
-        // biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form
-        <div role="group" aria-label={t('showcase.choose')}>
-          {scenes.map(one => (
-            <Chip
-              key={one.id}
-              pressed={one === scene}
-              onClick={() => {
-                setChosen(one.id);
-                setPointed({});
-              }}
-            >
-              {titleOf(one)}
-            </Chip>
-          ))}
-        </div>
+      {scenes.length > 1 ? (
+        <Tabs
+          label={t('showcase.choose')}
+          value={scene.id}
+          options={scenes.map(one => ({ value: one.id, label: titleOf(one) }))}
+          onChange={id => {
+            setChosen(id);
+            setPointed({});
+          }}
+        >
+          {setup}
+        </Tabs>
+      ) : (
+        setup
       )}
-      <div>
-        <div onPointerLeave={() => point({ hovered: undefined })}>
-          <SetupPicture items={scene.items} products={products}>
-            {(item, number) => {
-              const { productId } = item;
-              const product = shown.find(one => one.productId === productId);
-              const isActive = activeId === productId;
-              return (
-                <Fragment key={productId}>
-                  <button
-                    type="button"
-                    className="business-setup-point"
-                    style={placeOf(item)}
-                    data-active={isActive}
-                    aria-label={`${number}: ${product?.name}`}
-                    aria-expanded={isActive}
-                    onPointerEnter={() => point({ hovered: productId })}
-                    onFocus={() => point({ focused: productId })}
-                    onClick={() => pin(productId)}
-                    {...keys}
-                  >
-                    {number}
-                  </button>
-                  {isActive && product && <PointedProduct {...keys} place={item} product={product} onOpen={onOpen} />}
-                </Fragment>
-              );
-            }}
-          </SetupPicture>
-        </div>
-        <div>
-          <h4>{titleOf(scene)}</h4>
-          {scene.description && <p>{scene.description}</p>}
-          {shown.map((product, index) => (
-            <ListRow
-              key={product.productId}
-              start={<b data-active={activeId === product.productId}>{index + 1}</b>}
-              title={product.name}
-              detail={product.offer && writePrice(product.offer, locale)}
-              onClick={onOpen && (() => onOpen(product))}
-              onPointerEnter={() => point({ hovered: product.productId })}
-              onPointerLeave={() => point({ hovered: undefined })}
-              onFocus={() => point({ focused: product.productId })}
-              {...keys}
-            />
-          ))}
-        </div>
-      </div>
     </section>
   );
 }

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
@@ -11,6 +12,12 @@ interface HotspotsProps {
   onShow(mediaId: string): void;
 }
 
+const longestGlance = 200;
+
+/** What somebody reads who only points there. The rest takes a press. */
+const glance = (title: string, text: string): string =>
+  `${title}\n${text.length > longestGlance ? `${cutText(text, longestGlance)}…` : text}`;
+
 /** Places on a picture of which the business has something to say. */
 export function Hotspots({ hotspots, canShow, onShow }: HotspotsProps) {
   const { t } = useTranslation('products');
@@ -19,7 +26,7 @@ export function Hotspots({ hotspots, canShow, onShow }: HotspotsProps) {
   const closeUp = spot?.detailMediaId;
   return (
     <>
-      {hotspots.map(({ id, x, y, title }, index) => (
+      {hotspots.map(({ id, x, y, title, description }, index) => (
         <button
           key={id}
           type="button"
@@ -27,7 +34,8 @@ export function Hotspots({ hotspots, canShow, onShow }: HotspotsProps) {
           style={{ left: `${x * 100}%`, top: `${y * 100}%`, animationDelay: `${index * 90}ms` }}
           aria-label={title}
           aria-expanded={id === open?.id}
-          data-tooltip={title}
+          aria-description={description}
+          data-tooltip={glance(title, description)}
           onClick={event => setOpen({ at: event.currentTarget, id })}
         >
           {index + 1}

@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { mentionClient } from '#chat/text/mentionClient.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -17,6 +16,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
+import { mentionChoices } from './parts/mentionChoices.ts';
 
 type Changes = Parameters<typeof settingsService.updateNotificationSettings>[0];
 
@@ -38,18 +38,10 @@ export function NotificationsPage() {
     settingsService.updateNotificationSettings(changes);
     void reportSaved('toast.notificationPrefSaved');
   }
-  /** Who may mention somebody is the server's matter alone: what it doesn't take doesn't hold. */
   async function changeMentions(changes: Pick<Changes, 'mentionAudience' | 'mentionInAppDesktop' | 'mentionEmail'>) {
-    const { mentionAudience, mentionInAppDesktop, mentionEmail } = settings;
-    const next = { mentionAudience, mentionInAppDesktop, mentionEmail, ...changes };
-    settingsService.updateNotificationSettings(next);
-    const isTaken = await shell
-      .use(mentionClient)
-      .setMentionNotificationPreferences(next.mentionAudience, next.mentionInAppDesktop, next.mentionEmail);
-    if (isTaken) return void reportSaved('toast.notificationPrefSaved');
-    if (shell.hasEnded) return;
-    settingsService.updateNotificationSettings({ mentionAudience, mentionInAppDesktop, mentionEmail });
-    pushToast(t('mentions.settings.failed'), 'error');
+    const isTaken = await shell.use(mentionChoices).change(changes);
+    if (isTaken) void reportSaved('toast.notificationPrefSaved');
+    else if (isTaken === false) pushToast(t('mentions.settings.failed'), 'error');
   }
   const isOff = !settings.enabled;
 

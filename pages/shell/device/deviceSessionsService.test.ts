@@ -1,4 +1,4 @@
-import { afterAll, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { stubLocalStorage } from '#core/storage/sampleStorage.ts';
 import { user_device_sessions } from '../../../local/backend/modules/people/devices.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -7,6 +7,7 @@ import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { createDeviceSessions } from './deviceSessionsService.ts';
 
 const world = openSmallWorld();
+afterEach(() => void vi.useRealTimers());
 afterAll(() => {
   vi.unstubAllGlobals();
 });
@@ -40,5 +41,24 @@ test('a device learns that its session was ended elsewhere, also after a lost co
   world.trouble.closeChannels();
   await vi.waitFor(() => expect(onRevoked).toHaveBeenCalledTimes(2));
   expect(rows().find(({ device_id }) => device_id === deviceId)?.revoked_at).toBeTruthy();
+  stop();
+});
+
+test('a device that couldn’t be registered tries again while it stays connected', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  stubLocalStorage();
+  const own = { user_id: smallPeople.dora.id };
+  const mend = world.trouble.refuse('rpc/register_current_device_session', 503);
+  const ask = vi.spyOn(world.dora, 'rpc');
+  const stop = createDeviceSessions({ getClient: () => world.dora }).subscribeToCurrentSessionRevocation(
+    own.user_id,
+    vi.fn(),
+  );
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled());
+  await ask.mock.results[0]!.value;
+  mend();
+  expect(world.db(user_device_sessions).where(own)).toEqual([]);
+  await vi.advanceTimersByTimeAsync(60_000);
+  await vi.waitFor(() => expect(world.db(user_device_sessions).where(own)).toHaveLength(1));
   stop();
 });

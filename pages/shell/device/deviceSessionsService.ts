@@ -8,11 +8,13 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 /** Lets the backend know on which devices a person is signed in, and this one that it no longer is. */
 export interface DeviceSessionsService {
   ensureCurrentSessionRegistered(): Promise<ServiceResult>;
-  /** Also registers this device as soon as the backend can be reached. There is one such subscription at a time. */
+  /** Also registers this device, and tries until that is done. There is one such subscription at a time. */
   subscribeToCurrentSessionRevocation(userId: string, onRevoked: () => void): () => void;
 }
 
 const storageKey = 'zuvan.sessionDevice.v2';
+/** In milliseconds, until a device that couldn't be registered tries again. */
+const pause = 60_000;
 const notRegistered = failure('DEVICE_NOT_REGISTERED', 'This device could not be registered.');
 
 export function createDeviceSessions(
@@ -46,11 +48,14 @@ export function createDeviceSessions(
       const deviceId = getDeviceId();
       let isRegistered = false;
       let hasEnded = false;
+      let nextTry: ReturnType<typeof setTimeout> | undefined;
 
       /** To register once more would undo what happened while nobody listened. */
       async function catchUp(): Promise<void> {
         if (!isRegistered) {
+          clearTimeout(nextTry);
           isRegistered = (await ensureCurrentSessionRegistered()).ok;
+          if (!isRegistered && !hasEnded) nextTry = setTimeout(catchUp, pause);
           return;
         }
         const own = { user_id: userId, device_id: deviceId };
@@ -73,6 +78,7 @@ export function createDeviceSessions(
       });
       return () => {
         hasEnded = true;
+        clearTimeout(nextTry);
         stop();
       };
     },

@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
 import { type CategoryReview, categoryReviewService } from './categoryReviewService.ts';
@@ -20,24 +21,32 @@ export function CategoryReviewDesk(desk: OperatorDeskProps) {
   );
 }
 
-function SubmittedCategories({ snapshot, referencedProducts }: CategoryReview) {
+function SubmittedCategories({ revision, snapshot, referencedProducts }: CategoryReview) {
   const { t } = useTranslation('categories');
-  if (!snapshot.categories.length) return <p>{t('review.empty')}</p>;
+  const { t: tReview } = useTranslation('productReview');
+  const { decisionReason } = revision;
   const nameOf = (id: string) => referencedProducts.find(({ productId }) => productId === id)?.card?.name;
   return (
-    <ol className="operator-categories">
-      {snapshot.categories.map(({ categoryId, label, slug, productIds }) => (
-        <li key={categoryId}>
-          <h3>
-            <bdi>{label}</bdi> <small>/{slug}</small>
-          </h3>
-          <ul>
-            {productIds.map(id => (
-              <li key={id}>{nameOf(id) ? <bdi>{nameOf(id)}</bdi> : <em>{t('review.notPublic')}</em>}</li>
-            ))}
-          </ul>
-        </li>
-      ))}
-    </ol>
+    <>
+      {/* Another operator was faster. */}
+      {decisionReason && (
+        <KeyValue rows={[{ label: tReview('write.explanation'), value: <bdi>{decisionReason}</bdi> }]} />
+      )}
+      {!snapshot.categories.length && <p>{t('review.empty')}</p>}
+      <ol className="operator-categories">
+        {snapshot.categories.map(({ categoryId, label, slug, productIds }) => (
+          <li key={categoryId}>
+            <h3>
+              <bdi>{label}</bdi> <small>/{slug}</small>
+            </h3>
+            <ul>
+              {productIds.map(id => (
+                <li key={id}>{nameOf(id) ? <bdi>{nameOf(id)}</bdi> : <em>{t('review.notPublic')}</em>}</li>
+              ))}
+            </ul>
+          </li>
+        ))}
+      </ol>
+    </>
   );
 }

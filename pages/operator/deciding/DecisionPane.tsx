@@ -68,8 +68,11 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   const { reason: typed, change } = useReason(recordId);
   const unclear = useUnclearDecision(recordId);
   const send = useDecisionRecorder();
-  // Among operators it is kept as one line.
-  const reason = explanation ? typed.trim() : typed.replaceAll(/[\s\p{Cc}]+/gu, ' ').trim();
+  // Nobody sees the signs that come along with some copied texts, and the backend refuses them. Among operators it is
+  // kept as one line.
+  const reason = (
+    explanation ? typed.replaceAll(/[^\P{Cc}\t\n\r]/gu, '') : typed.replaceAll(/[\s\p{Cc}]+/gu, ' ')
+  ).trim();
 
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();

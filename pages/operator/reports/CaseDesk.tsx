@@ -131,6 +131,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
               setPages(1);
             }}
           />
+          {wanted !== '' && !isProduct && <p role="status">{t('filter.noProduct')}</p>}
           {isReadOnly && <p>{t('readOnly')}</p>}
         </div>
         <ScrollArea>

@@ -55,3 +55,12 @@ test('an operator reads what people say, and a decision that got lost on the way
   expect(world.db(business_product_reports).where()).toMatchObject([{ status: 'dismissed', case_version: 2 }]);
   expect(world.db(operator_case_decisions).where()).toMatchObject([{ reason: 'Measured it' }]);
 });
+
+test('what is no product ID narrows nothing, and operators read so', async () => {
+  addWorkshop(world.db);
+  await report('cem', 'Too short');
+  renderInShell(<ProductReportDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'cable' } });
+  await screen.findByText(/all reports are shown/);
+  await screen.findByRole('button', { name: 'Too short' });
+});

@@ -50,6 +50,7 @@ export const reportDesks = {
   'field.variant': 'Variante {{id}}',
   'field.version': 'Version',
   'filter.all': 'Alle',
+  'filter.noProduct': 'Das ist keine Produkt-ID, deshalb stehen hier alle Meldungen.',
   'kind.answer': 'Antwort',
   'kind.comment': 'Kommentar',
   'kind.question': 'Frage',

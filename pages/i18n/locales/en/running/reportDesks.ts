@@ -45,6 +45,7 @@ export const reportDesks = {
   'field.variant': 'Variant {{id}}',
   'field.version': 'Version',
   'filter.all': 'All statuses',
+  'filter.noProduct': 'This isn’t a product ID, so all reports are shown.',
   'kind.answer': 'Answer',
   'kind.comment': 'Comment',
   'kind.question': 'Question',

@@ -48,6 +48,7 @@ export const reportDesks = {
   'field.variant': 'Variante {{id}}',
   'field.version': 'Versión',
   'filter.all': 'Todos',
+  'filter.noProduct': 'Esto no es un ID de producto, así que se muestran todas las denuncias.',
   'kind.answer': 'Respuesta',
   'kind.comment': 'Comentario',
   'kind.question': 'Pregunta',

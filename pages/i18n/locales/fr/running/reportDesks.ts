@@ -49,6 +49,7 @@ export const reportDesks = {
   'field.variant': 'Variante {{id}}',
   'field.version': 'Version',
   'filter.all': 'Tous',
+  'filter.noProduct': 'Ce n’est pas un ID de produit : tous les signalements sont affichés.',
   'kind.answer': 'Réponse',
   'kind.comment': 'Commentaire',
   'kind.question': 'Question',

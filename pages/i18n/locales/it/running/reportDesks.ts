@@ -48,6 +48,7 @@ export const reportDesks = {
   'field.variant': 'Variante {{id}}',
   'field.version': 'Versione',
   'filter.all': 'Tutti',
+  'filter.noProduct': 'Non è l’ID di un prodotto, quindi ci sono tutte le segnalazioni.',
   'kind.answer': 'Risposta',
   'kind.comment': 'Commento',
   'kind.question': 'Domanda',

@@ -49,6 +49,7 @@ export const reportDesks = {
   'field.variant': 'Variant {{id}}',
   'field.version': 'Versie',
   'filter.all': 'Alle',
+  'filter.noProduct': 'Dit is geen product-ID, dus je ziet alle meldingen.',
   'kind.answer': 'Antwoord',
   'kind.comment': 'Opmerking',
   'kind.question': 'Vraag',

@@ -48,6 +48,7 @@ export const reportDesks = {
   'field.variant': 'Wariant {{id}}',
   'field.version': 'Wersja',
   'filter.all': 'Wszystkie',
+  'filter.noProduct': 'To nie jest ID produktu, więc widać wszystkie zgłoszenia.',
   'kind.answer': 'Odpowiedź',
   'kind.comment': 'Komentarz',
   'kind.question': 'Pytanie',

@@ -48,6 +48,7 @@ export const reportDesks = {
   'field.variant': 'Variante {{id}}',
   'field.version': 'Versão',
   'filter.all': 'Todos',
+  'filter.noProduct': 'Isto não é um ID de produto, por isso estão aqui todas as denúncias.',
   'kind.answer': 'Resposta',
   'kind.comment': 'Comentário',
   'kind.question': 'Pergunta',

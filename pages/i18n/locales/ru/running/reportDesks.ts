@@ -48,6 +48,7 @@ export const reportDesks = {
   'field.variant': 'Вариант {{id}}',
   'field.version': 'Версия',
   'filter.all': 'Все',
+  'filter.noProduct': 'Это не ID товара, поэтому показаны все жалобы.',
   'kind.answer': 'Ответ',
   'kind.comment': 'Комментарий',
   'kind.question': 'Вопрос',

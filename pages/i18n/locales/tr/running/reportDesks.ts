@@ -49,6 +49,7 @@ export const reportDesks = {
   'field.variant': 'Varyant {{id}}',
   'field.version': 'Sürüm',
   'filter.all': 'Tüm durumlar',
+  'filter.noProduct': 'Bu bir ürün numarası değil, bu yüzden tüm bildirimler gösteriliyor.',
   'kind.answer': 'Ürün yanıtı',
   'kind.comment': 'Yorum',
   'kind.question': 'Soru',

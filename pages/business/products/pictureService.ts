@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestBytes } from '#core/values/digest.ts';
 import {
   digest,
   exactRecord,
@@ -69,9 +70,6 @@ const place = record({
 });
 
 const finished = record({ applied: record({ requestId: id, uploadId: id }), current: upload });
-
-export const writeDigest = (bytes: ArrayBuffer): string =>
-  Array.from(new Uint8Array(bytes), byte => byte.toString(16).padStart(2, '0')).join('');
 
 export interface ProductPlace {
   readonly organizationId: string;
@@ -142,7 +140,7 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
         if (!mimeType || !file.size || file.size > largestPicture) return notPicture;
         const content = await file.arrayBuffer().catch(() => undefined);
         if (!content) return notPicture;
-        const sha256 = writeDigest(await crypto.subtle.digest('SHA-256', content));
+        const sha256 = await digestBytes(content);
         const [placeId, finishId] = ids;
         const kept = await keepPlace(product, placeId, { mimeType, sizeBytes: file.size, sha256 });
         if (!kept.ok) {

@@ -1,7 +1,8 @@
 import { isDemo } from '#core/config/dataSourceService.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
-import { digestText } from '#core/values/digestText.ts';
+import { digestText } from '#core/values/digest.ts';
+import { randomHex } from '#core/values/hexDigits.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -31,9 +32,6 @@ const refusals = {
   store: failure('BOT_NOT_STORED', 'Corvela could not store the bots of a community.'),
   active: failure('BOT_TOKEN_ACTIVE', 'An active credential already exists for this bot.'),
 };
-
-const makeHex = (bytes: number) =>
-  Array.from(crypto.getRandomValues(new Uint8Array(bytes)), byte => byte.toString(16).padStart(2, '0')).join('');
 
 /** The bots of communities. They stay on this device. */
 function createBotService(storage: PageStorage = localPageStorage) {
@@ -71,8 +69,8 @@ function createBotService(storage: PageStorage = localPageStorage) {
     /** Answers what nobody ever sees again. A revoked token gives way to it. */
     async issueToken(communityId: string, { id, credential }: InstalledBot): Promise<ServiceResult<string>> {
       if (credential && !credential.isRevoked) return refusals.active;
-      const prefix = makeHex(6);
-      const token = `corvelabot_${prefix}_${makeHex(32)}`;
+      const prefix = randomHex(6);
+      const token = `corvelabot_${prefix}_${randomHex(32)}`;
       const stored = setCredential(communityId, id, { prefix, tokenHash: await digestText(token), isRevoked: false });
       return stored.ok ? { ok: true, data: token } : stored;
     },

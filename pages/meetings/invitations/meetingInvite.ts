@@ -54,16 +54,6 @@ export function isInvitePossible({ roomId, communityId, maxUses, expiresAt }: In
   );
 }
 
-const toHex = (bytes: Uint8Array) => Array.from(bytes, byte => byte.toString(16).padStart(2, '0')).join('');
-
-export const createInviteToken = (): string => toHex(crypto.getRandomValues(new Uint8Array(32)));
-
-/** All that the backend learns of a token: of its text, not of the bytes that the text stands for. */
-export async function digestInviteToken(token: string): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', new TextEncoder().encode(token.toLowerCase()));
-  return toHex(new Uint8Array(digest));
-}
-
 interface ChatLink {
   readonly communityId: string;
   readonly channelId: string;

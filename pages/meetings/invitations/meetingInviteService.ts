@@ -1,11 +1,11 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { digestText } from '#core/values/digest.ts';
+import { randomHex } from '#core/values/hexDigits.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type JoinPreview, readJoinPreview } from './joinPreview.ts';
 import {
-  createInviteToken,
-  digestInviteToken,
   type InviteDraft,
   isInvitePossible,
   type MeetingInvite,
@@ -46,10 +46,11 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
     otherwise: ServiceFailure,
   ): Promise<ServiceResult<CreatedInvite>> {
     if (!isInvitePossible(draft)) return refusals.invalid;
-    const token = createInviteToken();
+    const token = randomHex(32);
     const request = {
       ...target,
-      target_token_hash: await digestInviteToken(token),
+      // Of the token's text, not of the bytes that the text stands for.
+      target_token_hash: await digestText(token),
       target_token_hint: token.slice(-8),
       target_role: draft.isForGuests ? 'guest' : 'participant',
       target_invited_user_id: null,

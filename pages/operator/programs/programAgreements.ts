@@ -1,6 +1,6 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digestText } from '#core/values/digestText.ts';
+import { digestText } from '#core/values/digest.ts';
 import {
   digest,
   flag,

@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digestText } from '#core/values/digestText.ts';
+import { digestText } from '#core/values/digest.ts';
 import {
   flag,
   id,

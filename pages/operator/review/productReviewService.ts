@@ -1,9 +1,9 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
-import { writeDigest } from '#business/products/pictureService.ts';
 import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { digestBytes } from '#core/values/digest.ts';
 import { type Field, instant, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
@@ -179,7 +179,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
       const query = new URLSearchParams({ ...seen.identity, mediaId, contextDigest: seen.contextDigest });
       const content = await fetchPicture(getClient, query, backend);
       if (!content.ok) return content;
-      const isMeant = writeDigest(await crypto.subtle.digest('SHA-256', content.data)) === sha256;
+      const isMeant = (await digestBytes(content.data)) === sha256;
       return isMeant ? { ok: true, data: new File([content.data], mediaId, { type: mimeType }) } : unreadable;
     },
 

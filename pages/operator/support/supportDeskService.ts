@@ -2,7 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { digestText } from '#core/values/digestText.ts';
+import { digestText } from '#core/values/digest.ts';
 import { type Field, instant, one, optional, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {

@@ -3,7 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { digestText } from '#core/values/digestText.ts';
+import { digestText } from '#core/values/digest.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';

@@ -1,3 +1,4 @@
+import { digestBytes } from '#core/values/digest.ts';
 import { cropRect, type PictureSize, type ProfileMediaCrop, turnedSize } from '../crop.ts';
 import { pictureKinds } from './pictureKinds.ts';
 import type { PictureReply, PictureRequest } from './pictureWorker.ts';
@@ -18,7 +19,7 @@ async function answer(request: PictureRequest): Promise<PictureReply> {
     const picture = await draw(source, size, request.crop);
     const small = await draw(source, thumbnail, request.crop);
     source.close();
-    return { id, ok: true, data: { picture, thumbnail: small, hash: await hashOf(picture) } };
+    return { id, ok: true, data: { picture, thumbnail: small, hash: await digestBytes(await picture.arrayBuffer()) } };
   } catch (error) {
     return { id, ok: false, message: String(error) };
   }
@@ -37,9 +38,4 @@ function draw(source: ImageBitmap, size: PictureSize, crop: ProfileMediaCrop): P
   context.rotate((crop.rotation * Math.PI) / 180);
   context.drawImage(source, -source.width / 2, -source.height / 2);
   return canvas.convertToBlob({ type: 'image/webp', quality });
-}
-
-async function hashOf(picture: Blob): Promise<string> {
-  const digest = await crypto.subtle.digest('SHA-256', await picture.arrayBuffer());
-  return Array.from(new Uint8Array(digest), byte => byte.toString(16).padStart(2, '0')).join('');
 }

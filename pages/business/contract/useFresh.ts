@@ -2,16 +2,18 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { runAt } from '#core/realtime/runAt.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
 
 /** In milliseconds before the end: the next answer should be there by then. */
 const lead = 5_000;
-const longestDelay = 2 ** 31 - 1;
+const shortestWait = 1_000;
 /** In milliseconds: what couldn't be read again is tried so often. */
 const pause = 15_000;
 
-const waitUntil = (time: number) => Math.min(Math.max(time - serverClock.now(), 1_000), longestDelay);
+const soonAt = (time: number, run: () => void) =>
+  runAt(Math.max(time, serverClock.now() + shortestWait), run, serverClock.now);
 
 export interface FreshOptions {
   /** Narrows it as in `useLoaded`. */
@@ -39,10 +41,10 @@ export function useFresh<Read extends Fresh<unknown> | null>(
   });
   useEffect(() => {
     if (until === undefined) return;
-    const timers = [setTimeout(renew, waitUntil(until - lead)), setTimeout(setOver, waitUntil(until), until)];
+    const stops = [soonAt(until - lead, renew), soonAt(until, () => setOver(until))];
     document.addEventListener('visibilitychange', renew);
     return () => {
-      for (const timer of timers) clearTimeout(timer);
+      for (const stop of stops) stop();
       document.removeEventListener('visibilitychange', renew);
     };
   }, [until]);

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { runAt } from '#core/realtime/runAt.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
@@ -122,9 +123,6 @@ function useClosingTime(closesAt: string | undefined) {
   const [, draw] = useState(0);
   useEffect(() => {
     if (!closesAt) return;
-    // The browser's timers take no more than 24 days; a poll that is open longer ends with the next drawing.
-    const rest = Math.min(Date.parse(closesAt) - Date.now(), 2 ** 31 - 1);
-    const timer = setTimeout(() => draw(count => count + 1), rest);
-    return () => clearTimeout(timer);
+    return runAt(Date.parse(closesAt), () => draw(count => count + 1));
   }, [closesAt]);
 }

@@ -1,5 +1,6 @@
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { runAt } from '#core/realtime/runAt.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
@@ -11,8 +12,6 @@ import { ownEvents } from '../events/ownEvents.ts';
 const lead = reminderMinutes * 60_000;
 /** So long after its start nobody has to be told any more that an event begins. */
 const latest = 60_000;
-/** Timers can't wait longer than 24 days. */
-const longestWait = 2_147_000_000;
 
 /**
  * The backend reminds people of their events, and cards tell of it. Without a connection, or where there are no cards,
@@ -24,10 +23,10 @@ export function remindOfEvents(shell: Shell): () => void {
   const times = new Map<string, number>();
   /** The events that nobody wanted to be reminded of, when this was looked at last. */
   let unasked: readonly string[] = [];
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting: (() => void) | undefined;
 
   function settle(): void {
-    clearTimeout(timer);
+    stopWaiting?.();
     const now = Date.now();
     const all = events.getSnapshot();
     let next = Infinity;
@@ -47,12 +46,12 @@ export function remindOfEvents(shell: Shell): () => void {
       if (isLeftToUs()) void remind(shell, event);
     }
     unasked = all.flatMap(({ id, reminderSet }) => (reminderSet ? [] : id));
-    if (next < Infinity) timer = setTimeout(settle, Math.min(next - now, longestWait));
+    stopWaiting = next < Infinity ? runAt(next, settle) : undefined;
   }
   const stop = events.subscribe(settle);
   settle();
   return () => {
-    clearTimeout(timer);
+    stopWaiting?.();
     stop();
   };
 }

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { runAt } from '../realtime/runAt.ts';
 import { authLockName, authLockTimeout, withAuthLock } from './authLock.ts';
 import type { RememberedSessionStorage } from './rememberedSessionStorage.ts';
 import { readSessionIdentity } from './session/accessToken.ts';
@@ -29,14 +30,12 @@ interface SignIn {
   configured: boolean;
   pending: boolean;
   lastActivityAttempt: number;
-  expiryTimer?: ReturnType<typeof setTimeout>;
+  stopWatching?: () => void;
   signingOut: boolean;
 }
 
 const callTimeout = 4_000;
 const activityInterval = 60_000;
-/** Browsers fire longer timers at once. */
-const longestTimer = 2_147_000_000;
 
 export function createSessionPolicySync(options: SessionPolicyOptions): SessionPolicySync {
   const { origin, publicKey, transport, storageKey, storage, now = Date.now } = options;
@@ -80,22 +79,22 @@ export function createSessionPolicySync(options: SessionPolicyOptions): SessionP
 
   function watchExpiry(signIn: SignIn): void {
     const expiry = storage.localExpiry();
-    clearTimeout(signIn.expiryTimer);
+    signIn.stopWatching?.();
     if (expiry === null || typeof window === 'undefined') return;
-    const wait = Math.min(Math.max(expiry - now(), 0), longestTimer);
-    signIn.expiryTimer = setTimeout(async () => {
+    const look = async () => {
       if (signIn !== current) return;
       const stored = await locked(() => storage.currentSession(signIn.identity)).catch(() => null);
       if (signIn !== current || signIn.signingOut) return;
       if (stored === 'missing') signOutLocally(signIn);
       if (stored === 'present') watchExpiry(signIn);
-    }, wait);
+    };
+    signIn.stopWatching = runAt(expiry, look, now);
   }
 
   function signOutLocally(signIn: SignIn): void {
     if (signIn !== current || signIn.signingOut) return;
     signIn.signingOut = true;
-    clearTimeout(signIn.expiryTimer);
+    signIn.stopWatching?.();
     // The caller may hold the lock that signing out needs.
     setTimeout(async () => {
       const done = await leave(signIn).catch(() => false);
@@ -113,14 +112,14 @@ export function createSessionPolicySync(options: SessionPolicyOptions): SessionP
 
   async function followSession(event: string, token: string | undefined): Promise<void> {
     if (event === 'SIGNED_OUT' || !token) {
-      clearTimeout(current?.expiryTimer);
+      current?.stopWatching?.();
       current = undefined;
       return;
     }
     const identity = readSessionIdentity(token);
     if (!identity) return;
     if (current?.identity !== identity) {
-      clearTimeout(current?.expiryTimer);
+      current?.stopWatching?.();
       current = {
         identity,
         token,

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { usualEventLength } from '#communities/events/eventCountdownStatus.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
+import { runAt } from '#core/realtime/runAt.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type PlannedBroadcast, plannedBroadcasts } from './plannedBroadcasts.ts';
@@ -25,9 +26,6 @@ export function findNextEvent(events: readonly NextEvent[], now = Date.now()): N
 export const nextEventTitle = ({ startsAt }: NextEvent) =>
   Date.parse(startsAt) > Date.now() ? 'home.stats.events' : 'event.card.liveNow';
 
-/** Timers can't wait longer than 24 days. */
-const longestWait = 2_147_000_000;
-
 /** Changes by itself when an event begins or is over. */
 export function useNextEvent(): NextEvent | undefined {
   const { use } = useShell();
@@ -38,11 +36,7 @@ export function useNextEvent(): NextEvent | undefined {
   const times = event ? [Date.parse(event.startsAt), endOf(event)] : [];
   const turn = times.find(time => time >= Date.now());
   useEffect(() => {
-    if (turn === undefined) return;
-    const wait = turn - Date.now() + 1;
-    if (wait > longestWait) return;
-    const timer = setTimeout(lookAgain, wait, turn);
-    return () => clearTimeout(timer);
+    return turn === undefined ? undefined : runAt(turn + 1, () => lookAgain(turn));
   }, [turn]);
   return event;
 }

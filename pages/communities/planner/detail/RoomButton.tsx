@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { runAt } from '#core/realtime/runAt.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -7,9 +8,6 @@ import { eventCountdownStatus } from '../../events/eventCountdownStatus.ts';
 import { reminderMinutes } from '../../events/eventReminderService.ts';
 import { openCommunity } from '../../opening/openCommunity.ts';
 import { roomIcons, useEventRoom } from '../look/voiceRooms.ts';
-
-/** Timers can't wait longer than 24 days. */
-const longestWait = 2_147_000_000;
 
 /** Leads into the room in which people meet, from the moment they are reminded until the event is over. */
 export function RoomButton({ event }: { event: CommunityEvent }) {
@@ -20,10 +18,7 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
   const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
   const [, lookAgain] = useState<number>();
   useEffect(() => {
-    const wait = opensAt - Date.now();
-    if (wait <= 0 || wait > longestWait) return;
-    const timer = setTimeout(lookAgain, wait, opensAt);
-    return () => clearTimeout(timer);
+    return opensAt > Date.now() ? runAt(opensAt, () => lookAgain(opensAt)) : undefined;
   }, [opensAt]);
   const isOver = event.cancelledAt || eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
   if (!room || isOver || event.status === 'draft' || Date.now() < opensAt) return null;

@@ -1,5 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { runAt } from '#core/realtime/runAt.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -24,8 +25,6 @@ export interface FreshAnswers<Data> extends ReadableStore<ReadonlyMap<Question<D
 const lead = 5_000;
 const pauseAfterFailure = 5_000;
 const leastPause = 1_000;
-/** No timer waits longer. */
-const longestLife = 2 ** 31 - 1;
 
 /**
  * After all others somebody has decided. A sign-in that doesn't count just now, as after a computer has slept, says
@@ -51,28 +50,27 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
     const change = (next: (last: FreshAnswer<Data>) => FreshAnswer<Data>) =>
       answers.update(all => new Map(all).set(question, next(all.get(question) ?? {})));
     let turn = 0;
-    let next: ReturnType<typeof setTimeout>;
-    let end: ReturnType<typeof setTimeout>;
+    let stopNext: (() => void) | undefined;
+    let stopEnd: (() => void) | undefined;
 
     async function ask() {
-      clearTimeout(next);
+      stopNext?.();
       turn += 1;
       const own = turn;
       const answer = await question();
       if (own !== turn) return;
       if (answer.ok) {
         const { data, until } = answer.data;
-        const life = Math.min(until - now(), longestLife);
-        clearTimeout(end);
-        end = setTimeout(() => change(last => ({ ...last, error: expired })), life);
-        next = setTimeout(ask, Math.max(life - lead, leastPause));
+        stopEnd?.();
+        stopEnd = runAt(until, () => change(last => ({ ...last, error: expired })), now);
+        stopNext = runAt(Math.max(until - lead, now() + leastPause), ask, now);
         change(() => ({ data }));
         return;
       }
       const { error } = answer;
-      next = setTimeout(ask, pauseAfterFailure);
+      stopNext = runAt(now() + pauseAfterFailure, ask, now);
       if (!unclear.has(error.code)) {
-        clearTimeout(end);
+        stopEnd?.();
         change(() => ({ refusal: error }));
       } else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));
     }
@@ -82,8 +80,8 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
     return () => {
       // No answer is awaited any more.
       turn = -1;
-      clearTimeout(next);
-      clearTimeout(end);
+      stopNext?.();
+      stopEnd?.();
       following.delete(ask);
       answers.update(all => new Map([...all].filter(([one]) => one !== question)));
     };

@@ -1,5 +1,6 @@
 import type { Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { runAt } from '#core/realtime/runAt.ts';
 import { credentialTime, decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
 import type { RoomPart } from '../roomPart.ts';
@@ -9,8 +10,6 @@ import type { Attempts } from './attempts.ts';
 /** How long before its end a credential is replaced. */
 const lead = 300_000;
 const shortestWait = 15_000;
-/** Timers can't count further and would fire at once. */
-const longestWait = 2 ** 31 - 1;
 
 /** A shared screen on its way from one room to the next. */
 export interface CarriedShare {
@@ -32,12 +31,12 @@ export interface CredentialCare extends RoomPart {
 
 /** Replaces the credential of a long conversation before it runs out. People notice nothing of the new room under them. */
 export function createCredentialCare({ state, attempts, carryShare }: Needs): CredentialCare {
-  let renewal: Timer | undefined;
-  let expiry: Timer | undefined;
+  let stopRenewal: (() => void) | undefined;
+  let stopExpiry: (() => void) | undefined;
 
   const renewAt = (time: number) => {
-    renewal?.stop();
-    renewal = startTimer(Math.max(credentialTime() + shortestWait, time), () => void renew());
+    stopRenewal?.();
+    stopRenewal = runAt(Math.max(credentialTime() + shortestWait, time), renew, credentialTime);
   };
 
   async function renew() {
@@ -77,26 +76,12 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
     watch(room, { token, expiresAt }) {
       renewAt(Date.parse(expiresAt) - lead);
       const { exp } = decodeVoiceTokenClaims(token) ?? {};
-      expiry?.stop();
-      expiry = exp === undefined ? undefined : startTimer(exp * 1000, () => void leaveExpired(room));
+      stopExpiry?.();
+      stopExpiry = exp === undefined ? undefined : runAt(exp * 1000, () => leaveExpired(room), credentialTime);
     },
     release() {
-      renewal?.stop();
-      expiry?.stop();
+      stopRenewal?.();
+      stopExpiry?.();
     },
   };
-}
-
-interface Timer {
-  stop(): void;
-}
-
-function startTimer(time: number, run: () => void): Timer {
-  let timer: ReturnType<typeof setTimeout>;
-  const wait = () => {
-    const left = time - credentialTime();
-    timer = setTimeout(left > longestWait ? wait : run, Math.min(longestWait, left));
-  };
-  wait();
-  return { stop: () => clearTimeout(timer) };
 }

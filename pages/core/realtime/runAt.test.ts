@@ -1,0 +1,25 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { runAt } from './runAt.ts';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+const day = 86_400_000;
+
+test.each([1, 24, 90])('what is due in %i days is done then, and only once', days => {
+  const run = vi.fn();
+  runAt(Date.now() + days * day, run);
+  vi.advanceTimersByTime(days * day - 1);
+  expect(run).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(100 * day);
+  expect(run).toHaveBeenCalledOnce();
+});
+
+test('nothing is done after the waiting has ended, however long it had lasted', () => {
+  const run = vi.fn();
+  const stop = runAt(Date.now() + 90 * day, run);
+  vi.advanceTimersByTime(60 * day);
+  stop();
+  vi.advanceTimersByTime(60 * day);
+  expect(run).not.toHaveBeenCalled();
+});

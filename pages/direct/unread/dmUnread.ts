@@ -4,6 +4,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
+import { withoutGroups } from '../groups/withoutGroups.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
 /** How many direct messages and missed calls the person hasn't seen yet. */
@@ -16,12 +17,10 @@ export const dmUnread = kept('dmUnread', ({ use }) => {
   };
   return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));
-    const talks = conversations
-      .filter(({ id }) => !state.groups?.some(group => group.id === id))
-      .map(conversation => ({
-        ...conversation,
-        unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
-      }));
+    const talks = withoutGroups(conversations, state.groups).map(conversation => ({
+      ...conversation,
+      unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
+    }));
     return countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
   });
 });

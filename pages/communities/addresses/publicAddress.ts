@@ -1,4 +1,5 @@
 import type { PublicSlugNamespace } from '#core/identifiers/publicIdentifier.ts';
+import type { RenameLimits } from '#core/identifiers/renameLimits.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
 export interface PublicAddressNames {
@@ -17,16 +18,11 @@ export interface PublicAddressTarget {
 
 export type SlugAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
 
-/** When an address can be another one. Times are those of the backend's clock. */
-interface AddressChange {
+interface AddressChange extends RenameLimits {
   /** For the community's owner alone. */
   readonly canChange: boolean;
-  readonly changeAllowed: boolean;
-  readonly nextAllowedAt: string | null;
-  readonly renamesRemaining: number;
-  /** Given up last. For a while nobody else can have it, and it leads to the present one. */
+  /** Given up last. */
   readonly oldSlug: string | null;
-  readonly oldReservedUntil: string | null;
 }
 
 /** Where a community is found. */

@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
@@ -133,12 +134,9 @@ function tellChange(detail: { readonly communityId?: unknown; readonly eventId?:
 }
 
 const readChange = (reply: Readonly<Record<string, unknown>>) => ({
+  ...readRenameLimits(reply),
   canChange: reply.canChange === true,
-  changeAllowed: reply.changeAllowed !== false,
-  nextAllowedAt: toText(reply.nextAllowedAt),
-  renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
   oldSlug: toText(reply.oldSlug),
-  oldReservedUntil: toText(reply.oldReservedUntil),
 });
 
 function toAddress(reply: Readonly<Record<string, unknown>>): CommunityAddress {

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
+import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { HandleAvailability, OwnHandle, PublicHandles } from './publicHandles.ts';
@@ -84,13 +85,10 @@ export function createPublicHandleService({
 function toOwnHandle(reply: Reply): OwnHandle {
   const text = (value: unknown) => (typeof value === 'string' ? value : null);
   return {
+    ...readRenameLimits(reply),
     handle: text(reply.handle),
     setupRequired: reply.setupRequired === true,
-    changeAllowed: reply.changeAllowed !== false,
-    nextAllowedAt: text(reply.nextAllowedAt),
-    renamesRemaining: typeof reply.renamesRemaining === 'number' ? reply.renamesRemaining : 0,
     oldHandle: text(reply.oldHandle),
-    oldReservedUntil: text(reply.oldReservedUntil),
   };
 }
 

@@ -1,3 +1,4 @@
+import type { RenameLimits } from '#core/identifiers/renameLimits.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { service } from '#shell/kernel/service.ts';
 
@@ -9,16 +10,12 @@ interface HandleOwner {
   readonly handle: string;
 }
 
-/** The signed-in person's own handle, and when it can be another. Times are those of the backend's clock. */
-export interface OwnHandle {
+/** The signed-in person's own handle, and when it can be another. */
+export interface OwnHandle extends RenameLimits {
   readonly handle: string | null;
   readonly setupRequired: boolean;
-  readonly changeAllowed: boolean;
-  readonly nextAllowedAt: string | null;
-  readonly renamesRemaining: number;
-  /** Given up last. It stays theirs for a while and leads to them. */
+  /** Given up last. */
   readonly oldHandle: string | null;
-  readonly oldReservedUntil: string | null;
 }
 
 /** The names under which people's public addresses are found. */

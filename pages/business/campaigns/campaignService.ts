@@ -42,7 +42,7 @@ const campaigns = record({
     knownSeller(value, path);
     return planning(value, path);
   },
-  campaigns: readableList(campaign, 1_000),
+  campaigns: readableList(campaign),
   /** Streams that a campaign may lead to. */
   liveSources: optional(list(record({ id, title: text(500) }), 200)),
 });

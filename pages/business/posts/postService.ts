@@ -31,7 +31,7 @@ const reply = exactRecord({
   content: record({
     schemaVersion: one(1),
     businessSlug: label(128),
-    referencedProducts: readableList(product, 1_000),
+    referencedProducts: readableList(product),
     posts: record({ pageSize: wholeNumber(1, 24), items: readableList(post, 24), nextCursor: optional(text(2_048)) }),
   }),
 });

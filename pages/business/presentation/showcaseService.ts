@@ -10,7 +10,7 @@ const reply = record({
   kind: one('profile_taxonomy_content'),
   content: record({
     businessSlug: text(128),
-    referencedProducts: readableList(catalogueItem, 1_000),
+    referencedProducts: readableList(catalogueItem),
     presentation: record({ state: text(40), slides, scenes }),
   }),
 });

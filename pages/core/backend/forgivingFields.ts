@@ -8,7 +8,7 @@ export const readablePart =
     value === null || value === undefined ? null : (readReply(read, value) ?? null);
 
 /** Leaves out the rows that can't be read, as the others are worth showing without them. No list is an empty one. */
-export const readableList = <Value>(read: Field<Value>, most: number): Field<readonly Value[]> => {
+export const readableList = <Value>(read: Field<Value>, most = 1_000): Field<readonly Value[]> => {
   const rows = list(row => readReply(read, row), most);
   return (value, path) => rows(value ?? [], path).filter(row => row !== undefined);
 };

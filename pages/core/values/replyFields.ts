@@ -106,15 +106,6 @@ export const readable =
     }
   };
 
-/** The items that can be read, of whatever comes. */
-export const readableList =
-  <Value>(read: Field<Value>): Field<readonly Value[]> =>
-  (value, path) =>
-    (Array.isArray(value) ? value : []).flatMap((item, index) => {
-      const found = readable(one => ({ item: read(one, `${path}[${index}]`) }), undefined)(item, path);
-      return found ? [found.item] : [];
-    });
-
 /** Keeps the named fields. The backend may say more, which nobody here relies on. */
 export const record =
   <Fields extends Shape>(fields: Fields): Field<RecordOf<Fields>> =>

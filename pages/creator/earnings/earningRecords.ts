@@ -1,5 +1,6 @@
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { type Field, id, readable, readableList, record, text, wholeNumber } from '#core/values/replyFields.ts';
+import { type Field, id, readable, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { currency } from '../gifts/giftRecords.ts';
 
 const word = readable(text(60), '');

@@ -3,6 +3,7 @@ import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { longestEntry } from '#business/discussion/entryText.ts';
 import { reportTarget } from '#business/discussion/reportTarget.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -28,7 +29,6 @@ import {
   decidable,
   joinPages,
 } from '../reports/caseRecords.ts';
-import { readableList } from '../reports/readableList.ts';
 
 const entryText = text(2 * longestEntry);
 const fields = { ...caseFields, ...decidable, target: reportTarget, text: optional(entryText) };

@@ -1,6 +1,7 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digest, id, one, optional, type RecordOf, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -15,7 +16,6 @@ import {
   decidedStatuses,
   joinPages,
 } from './caseRecords.ts';
-import { readableList } from './readableList.ts';
 
 const fields = { ...caseFields, ...decidable, productId: id, reason: text(240) };
 type ReportedProduct = RecordOf<typeof fields>;

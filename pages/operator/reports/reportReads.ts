@@ -2,6 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { reportTarget } from '#business/discussion/reportTarget.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -17,7 +18,6 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CaseFilter, caseFields, casesPerPage, contextFields, joinPages, type OpenCase } from './caseRecords.ts';
-import { readableList } from './readableList.ts';
 
 const { intakes } = contextFields;
 

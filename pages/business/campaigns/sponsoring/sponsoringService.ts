@@ -18,7 +18,7 @@ const summary = record({
   agreementIds: readableList(id, 200),
 });
 
-const summaries = record({ businesses: readableList(summary, 1_000) });
+const summaries = record({ businesses: readableList(summary) });
 
 const stream = record({
   agreementStatus: text(60),

@@ -1,13 +1,12 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { findRoomScreen, returnToRoom } from '../rooms/returnToRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
-import { roomScreens } from '../rooms/roomScreens.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { RoomPeek } from './RoomPeek.tsx';
@@ -26,11 +25,10 @@ export function VoiceBar({ compact = false }: { compact?: boolean }) {
   if (!room) return null;
   const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
   const controls = shell.use(roomControls);
-  const screen = shell.features.entriesOf(roomScreens).find(one => one.isOpen(shell));
+  const screen = findRoomScreen(shell);
   const back = {
     'aria-label': t('bar.openAria', { channel: channelName }),
-    onClick: () =>
-      void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId)),
+    onClick: () => returnToRoom(shell, room),
   };
   const isSeen = !screen && isInCommunity && openChannelId === room.channelId;
   function describe() {

@@ -1,12 +1,11 @@
-import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
+import { findRoomScreen, returnToRoom } from '#voice/rooms/returnToRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
-import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { useRoomState } from '#voice/rooms/useRoomState.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import './HomeVoiceMiniCard.css';
@@ -25,7 +24,6 @@ export function HomeVoiceMiniCard() {
     snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.participants : undefined),
   );
   if (!room?.communityId || !people) return null;
-  const screen = shell.features.entriesOf(roomScreens).find(one => one.isOpen(shell));
   return (
     <section className="feed-voice" aria-label={t('companion.voiceAria')}>
       <p>
@@ -33,12 +31,7 @@ export function HomeVoiceMiniCard() {
         {isReturning ? tVoice('bar.reconnecting') : t('homeRails.inRoom')}
         <span>{people.length}</span>
       </p>
-      <button
-        type="button"
-        onClick={() =>
-          void (screen ? shell.navigation.open(screen.place) : openCommunity(shell, room.communityId, room.channelId))
-        }
-      >
+      <button type="button" onClick={() => returnToRoom(shell, room)}>
         <strong>{room.channelName ?? tVoice('bar.channelFallback')}</strong>
         <small>{room.communityName ?? t('companion.communityFallback')}</small>
       </button>
@@ -58,7 +51,7 @@ export function HomeVoiceMiniCard() {
         />
         <IconButton
           icon="phoneOff"
-          label={tVoice(screen ? 'connectedMeeting.leave' : 'bar.leave')}
+          label={tVoice(findRoomScreen(shell) ? 'connectedMeeting.leave' : 'bar.leave')}
           size="s"
           onClick={controls.leave}
         />

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
 

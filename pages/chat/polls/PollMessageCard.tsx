@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { runAt } from '#core/realtime/runAt.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { runAt } from '#core/state/runAt.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -1,6 +1,6 @@
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';

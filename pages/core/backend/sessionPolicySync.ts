@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { runAt } from '../realtime/runAt.ts';
+import { runAt } from '../state/runAt.ts';
 import { authLockName, authLockTimeout, withAuthLock } from './authLock.ts';
 import type { RememberedSessionStorage } from './rememberedSessionStorage.ts';
 import { readSessionIdentity } from './session/accessToken.ts';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { usualEventLength } from '#communities/events/eventCountdownStatus.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type PlannedBroadcast, plannedBroadcasts } from './plannedBroadcasts.ts';

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';

@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 

@@ -1,6 +1,6 @@
 import type { Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { runAt } from '#core/realtime/runAt.ts';
+import { runAt } from '#core/state/runAt.ts';
 import { credentialTime, decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
 import type { RoomPart } from '../roomPart.ts';

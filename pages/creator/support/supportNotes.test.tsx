@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { dataOf } from '#core/values/dataOf.ts';
+import { feature as pictures } from '#people/media/pictures.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -8,6 +8,7 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { findNoteFault } from './noteRules.ts';
 import { SupportNotesWall } from './SupportNotesWall.tsx';
 import { createSupportNotesService, supportNotesService } from './supportNotesService.ts';
+import { SupportNoteCard } from './wall/SupportNoteCard.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 
@@ -40,11 +41,12 @@ test('everybody has one note, and nobody changes that of somebody else', async (
 });
 
 test('a note that came without its author’s name is named after their profile', async () => {
-  const notes = [smallPeople.ada.id, crypto.randomUUID()].map(user_id => ({ id: user_id, body: 'Hello', user_id }));
-  const rpc = async () => ({ data: { notes }, error: null });
-  const client = { rpc, from: (table: string) => world.ben.from(table) } as never;
-  const wall = await createSupportNotesService({ getClient: () => client }).listNotes('newest', 5);
-  expect(dataOf(wall).notes.map(({ author }) => author.displayName)).toEqual(['Ada', '']);
+  const author = { userId: smallPeople.ben.id, displayName: '', username: '' };
+  const note = { id: '1', body: 'Hello', createdAt: new Date().toISOString(), author, isOfProject: false };
+  const nothing = () => {};
+  const actions = { onEdit: nothing, onDelete: nothing, onReport: nothing };
+  renderInShell(<SupportNoteCard note={note} isOwn={false} {...actions} />, [pictures], smallPeople.ada.id);
+  await screen.findByText('Ben');
 });
 
 test('whoever’s note couldn’t be read at first doesn’t write a second over it', async () => {

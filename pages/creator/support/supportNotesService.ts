@@ -1,5 +1,4 @@
 import { ask } from '#core/backend/ask.ts';
-import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -9,6 +8,7 @@ export interface SupportNote {
   readonly id: string;
   readonly body: string;
   readonly createdAt: string;
+  /** Not every backend tells with a note more than the id of whom it is from. */
   readonly author: { readonly userId: string; readonly displayName: string; readonly username: string };
   /** Written by those whose project it is. */
   readonly isOfProject: boolean;
@@ -48,38 +48,12 @@ const failures = {
   write: failure('SUPPORT_NOTE_FAILED', 'The support note could not be changed.'),
 };
 
-interface ProfileRow {
-  readonly id: string;
-  readonly display_name: string | null;
-  readonly username: string | null;
-}
-
 const toNote = ({ id, body, created_at: createdAt, user_id: userId, ...author }: NoteRow): SupportNote => {
   const username = author.author_username?.trim() ?? '';
   const displayName = author.author_display_name?.trim() || username;
   const isOfProject = author.is_project_owner === true;
   return { id, body, createdAt, author: { userId, displayName, username }, isOfProject };
 };
-
-/** Not every backend tells with a note whom it is from. Those who can't be found stay without a name. */
-async function nameAuthors(
-  { getClient }: Pick<ServiceBackend, 'getClient'>,
-  notes: readonly SupportNote[],
-): Promise<readonly SupportNote[]> {
-  const unnamed = new Set(notes.flatMap(({ author }) => (author.displayName ? [] : author.userId)));
-  const client = getClient();
-  if (!unnamed.size || !client) return notes;
-  const found = await readByIds<ProfileRow>([...unnamed], ids =>
-    client.from('profiles').select('id, display_name, username').in('id', ids),
-  );
-  const profiles = new Map(found.data.map(profile => [profile.id, profile]));
-  return notes.map(note => {
-    const profile = unnamed.has(note.author.userId) ? profiles.get(note.author.userId) : undefined;
-    if (!profile) return note;
-    const username = profile.username?.trim() ?? '';
-    return { ...note, author: { ...note.author, username, displayName: profile.display_name?.trim() || username } };
-  });
-}
 
 function toPage({
   notes,
@@ -94,12 +68,12 @@ function toPage({
 export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'getClient'>, project = 'zerrik') {
   const target = { target_project_id: project };
   return {
-    async listNotes(
+    listNotes: (
       sort_order: SupportNoteOrder,
       page_limit: number,
       cursor?: SupportNoteCursor,
-    ): Promise<ServiceResult<SupportNotePage>> {
-      const answer = await ask(
+    ): Promise<ServiceResult<SupportNotePage>> =>
+      ask(
         getClient,
         client =>
           client.rpc('list_project_support_notes', {
@@ -111,10 +85,7 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
           }),
         failures.list,
         toPage,
-      );
-      if (!answer.ok) return answer;
-      return { ok: true, data: { ...answer.data, notes: await nameAuthors({ getClient }, answer.data.notes) } };
-    },
+      ),
 
     /** The words of the person's own note; nothing while they have none. */
     getMyNote: (): Promise<ServiceResult<{ readonly body?: string }>> =>

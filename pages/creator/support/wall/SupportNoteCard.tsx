@@ -1,5 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useNames } from '#people/media/useNames.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -23,8 +24,9 @@ export function SupportNoteCard({ note, isOwn, onEdit, onDelete, onReport }: Sup
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { body, createdAt, author } = note;
-  const { userId, username } = author;
-  const displayName = author.displayName || t('player');
+  const { userId } = author;
+  const { displayName: name, username } = useNames(userId, author);
+  const displayName = name || t('player');
   return (
     <li className="creator-note ui-voiced" data-own={isOwn || undefined}>
       <p>{body}</p>

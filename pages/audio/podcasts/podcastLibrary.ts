@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
+import { storeNew } from '../catalogue/storeNew.ts';
 
 const refusals = {
   read: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Podcast library structure.'),
@@ -77,9 +77,7 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         getClient,
         async client => {
           const place = { id: series.id, community_id: communityId, created_by: await readOwnId(client) };
-          const answer = await client.from('podcast_series').insert({ ...place, ...toWords(series) });
-          if (!isStoredAlready(answer.error)) return answer;
-          return client.from('podcast_series').update(toWords(series)).eq('id', series.id);
+          return storeNew(client, 'podcast_series', place, toWords(series));
         },
         refusals.save,
       ),

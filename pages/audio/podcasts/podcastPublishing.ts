@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
+import { storeNew } from '../catalogue/storeNew.ts';
 
 const refusals = {
   create: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create this Podcast draft.'),
@@ -57,17 +57,9 @@ export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'get
       ask(
         getClient,
         async client => {
-          const answer = await client.from('podcast_episodes').insert({
-            id,
-            community_id: communityId,
-            author_user_id: await readOwnId(client),
-            duration_seconds: 0,
-            status: 'draft',
-            published_at: null,
-            ...toColumns(details),
-          });
-          if (!isStoredAlready(answer.error)) return answer;
-          return client.from('podcast_episodes').update(toColumns(details)).eq('id', id);
+          const author = { community_id: communityId, author_user_id: await readOwnId(client) };
+          const draft = { id, ...author, duration_seconds: 0, status: 'draft', published_at: null };
+          return storeNew(client, 'podcast_episodes', draft, toColumns(details));
         },
         refusals.create,
       ),

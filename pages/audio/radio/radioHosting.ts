@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
-import { isStoredAlready } from '../catalogue/isStoredAlready.ts';
+import { storeNew } from '../catalogue/storeNew.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
 
@@ -62,15 +62,9 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
       ask(
         getClient,
         async client => {
-          const answer = await client.from('radio_sessions').insert({
-            id,
-            community_id: communityId,
-            host_user_id: await readOwnId(client),
-            status: 'scheduled',
-            ...toColumns(details),
-          });
-          if (!isStoredAlready(answer.error)) return answer;
-          return client.from('radio_sessions').update(toColumns(details)).eq('id', id);
+          const host_user_id = await readOwnId(client);
+          const plan = { id, community_id: communityId, host_user_id, status: 'scheduled' };
+          return storeNew(client, 'radio_sessions', plan, toColumns(details));
         },
         refusals.plan,
       ),

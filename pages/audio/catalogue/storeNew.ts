@@ -1,0 +1,13 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { isStoredAlready } from './isStoredAlready.ts';
+
+interface NewRow {
+  /** Kept by whoever asks, for another attempt. */
+  readonly id: string;
+}
+
+/** Stores a row, also when a former attempt got no answer: what was written since then counts. */
+export async function storeNew(client: SupabaseClient, table: string, row: NewRow, written: object) {
+  const answer = await client.from(table).insert({ ...row, ...written });
+  return isStoredAlready(answer.error) ? client.from(table).update(written).eq('id', row.id) : answer;
+}

@@ -45,13 +45,13 @@ test('a creator reads what is theirs, why it isn’t paid out, and agrees with a
 test.each([
   ['a payout that isn’t this person’s', { payout: { state: 'NOT_AUTHORIZED' } }, 1],
   ['a sum that lacks an amount', { revenue: { revenueByCurrency: [{ currency: 'TRY', pendingMinor: 5 }] } }, 1],
-  ['money that can’t be read', { revenue: { revenueByCurrency: 'none' } }, 0],
+  ['money that can’t be read', { revenue: { revenueByCurrency: 'none' } }, undefined],
 ])('the rest of the earnings stays beside %s', async (_, changes, sums) => {
   const reply = { state: 'AVAILABLE', revenue: { revenueByCurrency: [{ currency: 'TRY', paidMinor: 0 }] }, ...changes };
   const rpc = async () => ({ data: reply, error: null });
   const answer = await createEarningsService({ getClient: () => ({ rpc }) as never }).readEarnings();
   expect(answer).toMatchObject({ ok: true, data: { rights: null } });
-  expect(answer.ok && answer.data.revenue?.revenueByCurrency).toHaveLength(sums);
+  expect(answer.ok && answer.data.revenue?.revenueByCurrency.length).toBe(sums);
 });
 
 test('a creator reads what a refund took from them, and when', async () => {

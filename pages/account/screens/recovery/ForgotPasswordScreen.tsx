@@ -11,6 +11,7 @@ import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import { authService } from '../../auth/authService.ts';
 import { PersonalDataNotice } from '../../legal/PersonalDataNotice.tsx';
+import { BackToSignIn } from '../BackToSignIn.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
 
 interface ForgotPasswordScreenProps {
@@ -82,16 +83,13 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
             </Button>
           </Form>
         )}
-        <footer className="shell-auth-card-foot">
+        <BackToSignIn onBack={onBack}>
           {isSent && (
             <button type="button" className="shell-auth-link" disabled={isBusy} onClick={request}>
               {isBusy ? t('recovery.submitting') : t('recovery.resend')}
             </button>
           )}
-          <button type="button" className="shell-auth-link" onClick={onBack}>
-            {t('recovery.back')}
-          </button>
-        </footer>
+        </BackToSignIn>
       </AuthCard>
     </AuthFrame>
   );

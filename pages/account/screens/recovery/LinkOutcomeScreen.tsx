@@ -3,6 +3,7 @@ import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
+import { BackToSignIn } from '../BackToSignIn.tsx';
 
 interface LinkOutcomeScreenProps {
   title: string;
@@ -31,11 +32,7 @@ export function LinkOutcomeScreen({ title, errorCode, action, onBack }: LinkOutc
             {action.label}
           </Button>
         )}
-        <footer className="shell-auth-card-foot">
-          <button type="button" className="shell-auth-link" onClick={onBack}>
-            {t('recovery.back')}
-          </button>
-        </footer>
+        <BackToSignIn onBack={onBack} />
       </AuthCard>
     </AuthFrame>
   );

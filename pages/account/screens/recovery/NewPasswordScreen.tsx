@@ -11,6 +11,7 @@ import { accountActivityService } from '../../activity/accountActivityService.ts
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode, AuthResult } from '../../auth/authResult.ts';
 import { authService } from '../../auth/authService.ts';
+import { BackToSignIn } from '../BackToSignIn.tsx';
 import { AuthenticatorCodeField } from '../fields/AuthenticatorCodeField.tsx';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
@@ -114,11 +115,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             {step === 'code' ? t('login.mfa.verify') : t('recovery.newPassword')}
           </Button>
         </Form>
-        <footer className="shell-auth-card-foot">
-          <button type="button" className="shell-auth-link" onClick={onBack}>
-            {t('recovery.back')}
-          </button>
-        </footer>
+        <BackToSignIn onBack={onBack} />
       </AuthCard>
     </AuthFrame>
   );

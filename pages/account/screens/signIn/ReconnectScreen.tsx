@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { BackToSignIn } from '../BackToSignIn.tsx';
 
 interface ReconnectScreenProps {
   onRetry: () => void;
@@ -22,11 +23,7 @@ export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
         <Button kind="primary" size="l" onClick={onRetry}>
           {t('action.retry')}
         </Button>
-        <footer className="shell-auth-card-foot">
-          <button type="button" className="shell-auth-link" onClick={onBack}>
-            {t('recovery.back')}
-          </button>
-        </footer>
+        <BackToSignIn onBack={onBack} />
       </AuthCard>
     </AuthFrame>
   );

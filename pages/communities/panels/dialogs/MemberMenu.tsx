@@ -12,21 +12,18 @@ import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { nameRole } from '../../rules/nameRole.ts';
 import { PanelLink } from './PanelLink.tsx';
+import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';
 
-interface MemberMenuProps {
+interface MemberMenuProps extends PaperLinksProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
   onClose(): void;
-  onOpenRules(): void;
-  onOpenGuidelines(): void;
   onOpenInvite: (() => void) | undefined;
   onOpenLeave: (() => void) | undefined;
-  onReport: (() => void) | undefined;
 }
 
 /** What a community offers its members who don't manage it. */
-export function MemberMenu(props: MemberMenuProps) {
-  const { community, access, onClose, onOpenRules, onOpenGuidelines, onOpenInvite, onOpenLeave, onReport } = props;
+export function MemberMenu({ community, access, onClose, onOpenInvite, onOpenLeave, ...papers }: MemberMenuProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
@@ -44,17 +41,7 @@ export function MemberMenu(props: MemberMenuProps) {
           {tCommunity('admin.invitePeople')}
         </PanelLink>
       )}
-      <PanelLink icon="list" onClick={onOpenRules}>
-        {t('communitySettings.rules')}
-      </PanelLink>
-      <PanelLink icon="document" onClick={onOpenGuidelines}>
-        {t('communityAdmin.guidelines')}
-      </PanelLink>
-      {onReport && (
-        <PanelLink icon="flag" onClick={onReport}>
-          {t('action.report')}
-        </PanelLink>
-      )}
+      <PaperLinks {...papers} />
       <ListRow
         className="communities-panel-link"
         start={<Icon name="bellOff" size={18} />}

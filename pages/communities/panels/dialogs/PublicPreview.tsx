@@ -8,23 +8,19 @@ import { useBarrier } from '../../membership/useBarrier.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
-import { PanelLink } from './PanelLink.tsx';
+import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';
 
-interface PublicPreviewProps {
+interface PublicPreviewProps extends PaperLinksProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
   onClose(): void;
-  onOpenRules(): void;
-  onOpenGuidelines(): void;
   onOpenJoin: (() => void) | undefined;
   onOpenJoinWithInvite: (() => void) | undefined;
-  onReport: (() => void) | undefined;
 }
 
 /** Tells somebody who only looks around what they find in a community. */
 export function PublicPreview(props: PublicPreviewProps) {
-  const { community, access, onClose, onOpenRules, onOpenGuidelines, onOpenJoin, onOpenJoinWithInvite, onReport } =
-    props;
+  const { community, access, onClose, onOpenJoin, onOpenJoinWithInvite, ...papers } = props;
   const { kind } = community;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -52,17 +48,7 @@ export function PublicPreview(props: PublicPreviewProps) {
     >
       <EntranceCard entrance={{ ...community, memberCount: countMembers(community) }} />
       <CommunityOffers kind={kind} destination={channelId ? landingLabel : undefined} />
-      <PanelLink icon="list" onClick={onOpenRules}>
-        {t('communitySettings.rules')}
-      </PanelLink>
-      <PanelLink icon="document" onClick={onOpenGuidelines}>
-        {t('communityAdmin.guidelines')}
-      </PanelLink>
-      {onReport && (
-        <PanelLink icon="flag" onClick={onReport}>
-          {t('action.report')}
-        </PanelLink>
-      )}
+      <PaperLinks {...papers} />
     </Dialog>
   );
 }

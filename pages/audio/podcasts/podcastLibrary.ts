@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { changeRow } from '../catalogue/changeRow.ts';
 import { storeNew } from '../catalogue/storeNew.ts';
 
 const refusals = {
@@ -39,14 +40,6 @@ interface SettingsRow {
 }
 
 function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const change = (id: string, changes: object, otherwise: typeof refusals.save): Promise<ServiceResult> =>
-    ask(
-      getClient,
-      client => client.from('podcast_series').update(changes).eq('id', id).select('id'),
-      otherwise,
-      ([row]: { id: string }[]) => row,
-    );
-
   return {
     read: (communityId: string): Promise<ServiceResult<PodcastLibrary>> =>
       ask(
@@ -81,9 +74,10 @@ function createPodcastLibrary({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         },
         refusals.save,
       ),
-    saveSeries: (series: PodcastSeries) => change(series.id, toWords(series), refusals.save),
+    saveSeries: (series: PodcastSeries) =>
+      changeRow({ getClient }, 'podcast_series', series.id, toWords(series), refusals.save),
     /** Its episodes stay. */
-    deleteSeries: (id: string) => change(id, { is_active: false }, refusals.delete),
+    deleteSeries: (id: string) => changeRow({ getClient }, 'podcast_series', id, { is_active: false }, refusals.delete),
   };
 }
 

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { changeRow } from '../catalogue/changeRow.ts';
 import { storeNew } from '../catalogue/storeNew.ts';
 
 const refusals = {
@@ -42,14 +43,8 @@ export type PodcastPublishing = ReturnType<typeof createPodcastPublishing>;
 
 /** The work of those who make a podcast. Whether they may is for the backend to say. */
 export function createPodcastPublishing({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  /** Whoever may not change it finds nothing to change. */
-  const change = (episodeId: string, changes: object): Promise<ServiceResult> =>
-    ask(
-      getClient,
-      client => client.from('podcast_episodes').update(changes).eq('id', episodeId).select('id'),
-      refusals.save,
-      ([row]: { id: string }[]) => row,
-    );
+  const change = (episodeId: string, changes: object) =>
+    changeRow({ getClient }, 'podcast_episodes', episodeId, changes, refusals.save);
 
   return {
     /** Whoever asks keeps the id for another attempt. */

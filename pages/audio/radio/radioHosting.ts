@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
+import { changeRow } from '../catalogue/changeRow.ts';
 import { storeNew } from '../catalogue/storeNew.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
@@ -34,14 +35,8 @@ interface BroadcastDetails {
 
 /** The work of a station's hosts. Whether they may is for the backend to say. */
 function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  /** Whoever may not change it finds nothing to change. */
-  const change = (sessionId: string, changes: object): Promise<ServiceResult> =>
-    ask(
-      getClient,
-      client => client.from('radio_sessions').update(changes).eq('id', sessionId).select('id'),
-      refusals.save,
-      ([row]: { id: string }[]) => row,
-    );
+  const change = (sessionId: string, changes: object) =>
+    changeRow({ getClient }, 'radio_sessions', sessionId, changes, refusals.save);
   async function move(id: string, status: string, confirmation_session_title: string | null): Promise<ServiceResult> {
     const transition = { target_session_id: id, next_status: status, confirmation_session_title };
     const answer = await ask(getClient, client => client.rpc('transition_radio_session', transition), refusals.change);

@@ -1,13 +1,13 @@
 import { ChoiceField } from '../fields/ChoiceField.tsx';
 import { CountryField } from '../fields/CountryField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
-import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { conditionKinds, type ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { SourceField } from './SourceField.tsx';
+import { VariantsField } from './VariantsField.tsx';
 
 /** What the seller promises, and what they ask for. */
 export function ConditionsPart({ choices, ...part }: PartProps) {
@@ -63,12 +63,7 @@ export function ConditionsPart({ choices, ...part }: PartProps) {
               onChange={observationId => change({ observationId })}
             />
           </div>
-          <SeveralField
-            label={t('choice.variants')}
-            options={choices.variants}
-            value={variantIds}
-            onChange={variantIds => change({ variantIds })}
-          />
+          <VariantsField choices={choices} value={variantIds} onChange={change} />
         </>
       )}
     </SectionPart>

@@ -1,12 +1,12 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { NamedField } from '../fields/ChoiceField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
-import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import type { ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
+import { VariantsField } from './VariantsField.tsx';
 
 /** What lies in the box, or comes with a service. */
 export function ContentsPart({ choices, ...part }: PartProps) {
@@ -64,12 +64,7 @@ export function ContentsPart({ choices, ...part }: PartProps) {
             onChange={description => change({ description })}
           />
           <Checkbox checked={included} label={t('content.included')} onChange={included => change({ included })} />
-          <SeveralField
-            label={t('choice.variants')}
-            options={choices.variants}
-            value={variantIds}
-            onChange={variantIds => change({ variantIds })}
-          />
+          <VariantsField choices={choices} value={variantIds} onChange={change} />
         </>
       )}
     </SectionPart>

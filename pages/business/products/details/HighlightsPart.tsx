@@ -1,9 +1,9 @@
 import { NamedField } from '../fields/ChoiceField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
 import { highlightIcons, type ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
+import { WordsFields } from './WordsFields.tsx';
 
 /** What speaks for the product, in a few words each. */
 export function HighlightsPart({ choices, ...part }: PartProps) {
@@ -25,20 +25,7 @@ export function HighlightsPart({ choices, ...part }: PartProps) {
     >
       {({ title, description, attributeId, iconKey }, change) => (
         <>
-          <WrittenField
-            required
-            label={t('item.title')}
-            value={title}
-            longest={240}
-            onChange={title => change({ title })}
-          />
-          <WrittenField
-            lines
-            label={t('item.description')}
-            value={description}
-            longest={20_000}
-            onChange={description => change({ description })}
-          />
+          <WordsFields title={title} description={description} onChange={change} />
           <div className="business-fields">
             <NamedField
               label={t('highlight.icon')}

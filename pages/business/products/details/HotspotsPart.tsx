@@ -2,11 +2,11 @@ import type { MouseEvent } from 'react';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
 import type { ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
+import { WordsFields } from './WordsFields.tsx';
 
 interface HotspotsPartProps extends PartProps {
   addresses: ReadonlyMap<string, string>;
@@ -55,20 +55,7 @@ export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps)
               onChange={detailMediaId => change({ detailMediaId })}
             />
           </div>
-          <WrittenField
-            required
-            label={t('item.title')}
-            value={title}
-            longest={240}
-            onChange={title => change({ title })}
-          />
-          <WrittenField
-            lines
-            label={t('item.description')}
-            value={description}
-            longest={20_000}
-            onChange={description => change({ description })}
-          />
+          <WordsFields title={title} description={description} onChange={change} />
         </>
       )}
     </SectionPart>

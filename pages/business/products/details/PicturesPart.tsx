@@ -2,7 +2,6 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { ChoiceField } from '../fields/ChoiceField.tsx';
-import { SeveralField } from '../fields/SeveralField.tsx';
 import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
 import { mediaRoles, type ProductDetails } from '../productDetails.ts';
@@ -10,6 +9,7 @@ import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import { listMedia } from './detailChoices.ts';
 import type { PartProps } from './partProps.ts';
+import { VariantsField } from './VariantsField.tsx';
 
 interface PicturesPartProps extends PartProps {
   /** Those of the saved draft. Whoever has taken one out can have it back with its words. */
@@ -77,12 +77,7 @@ export function PicturesPart({ details, saved, choices, onChange, faultIn, addre
                 })
               }
             />
-            <SeveralField
-              label={t('choice.variants')}
-              options={choices.variants}
-              value={variantIds}
-              onChange={variantIds => change({ variantIds })}
-            />
+            <VariantsField choices={choices} value={variantIds} onChange={change} />
           </>
         )}
       </ItemList>

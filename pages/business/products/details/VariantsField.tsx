@@ -1,0 +1,22 @@
+import { SeveralField } from '../fields/SeveralField.tsx';
+import { productText } from '../productText.ts';
+import type { DetailChoices } from './detailChoices.ts';
+
+interface VariantsFieldProps {
+  choices: DetailChoices;
+  value: readonly string[];
+  onChange(change: { variantIds: readonly string[] }): void;
+}
+
+/** The variants of which a statement holds. Nothing while there are none. */
+export function VariantsField({ choices, value, onChange }: VariantsFieldProps) {
+  const { t } = productText.useTexts();
+  return (
+    <SeveralField
+      label={t('choice.variants')}
+      options={choices.variants}
+      value={value}
+      onChange={variantIds => onChange({ variantIds })}
+    />
+  );
+}

@@ -7,8 +7,8 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
+import { MissingProduct } from './MissingProduct.tsx';
 import { ProductPage } from './page/ProductPage.tsx';
 import { useProduct } from './useProduct.ts';
 import './ProductQuickView.css';
@@ -44,13 +44,7 @@ export function ProductQuickView({ target: first, onClose }: ProductQuickViewPro
       <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" />}>
         {found =>
           found === 'missing' ? (
-            <EmptyRoom
-              scene="telescope"
-              title={t('missing.title')}
-              text={t('missing.text')}
-              verb={t('missing.verb')}
-              onAct={onClose}
-            />
+            <MissingProduct onLeave={onClose} />
           ) : (
             <ProductPage
               key={address}

@@ -9,8 +9,8 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
+import { MissingProduct } from './MissingProduct.tsx';
 import { ProductPage } from './page/ProductPage.tsx';
 import { useProduct } from './useProduct.ts';
 
@@ -61,13 +61,7 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
       <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" />}>
         {found =>
           found === 'missing' ? (
-            <EmptyRoom
-              scene="telescope"
-              title={t('missing.title')}
-              text={t('missing.text')}
-              verb={t('missing.verb')}
-              onAct={showBusiness}
-            />
+            <MissingProduct onLeave={showBusiness} />
           ) : (
             <ScrollArea key={address}>
               <ProductPage

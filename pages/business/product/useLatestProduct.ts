@@ -3,6 +3,7 @@ import { offeredVariantId } from './offeredVariantId.ts';
 import type { ProductPieceProps } from './productPlaces.ts';
 import type { PublishedProduct } from './publishedProduct.ts';
 import type { ShownProduct } from './shownProduct.ts';
+import { toShownVariant } from './toShownProduct.ts';
 import type { LatestProduct } from './useProduct.ts';
 
 /** A product for a dialog over its page: as that has it now, unless the page shows another one meanwhile. */
@@ -13,14 +14,7 @@ export function useLatestProduct(product: PublishedProduct, latest: LatestProduc
 
 /** The same in the form in which somebody does something with it. */
 export function useLatestShown({ product, latest, configuration, countryCode }: ProductPieceProps): ShownProduct {
-  const { identity, revision, ...offered } = useLatestProduct(product, latest);
+  const offered = useLatestProduct(product, latest);
   const variantId = configuration.variant && offeredVariantId(offered, configuration.variant.id);
-  return {
-    schemaVersion: 1,
-    kind: 'product',
-    productId: identity.productId,
-    revisionId: revision.id,
-    variantId,
-    countryCode,
-  };
+  return toShownVariant(offered, variantId, countryCode);
 }

@@ -18,6 +18,7 @@ import { isOutdated } from '../product/isOutdated.ts';
 import { offeredVariantId } from '../product/offeredVariantId.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
+import { toShownVariant } from '../product/toShownProduct.ts';
 import { useLatestProduct } from '../product/useLatestProduct.ts';
 import type { LatestProduct } from '../product/useProduct.ts';
 import { LinkWay } from './dialog/LinkWay.tsx';
@@ -55,17 +56,10 @@ export function ShareProductDialog({ product: opened, latest, target, onOutdated
   /** Until it is known what became of the last attempt, only the very same goes again. */
   const [locked, setLocked] = useState<ShownProduct>();
 
-  const { identity, revision } = product;
+  const { identity } = product;
   const variantId = offeredVariantId(product, target.variantId?.toLowerCase() ?? null);
   const { countryCode } = target;
-  const shared: ShownProduct = locked ?? {
-    schemaVersion: 1,
-    kind: 'product',
-    productId: identity.productId,
-    revisionId: revision.id,
-    variantId,
-    countryCode,
-  };
+  const shared = locked ?? toShownVariant(product, variantId, countryCode);
   const buildLink = ({ businessSlug, slug: productSlug }: Pick<typeof identity, 'businessSlug' | 'slug'>) =>
     serviceWebOrigin +
     buildBusinessLinkPath({ businessSlug, productSlug, variantId: target.variantId && variantId, countryCode });

@@ -53,3 +53,17 @@ test('an operator reads an application and has to say what is missing; after a l
   ]);
   expect(reportWork).toHaveBeenLastCalledWith({ dirty: false, pending: false });
 });
+
+test('an application that is open shows what a colleague has decided meanwhile', async () => {
+  const applied = { user_id: smallPeople.cem.id, application_type: 'creator' } as const;
+  world.db(publisher_applications).insert({ ...applied, display_publisher_name: 'Cem sings', short_bio: 'Songs.' });
+  renderInShell(<CreatorDesk checkAccess={vi.fn()} reportWork={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Cem sings' }));
+  const pane = within(await screen.findByRole('complementary', { name: 'Cem sings' }));
+  pane.getByRole('button', { name: 'Approve' });
+
+  world.db(publisher_applications).update(applied, { status: 'rejected', decision_reason: 'No songs, please.' });
+  fireEvent(document, new Event('visibilitychange'));
+  await pane.findByText('No songs, please.');
+  expect(pane.queryByRole('button', { name: 'Approve' })).toBeNull();
+});

@@ -15,11 +15,15 @@ import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { CreatorPane } from './CreatorPane.tsx';
-import { type CreatorReviewState, listCreatorReviews, reviewStates } from './creatorReviews.ts';
+import {
+  type CreatorReviewState,
+  creatorReviewStates,
+  findCreatorReview,
+  listCreatorReviews,
+} from './creatorReviews.ts';
 import '../ProgramDesk.css';
 
 const pause = 30_000;
-const states = Object.keys(reviewStates) as CreatorReviewState[];
 
 interface Looking {
   readonly state: CreatorReviewState;
@@ -34,6 +38,11 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
   const list = useLoaded(state, () => listCreatorReviews(state));
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
   useAccessCheck(checkAccess, list);
+  const listed = list.state === 'there' ? list.data.find(({ id }) => id === opened?.id) : undefined;
+  // A colleague has decided meanwhile, or the applicant has answered.
+  const hasMoved = opened && list.state === 'there' && !listed;
+  const moved = useLoaded(hasMoved ? opened.id : undefined, () => findCreatorReview(opened!.id));
+  const shown = listed ?? ((moved.state === 'there' && moved.data) || opened);
 
   return (
     <>
@@ -41,7 +50,7 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
         <Segmented
           label={t('filter.label')}
           value={state}
-          options={states.map(value => ({ value, label: t(`filter.${value}`) }))}
+          options={creatorReviewStates.map(value => ({ value, label: t(`filter.${value}`) }))}
           onChange={next => change({ state: next, opened: undefined })}
         />
         <ScrollArea>
@@ -81,10 +90,10 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
           </WhenLoaded>
         </ScrollArea>
       </DeskPage>
-      {opened && (
+      {shown && (
         <CreatorPane
-          key={opened.id}
-          application={opened}
+          key={shown.id}
+          application={shown}
           reportWork={reportWork}
           onClose={() => change({ opened: undefined })}
           onDecided={() => {

@@ -16,7 +16,7 @@ import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDec
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
-import { type CreatorAnswer, prepareDecision, reviewStates } from './creatorReviews.ts';
+import { type CreatorAnswer, creatorReviewStates, prepareDecision, reviewStates } from './creatorReviews.ts';
 
 interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   application: ReviewedApplication;
@@ -33,7 +33,10 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
   const unclear = useUnclearDecision(id);
   const { clear } = useDecisionDraft(id);
   const isOwn = useShell().userId === userId;
-  const isWaiting = (reviewStates.waiting as readonly string[]).includes(application.status);
+  const state = creatorReviewStates.find(state =>
+    (reviewStates[state] as readonly string[]).includes(application.status),
+  );
+  const isWaiting = state === 'waiting';
   const decisions: readonly Decision<CreatorAnswer | 'ban'>[] = isWaiting
     ? [
         { name: 'rejected', verb: t('verb.decline'), kind: 'quiet' },
@@ -95,6 +98,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
       <KeyValue
         rows={[
           ...(userId ? [{ label: t('field.account'), value: <ApplicantName userId={userId} /> }] : []),
+          ...(state ? [{ label: t('field.status'), value: t(`filter.${state}`) }] : []),
           ...(companyName ? [{ label: t('field.organization'), value: companyName }] : []),
           { label: t('field.followers'), value: format(application.followers) },
           { label: t('field.members'), value: format(application.members) },

@@ -11,6 +11,7 @@ export const reviewStates = {
   declined: ['rejected'],
 } as const;
 export type CreatorReviewState = keyof typeof reviewStates;
+export const creatorReviewStates = Object.keys(reviewStates) as CreatorReviewState[];
 
 /** The most that one reply holds. */
 const limit = 200;
@@ -34,6 +35,17 @@ export async function listCreatorReviews(
   const sent = ({ submittedAt }: ReviewedApplication) => submittedAt ?? '';
   found.sort((one, other) => sent(one).localeCompare(sent(other)));
   return { ok: true, data: state === 'waiting' ? found : found.toReversed() };
+}
+
+/** An application wherever it stands by now; undefined if none of the lists has it any more. */
+export async function findCreatorReview(id: string): Promise<ServiceResult<ReviewedApplication | undefined>> {
+  for (const state of creatorReviewStates) {
+    const answer = await listCreatorReviews(state);
+    if (!answer.ok) return answer;
+    const found = answer.data.find(one => one.id === id);
+    if (found) return { ok: true, data: found };
+  }
+  return { ok: true, data: undefined };
 }
 
 /**

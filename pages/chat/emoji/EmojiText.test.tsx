@@ -1,5 +1,7 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type ChannelEmoji, channelEmojis, channelEmojiToken } from './channelEmojis.ts';
@@ -29,4 +31,18 @@ test('emojis of paid channels are pictures, names for those who may not see them
   expect(items.map(({ detail }) => detail)).toEqual([':wave:', ':secret:']);
   items[0]!.onSelect();
   expect(report).toHaveBeenCalledWith(wave);
+});
+
+test('an emoji that somebody meets without a connection becomes a picture once they are back', async () => {
+  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'online' });
+  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
+  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const find = vi.fn(async () => known).mockResolvedValueOnce([]);
+  const emojis = { list: find, find, title: () => '', report: async () => {}, reportVerb: () => '' };
+  const features = [{ name: 'creator', provides: [provide(channelEmojis, emojis)] }];
+  renderInShell(<EmojiText text={channelEmojiToken(wave)} />, features);
+  await screen.findByText('◌');
+  act(() => network.update(last => ({ ...last, state: 'offline' })));
+  act(() => network.update(last => ({ ...last, state: 'online' })));
+  await screen.findByRole('img', { name: ':wave:' });
 });

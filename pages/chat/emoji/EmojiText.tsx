@@ -1,4 +1,5 @@
 import { memo, useEffect, useMemo } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
@@ -31,6 +32,7 @@ function ChannelEmojiGlyph({ id }: { id: string }) {
   const pictures = useShell().use(channelEmojiPictures);
   useEffect(() => pictures.look(id), [pictures, id]);
   const emoji = useStoreValue(pictures, known => known.get(id));
+  useRetryWhenBack(() => !emoji?.imageUrl && pictures.look(id));
   const name = emoji ? `:${emoji.name}:` : '◌';
   if (!emoji?.imageUrl) return name;
   return <PageImage className="chat-emoji" src={emoji.imageUrl} alt={name} title={name} draggable={false} />;

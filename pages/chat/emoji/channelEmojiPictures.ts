@@ -18,6 +18,8 @@ export const channelEmojiPictures = kept('channelEmojiPictures', ({ use }) => {
     waiting = [];
     const found = await use(channelEmojis).find(wanted);
     known.update(before => new Map([...before, ...found.map(emoji => [emoji.id, emoji] as const)]));
+    // Without a connection there is no picture, and nothing says so.
+    for (const id of wanted) if (!found.some(emoji => emoji.id === id && emoji.imageUrl)) asked.delete(id);
   }
   return {
     getSnapshot: known.getSnapshot,

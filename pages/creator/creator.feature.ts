@@ -5,6 +5,7 @@ import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { reportEmoji } from './subscriptions/reportEmoji.ts';
 
 const loadEmojis = async () => (await import('./subscriptions/channelEmojiService.ts')).channelEmojiService;
 
@@ -15,7 +16,7 @@ export const feature: Feature = {
       list: async () => (await loadEmojis()).list(),
       find: async ids => (await loadEmojis()).find(ids),
       title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
-      report: async id => (await import('./subscriptions/reportEmoji.ts')).reportEmoji(id),
+      report: reportEmoji,
       reportVerb: locale => createTranslator('monetization', locale)('channelEmojis.report'),
     }),
   ],

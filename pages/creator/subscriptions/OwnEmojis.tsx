@@ -1,23 +1,29 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { emojiDesk } from './emojiDesk.ts';
 import { BadgeImages } from './emojis/BadgeImages.tsx';
 import { EmojiReviews } from './emojis/EmojiReviews.tsx';
 import { EmojiUpload } from './emojis/EmojiUpload.tsx';
-import { emojiDesk } from './emojis/emojiDesk.ts';
 import { OwnEmojiRow } from './emojis/OwnEmojiRow.tsx';
 import { subscriptionText } from './subscriptionText.ts';
 import './OwnEmojis.css';
+
+/** In milliseconds: somebody may have looked at one that waits. */
+const pause = 30_000;
 
 /** The emojis and badges that a creator gives to those who support their channel. */
 export function OwnEmojis() {
   const { t } = subscriptionText.useTexts();
   const { t: tChannel } = useTranslation('monetization');
-  const own = useLoaded(useShell().userId, () => emojiDesk.list('manage'));
+  const own = useLoaded(useShell().userId, emojiDesk.list);
+  useEffect(() => lookRegularly(own.reload, pause), [own.reload]);
   const mayUpload = own.state !== 'failed' || own.error.code !== 'PUBLISHER_REQUIRED';
   return (
     <>

@@ -4,9 +4,9 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { channelEmojiBucket, readEmojis, type StoredEmoji, signEmojis } from '../channelEmojiService.ts';
-import { createSubscriptionCalls } from '../subscriptionCalls.ts';
-import { isTier, type SubscriptionTier } from '../subscriptionPrices.ts';
+import { channelEmojiBucket, readEmojis, type StoredEmoji, signEmojis } from './channelEmojiService.ts';
+import { createSubscriptionCalls } from './subscriptionCalls.ts';
+import { isTier, type SubscriptionTier } from './subscriptionPrices.ts';
 
 const pictureTypes = ['image/png', 'image/jpeg', 'image/webp', 'image/gif'];
 const mostBytes = 524_288;
@@ -32,7 +32,7 @@ const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly Badg
 
 const done = () => true;
 
-/** What creators do with the emojis and badges of their channel, whoever meets one, and those who look after all of them. */
+/** What creators do with the emojis and badges of their channel, and those who look after all of them. */
 export function createEmojiDesk(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { validate, validateContent }: Pick<FileService, 'validate' | 'validateContent'> = fileService,
@@ -42,9 +42,17 @@ export function createEmojiDesk(
     call('edit_my_channel_emoji_v1', { p_emoji_id: id, p_action, p_tier }, done);
 
   return {
-    async list(p_context: 'manage' | 'review'): Promise<ServiceResult<readonly StoredEmoji[]>> {
-      const answer = await call('list_my_channel_emojis_v1', { p_context }, readEmojis);
+    async list(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+      const answer = await call('list_my_channel_emojis_v1', { p_context: 'manage' }, readEmojis);
       return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
+    },
+
+    /** What waits or was reported, for those who look after the emojis of all channels. Refused to everybody else. */
+    async listReviews(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+      const answer = await call('list_my_channel_emojis_v1', { p_context: 'review' }, reply => reply);
+      if (!answer.ok) return answer;
+      if (answer.data.canReview !== true) return failure('FORBIDDEN');
+      return { ok: true, data: await signEmojis(getClient, readEmojis(answer.data)) };
     },
 
     /** A picture that doesn't arrive leaves nothing behind. */
@@ -73,9 +81,6 @@ export function createEmojiDesk(
 
     review: (p_emoji_id: string, p_approve: boolean) =>
       call('review_channel_emoji_v1', { p_emoji_id, p_approve }, done),
-
-    /** Nobody is asked for a reason. */
-    report: (p_emoji_id: string) => call('report_channel_emoji_v1', { p_emoji_id, p_reason: 'other' }, done),
 
     listBadges: () => call('list_my_channel_badge_images_v1', {}, readBadges),
 

@@ -1,12 +1,15 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { emojiDesk } from './emojis/emojiDesk.ts';
+import { createSubscriptionCalls } from './subscriptionCalls.ts';
 
-/** For whoever meets a channel's emoji that shouldn't be there. */
+const call = createSubscriptionCalls(serviceBackend);
+
+/** For whoever meets a channel's emoji that shouldn't be there. Nobody is asked for a reason. */
 export async function reportEmoji(id: string): Promise<void> {
-  const answer = await emojiDesk.report(id);
+  const answer = await call('report_channel_emoji_v1', { p_emoji_id: id, p_reason: 'other' }, () => true);
   if (!answer.ok) return pushFailure(answer.error);
   const t = createTranslator('monetization', localizationService.getLanguage());
   pushToast(t('channelEmojis.reported'), 'success');

@@ -9,9 +9,9 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { StoredEmoji } from '../channelEmojiService.ts';
+import { type BadgeImage, badgeMilestones, emojiDesk } from '../emojiDesk.ts';
 import type { SubscriptionTier } from '../subscriptionPrices.ts';
 import { subscriptionText } from '../subscriptionText.ts';
-import { type BadgeImage, badgeMilestones, emojiDesk } from './emojiDesk.ts';
 import { TierSelect } from './TierSelect.tsx';
 
 const usual = 'usual';

@@ -6,9 +6,9 @@ import { FileInput } from '#ui/fields/FileInput.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { emojiDesk } from '../emojiDesk.ts';
 import type { SubscriptionTier } from '../subscriptionPrices.ts';
 import { subscriptionText } from '../subscriptionText.ts';
-import { emojiDesk } from './emojiDesk.ts';
 import { TierSelect } from './TierSelect.tsx';
 
 /** Hands in a new emoji. Somebody looks at it before supporters can write it. */

@@ -6,9 +6,9 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { StoredEmoji } from '../channelEmojiService.ts';
+import { emojiDesk } from '../emojiDesk.ts';
 import { subscriptionText } from '../subscriptionText.ts';
 import { EmojiPicture } from './EmojiPicture.tsx';
-import { emojiDesk } from './emojiDesk.ts';
 import { TierSelect } from './TierSelect.tsx';
 
 interface OwnEmojiRowProps {

@@ -1,0 +1,35 @@
+import { useFresh } from '#business/contract/useFresh.ts';
+import { EmojiReviewList } from '#creator/subscriptions/EmojiReviewList.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { DeskPage } from '../center/DeskPage.tsx';
+import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
+import { emojiQueue } from './emojiQueue.ts';
+import './ChannelEmojiDesk.css';
+
+/** What creators would like to give to those who support them, and what somebody has reported of it. */
+export function ChannelEmojiDesk({ checkAccess }: OperatorDeskProps) {
+  const { t } = useTranslation('operations');
+  const waiting = useFresh('emojis', emojiQueue.list);
+  useAccessCheck(checkAccess, waiting);
+  return (
+    <DeskPage onRefresh={waiting.reload}>
+      <ScrollArea>
+        <WhenLoaded loaded={waiting}>
+          {({ data }) =>
+            data.length ? (
+              <div className="operator-emojis">
+                <EmojiReviewList emojis={data} onDecided={waiting.reload} />
+              </div>
+            ) : (
+              <EmptyRoom scene="letterbox" title={t('decide.none')} />
+            )
+          }
+        </WhenLoaded>
+      </ScrollArea>
+    </DeskPage>
+  );
+}

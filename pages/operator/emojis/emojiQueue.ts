@@ -1,0 +1,34 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { StoredEmoji } from '#creator/subscriptions/channelEmojiService.ts';
+import { emojiDesk } from '#creator/subscriptions/emojiDesk.ts';
+import type { OperatorDesk } from '../center/operatorDesks.ts';
+
+/** In milliseconds. */
+const life = 60_000;
+
+/** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
+async function list(): Promise<ServiceResult<Fresh<readonly StoredEmoji[]>>> {
+  const until = serverClock.now() + life;
+  const answer = await emojiDesk.listReviews();
+  return answer.ok ? { ok: true, data: { data: answer.data, until } } : answer;
+}
+
+export const emojiQueue = {
+  list,
+
+  /** Whoever may read the list may open the desk. */
+  async admit(key: string): ReturnType<OperatorDesk['admit']> {
+    const answer = await list();
+    return answer.ok ? { ok: true, data: { ...answer.data, data: [key] } } : answer;
+  },
+
+  /** Nobody knows since when one waits, so only their number is told. */
+  async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
+    const answer = await list();
+    return answer.ok
+      ? { ok: true, data: { ...answer.data, data: { count: answer.data.data.length, first: [] } } }
+      : answer;
+  },
+};

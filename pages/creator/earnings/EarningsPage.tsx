@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -17,10 +19,14 @@ import { StandingNotice } from './parts/StandingNotice.tsx';
 import { WaysToEarn } from './parts/WaysToEarn.tsx';
 import './EarningsPage.css';
 
+/** In milliseconds: gifts come while somebody looks. */
+const pause = 30_000;
+
 /** What a creator has earned, what is missing until they can have it, and what they earn with. */
 export function EarningsPage() {
   const { userId } = useShell();
   const earnings = useLoaded(userId, earningsService.readEarnings);
+  useEffect(() => lookRegularly(earnings.reload, pause), [earnings.reload]);
   return (
     <div className="creator-earnings">
       <StandingNotice />

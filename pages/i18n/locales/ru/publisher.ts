@@ -112,7 +112,7 @@ export const publisher = {
   'ranking.studioTitle': 'Отложено для тебя в этом месяце',
   'ranking.supporters': 'Кто поддерживает',
   'ranking.title': 'Авторы с самой большой поддержкой',
-  'ready.no': 'Нужно настроить',
+  'ready.no': 'Не готово',
   'ready.unavailable': 'Недоступно',
   'ready.yes': 'Готово',
   'refusal.ADS_DISABLED': 'Реклама сейчас не показывается.',

@@ -34,7 +34,7 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   const ofAda = renderInShell(<ProfileAudio userId={ada.id} isOwn={false} cards={{}} showsAudio />, [], ben.id);
   await screen.findByText('Kettles');
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
-  screen.getByText(/^Listeners: 7 · /);
+  screen.getByText(/^Listeners: 7 ·/);
   expect(screen.getAllByRole('button', { name: /^Play/ }).map(button => button.ariaLabel)).toEqual([
     'Play: Night shift',
     'Play: Kettles',

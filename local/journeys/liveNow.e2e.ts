@@ -112,8 +112,8 @@ test('after sixty loaded streams news move nothing, and whoever comes back from 
 
 test('a reminder for a planned stream is still set after a restart', async () => {
   await openLiveNow();
-  await ada.page.getByRole('button', { name: 'Remind me of Late show' }).click();
-  const isSet = () => ada.page.getByRole('button', { name: 'Don’t remind me of Late show' }).waitFor();
+  await ada.page.getByRole('button', { name: 'Remind me about Late show' }).click();
+  const isSet = () => ada.page.getByRole('button', { name: 'Remove reminder for Late show' }).waitFor();
   await isSet();
   await ada.restart();
   await openLiveNow();

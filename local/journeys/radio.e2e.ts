@@ -33,8 +33,8 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   admit(backend.db, id, smallPeople.dora.id, host.id);
   await openRadio(ben);
   await ben.page.getByText('No live broadcast').waitFor();
-  await ben.page.getByRole('button', { name: 'Remind me: The long whistle' }).click();
-  await ben.page.getByRole('button', { name: 'Reminder set: The long whistle' }).waitFor();
+  await ben.page.getByRole('button', { name: 'Remind me about The long whistle' }).click();
+  await ben.page.getByRole('button', { name: 'Remove reminder for The long whistle' }).waitFor();
   await page.getByRole('button', { name: 'Go live' }).click();
   await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
   await hears(ben);

@@ -86,7 +86,7 @@ test('what is out, on the air and planned stands by its time, and what was read 
   await screen.findByText('Whistles');
   expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam']);
   const next = within(await screen.findByRole('region', { name: 'Next event' }));
-  for (const place of [await cardOf('Steam'), next]) place.getByRole('button', { name: 'Remind me: Steam' });
+  for (const place of [await cardOf('Steam'), next]) place.getByRole('button', { name: 'Remind me about Steam' });
   fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
   await expect.poll(() => world.db(audio_feed_read_states).where({ user_id: ben.id }).length).toBe(1);
   await expect.poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'Mark as read' })).toBeNull();

@@ -27,17 +27,16 @@ export function ReminderButton({
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }
-  const label = isOn ? tAudio('reminderSet') : t('detail.remindMe');
   return (
     <Button
       icon="bell"
       kind={isOn ? 'soft' : 'default'}
       disabled={isBusy}
       aria-pressed={isOn}
-      aria-label={`${label}: ${broadcast.title}`}
+      aria-label={t(isOn ? 'detail.remindOffAria' : 'detail.remindAria', { title: broadcast.title })}
       onClick={toggle}
     >
-      {label}
+      {isOn ? tAudio('reminderSet') : t('detail.remindMe')}
     </Button>
   );
 }

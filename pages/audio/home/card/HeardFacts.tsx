@@ -19,7 +19,9 @@ export function HeardFacts({ audio }: { audio: Audible }) {
   const facts = [
     isEpisode(audio) && writeDuration(audio.durationSeconds),
     !isEpisode(audio) && !isLive && dateTimeService.formatEventStart(audio.actualStartedAt ?? audio.startsAt),
-    (isLive || isEpisode(audio)) && audio.listenerCount > 0 && t('listeners', { count: audio.listenerCount }),
+    (isLive || isEpisode(audio)) &&
+      audio.listenerCount > 0 &&
+      t(isLive ? 'listening' : 'listeners', { count: audio.listenerCount }),
   ];
   return (
     <small>

@@ -4,6 +4,7 @@ import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import { audioPlayerText } from '../../player/audioPlayerText.ts';
 import { radioText } from './radioText.ts';
 import './BroadcastFacts.css';
 
@@ -18,6 +19,7 @@ interface BroadcastFactsProps {
 /** How it stands with a broadcast, and what else one line has room for. */
 export function BroadcastFacts({ broadcast, namesHost, isDayKnown }: BroadcastFactsProps) {
   const { t } = radioText.useTexts();
+  const { t: tPlayer } = audioPlayerText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const { status, startsAt, actualStartedAt, endedAt, hostUserId, listenerCount } = broadcast;
@@ -29,7 +31,7 @@ export function BroadcastFacts({ broadcast, namesHost, isDayKnown }: BroadcastFa
   const facts = [
     time,
     namesHost && findPerson(shell, hostUserId)?.displayName,
-    status === 'live' && listenerCount > 0 && t('broadcast.listeners', { count: listenerCount }),
+    status === 'live' && listenerCount > 0 && tPlayer('listening', { count: listenerCount }),
   ];
   return (
     <small className="audio-broadcast-facts">

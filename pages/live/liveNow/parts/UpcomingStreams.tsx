@@ -3,6 +3,7 @@ import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { profilePlace } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -70,6 +71,7 @@ interface ReminderProps {
 
 function Reminder({ schedule: { id, title }, reminders }: ReminderProps) {
   const { t } = liveNowText.useTexts();
+  const { t: tEvents } = useTranslation('events');
   const state = reminders.stateOf(id);
   const isOn = reminders.isWanted(id);
   return (
@@ -80,7 +82,7 @@ function Reminder({ schedule: { id, title }, reminders }: ReminderProps) {
           size="s"
           pressed={isOn}
           busy={state === 'pending'}
-          label={t(isOn ? 'schedule.remindOffAria' : 'schedule.remindAria', { title })}
+          label={tEvents(isOn ? 'detail.remindOffAria' : 'detail.remindAria', { title })}
           onClick={() => void reminders.toggle(id)}
         />
       </Quiet>

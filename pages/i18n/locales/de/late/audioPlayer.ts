@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Hat dich in den Notizen erwähnt',
   'home.planned': 'Demnächst',
   listeners: 'Publikum: {{count}}',
+  listening: 'Publikum: {{count}}',
   mute: 'Stumm schalten',
   next: 'Nächste Folge',
   onAir: 'Auf Sendung',

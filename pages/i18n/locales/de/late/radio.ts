@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Diese Sendung gibt es nicht mehr',
   'broadcast.goneHint': 'Der Sender hat sie nicht mehr.',
   'broadcast.keep': 'Behalten',
-  'broadcast.listeners': 'Publikum: {{count}}',
   'broadcast.more': 'Mehr zu dieser Sendung',
   'broadcast.onAir': 'Auf Sendung',
   'broadcast.save': 'Merken',

@@ -5,6 +5,7 @@ export const audioPlayer = {
   'home.named.notes': 'Mentioned you in the notes',
   'home.planned': 'Coming up',
   listeners: 'Listeners: {{count}}',
+  listening: '{{count}} listening',
   mute: 'Mute',
   next: 'Next episode',
   onAir: 'On air',

@@ -24,7 +24,6 @@ export const radio = {
   'broadcast.gone': 'This broadcast is gone',
   'broadcast.goneHint': 'The station no longer has it.',
   'broadcast.keep': 'Keep it',
-  'broadcast.listeners': 'Listeners: {{count}}',
   'broadcast.more': 'More about this broadcast',
   'broadcast.onAir': 'On air',
   'broadcast.save': 'Save',

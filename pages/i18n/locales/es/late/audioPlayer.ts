@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Te menciona en las notas',
   'home.planned': 'Próximamente',
   listeners: 'Audiencia: {{count}}',
+  listening: 'Audiencia: {{count}}',
   mute: 'Silenciar',
   next: 'Episodio siguiente',
   onAir: 'En antena',

@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Esta emisión ya no está',
   'broadcast.goneHint': 'La emisora ya no la tiene.',
   'broadcast.keep': 'Conservar',
-  'broadcast.listeners': 'Audiencia: {{count}}',
   'broadcast.more': 'Más sobre esta emisión',
   'broadcast.onAir': 'En antena',
   'broadcast.save': 'Guardar',

@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Te mentionne dans les notes',
   'home.planned': 'À venir',
   listeners: 'Public : {{count}}',
+  listening: 'Public : {{count}}',
   mute: 'Couper le son',
   next: 'Épisode suivant',
   onAir: 'À l’antenne',

@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Ce direct n’est plus là',
   'broadcast.goneHint': 'La station ne l’a plus.',
   'broadcast.keep': 'Garder',
-  'broadcast.listeners': 'Public : {{count}}',
   'broadcast.more': 'Plus sur ce direct',
   'broadcast.onAir': 'À l’antenne',
   'broadcast.save': 'Garder',

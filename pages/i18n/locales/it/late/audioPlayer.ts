@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Ti menziona nelle note',
   'home.planned': 'Prossimamente',
   listeners: 'Pubblico: {{count}}',
+  listening: 'Pubblico: {{count}}',
   mute: 'Disattiva l’audio',
   next: 'Episodio successivo',
   onAir: 'In onda',

@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Questa trasmissione non c’è più',
   'broadcast.goneHint': 'La radio non ce l’ha più.',
   'broadcast.keep': 'Mantieni',
-  'broadcast.listeners': 'Pubblico: {{count}}',
   'broadcast.more': 'Altro su questa trasmissione',
   'broadcast.onAir': 'In onda',
   'broadcast.save': 'Salva',

@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Noemt je in de notities',
   'home.planned': 'Binnenkort',
   listeners: 'Luisteraars: {{count}}',
+  listening: 'Luisteraars: {{count}}',
   mute: 'Dempen',
   next: 'Volgende aflevering',
   onAir: 'In de lucht',

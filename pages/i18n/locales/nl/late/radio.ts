@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Deze uitzending is er niet meer',
   'broadcast.goneHint': 'De zender heeft haar niet meer.',
   'broadcast.keep': 'Houden',
-  'broadcast.listeners': 'Luisteraars: {{count}}',
   'broadcast.more': 'Meer over deze uitzending',
   'broadcast.onAir': 'In de lucht',
   'broadcast.save': 'Bewaren',

@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Wspomina o tobie w notatkach',
   'home.planned': 'Wkrótce',
   listeners: 'Słuchacze: {{count}}',
+  listening: 'Słuchacze: {{count}}',
   mute: 'Wycisz',
   next: 'Następny odcinek',
   onAir: 'Na antenie',

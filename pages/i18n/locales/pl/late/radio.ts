@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Tej transmisji już nie ma',
   'broadcast.goneHint': 'Stacja już jej nie ma.',
   'broadcast.keep': 'Zostaw',
-  'broadcast.listeners': 'Słuchacze: {{count}}',
   'broadcast.more': 'Więcej o tej transmisji',
   'broadcast.onAir': 'Na antenie',
   'broadcast.save': 'Zapisz',

@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Menciona-te nas notas',
   'home.planned': 'Em breve',
   listeners: 'Ouvintes: {{count}}',
+  listening: 'Ouvintes: {{count}}',
   mute: 'Silenciar',
   next: 'Episódio seguinte',
   onAir: 'No ar',

@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Esta emissão já não está aqui',
   'broadcast.goneHint': 'A estação já não a tem.',
   'broadcast.keep': 'Manter',
-  'broadcast.listeners': 'Ouvintes: {{count}}',
   'broadcast.more': 'Mais sobre esta emissão',
   'broadcast.onAir': 'No ar',
   'broadcast.save': 'Guardar',

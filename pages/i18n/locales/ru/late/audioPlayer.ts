@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Упоминает тебя в описании',
   'home.planned': 'Скоро',
   listeners: 'Слушатели: {{count}}',
+  listening: 'Слушатели: {{count}}',
   mute: 'Выключить звук',
   next: 'Следующий выпуск',
   onAir: 'В эфире',

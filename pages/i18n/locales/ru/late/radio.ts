@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Этого эфира больше нет',
   'broadcast.goneHint': 'У станции его больше нет.',
   'broadcast.keep': 'Оставить',
-  'broadcast.listeners': 'Слушатели: {{count}}',
   'broadcast.more': 'Ещё об этом эфире',
   'broadcast.onAir': 'В эфире',
   'broadcast.save': 'Сохранить',

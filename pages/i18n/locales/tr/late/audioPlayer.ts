@@ -8,6 +8,7 @@ export const audioPlayer = {
   'home.named.notes': 'Notlarda senden bahsetti',
   'home.planned': 'Yakında',
   listeners: 'Dinleyiciler: {{count}}',
+  listening: 'Dinleyiciler: {{count}}',
   mute: 'Sesi kapat',
   next: 'Sonraki bölüm',
   onAir: 'Yayında',

@@ -27,7 +27,6 @@ export const radio = {
   'broadcast.gone': 'Bu yayın artık yok',
   'broadcast.goneHint': 'İstasyonda artık bulunmuyor.',
   'broadcast.keep': 'Kalsın',
-  'broadcast.listeners': 'Dinleyiciler: {{count}}',
   'broadcast.more': 'Bu yayın hakkında daha fazlası',
   'broadcast.onAir': 'Yayında',
   'broadcast.save': 'Kaydet',

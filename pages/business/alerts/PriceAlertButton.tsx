@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { keepRequestId } from '../contract/keepRequestId.ts';
+import { isUnclear, keepRequestId } from '../contract/keepRequestId.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
@@ -27,7 +27,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
 
   function tellWhy(error: ServiceError) {
     loaded.reload();
-    if (!isOutdated(error)) return pushFailure(error);
+    if (!isOutdated(error)) return pushFailure(error, 'alertRefusal');
     pushToast(tProducts('seller.changed'), 'info');
     piece.onOutdated();
   }
@@ -39,6 +39,10 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
       if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
       return priceAlertService.turn(target, isOn, first.current.version, requestId);
     });
+    if (isUnclear(answer)) {
+      loaded.reload();
+      return pushToast(t('alert.unclear'), 'info');
+    }
     if (!answer.ok) return tellWhy(answer.error);
     loaded.update(() => answer.data);
     if (answer.data.data.isOn) pushToast(t('alert.isOn'), 'success');

@@ -81,6 +81,7 @@ function DiscussionSide({ side, target, onCount, onOutdated }: DiscussionSidePro
 
   return (
     <>
+      <p>{t('publish.atOnce')}</p>
       {isWriting ? (
         <EntryComposer
           wish={wish}

@@ -39,7 +39,12 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
   const { id, kind, version, parentId, state, author, text, createdAt, editedAt } = entry;
 
   async function remove() {
-    const question = { title: t('remove.title'), verb: t('remove.verb'), tone: 'danger' } as const;
+    const question = {
+      title: t('remove.title'),
+      body: t('remove.body'),
+      verb: t('remove.verb'),
+      tone: 'danger',
+    } as const;
     if (!(await askToConfirm(shell, question))) return;
     const answer = await attempt(`${id} ${version}`, requestId => discussionService.remove(entry, requestId));
     if (!answer.ok) pushFailure(answer.error, 'entryRefusal');

@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'Was Leute fragen und sagen',
   'publish.approve': 'Ich bin einverstanden, dass dieser Text sofort veröffentlicht wird.',
   'publish.asBusiness': 'Als Unternehmen',
+  'publish.atOnce': 'Was du schreibst, wird veröffentlicht, sobald du es bestätigst.',
   'publish.edit': 'Deinen Eintrag bearbeiten',
   'publish.retry': 'Dasselbe noch einmal senden',
   'publish.unclear': 'Noch ist nicht bestätigt, ob es angekommen ist',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Weitere Fragen',
   'questions.title': 'Fragen und Antworten',
   'questions.write': 'Frage stellen',
+  'remove.body': 'Gelöscht wird nur dieser Eintrag, so wie er jetzt dasteht.',
   'remove.title': 'Diesen Eintrag löschen?',
   'remove.verb': 'Löschen bestätigen',
   'report.intro':

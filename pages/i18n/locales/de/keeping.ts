@@ -6,6 +6,9 @@ export const keeping = {
   'alert.isOn': 'Du hörst davon, wenn der Preis sinkt.',
   'alert.name': 'Preisalarm',
   'alert.noPrice': 'Gerade ist kein genauer Preis veröffentlicht.',
+  'alert.unclear': 'Noch ist nicht bestätigt, ob der Preisalarm geändert ist.',
+  'alertRefusal.INVALID_RESPONSE':
+    'Der Preisalarm lässt sich gerade nicht abrufen. Du kannst es noch einmal versuchen.',
   'collections.count': { one: '{{count}} Produkt', other: '{{count}} Produkte' },
   'collections.create': 'Sammlung anlegen',
   'collections.delete': 'Sammlung löschen',

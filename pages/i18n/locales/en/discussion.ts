@@ -24,6 +24,7 @@ export const discussion = {
   'part.aria': 'What people ask and say',
   'publish.approve': 'I approve publishing this text immediately.',
   'publish.asBusiness': 'As business',
+  'publish.atOnce': 'Your writing is published immediately after your confirmation.',
   'publish.edit': 'Edit your entry',
   'publish.retry': 'Retry the same operation',
   'publish.unclear': 'The result is not confirmed yet',
@@ -34,6 +35,7 @@ export const discussion = {
   'questions.more': 'More questions',
   'questions.title': 'Questions and answers',
   'questions.write': 'Ask a question',
+  'remove.body': 'A delete request is sent only for this exact current entry.',
   'remove.title': 'Delete this entry?',
   'remove.verb': 'Confirm deletion',
   'report.intro':

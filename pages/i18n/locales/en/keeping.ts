@@ -3,6 +3,8 @@ export const keeping = {
   'alert.isOn': 'You’ll hear when the price drops.',
   'alert.name': 'Price alert',
   'alert.noPrice': 'The exact published price is currently unavailable.',
+  'alert.unclear': 'The price alert update is not confirmed yet.',
+  'alertRefusal.INVALID_RESPONSE': 'Alert information is unavailable. You can try again.',
   'collections.count': { one: '{{count}} product', other: '{{count}} products' },
   'collections.create': 'Create collection',
   'collections.delete': 'Delete collection',

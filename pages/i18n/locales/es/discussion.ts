@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'Lo que la gente pregunta y dice',
   'publish.approve': 'Acepto que este texto se publique de inmediato.',
   'publish.asBusiness': 'Como empresa',
+  'publish.atOnce': 'Lo que escribas se publica en cuanto lo confirmes.',
   'publish.edit': 'Edita tu entrada',
   'publish.retry': 'Reintentar la misma operación',
   'publish.unclear': 'El resultado aún no está confirmado',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Más preguntas',
   'questions.title': 'Preguntas y respuestas',
   'questions.write': 'Hacer una pregunta',
+  'remove.body': 'La solicitud de eliminación solo se envía para esta entrada, tal como está ahora.',
   'remove.title': '¿Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminación',
   'report.intro':

@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Te avisaremos cuando baje el precio.',
   'alert.name': 'Alerta de precio',
   'alert.noPrice': 'Ahora mismo no hay un precio exacto publicado.',
+  'alert.unclear': 'El cambio de la alerta de precio aún no está confirmado.',
+  'alertRefusal.INVALID_RESPONSE': 'La información de la alerta no está disponible. Puedes intentarlo de nuevo.',
   'collections.count': { many: '{{count}} productos', one: '{{count}} producto', other: '{{count}} productos' },
   'collections.create': 'Crear colección',
   'collections.delete': 'Eliminar colección',

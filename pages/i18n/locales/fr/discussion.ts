@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'Ce que les gens demandent et disent',
   'publish.approve': 'J’accepte que ce texte soit publié tout de suite.',
   'publish.asBusiness': 'En tant qu’entreprise',
+  'publish.atOnce': 'Ce que tu écris est publié dès que tu confirmes.',
   'publish.edit': 'Modifier ta contribution',
   'publish.retry': 'Réessayer la même opération',
   'publish.unclear': 'Le résultat n’est pas encore confirmé',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Plus de questions',
   'questions.title': 'Questions et réponses',
   'questions.write': 'Poser une question',
+  'remove.body': 'La demande de suppression ne porte que sur cette contribution, telle qu’elle est maintenant.',
   'remove.title': 'Supprimer cette contribution ?',
   'remove.verb': 'Confirmer la suppression',
   'report.intro':

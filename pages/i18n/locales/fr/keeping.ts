@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Tu seras au courant quand le prix baissera.',
   'alert.name': 'Alerte de prix',
   'alert.noPrice': 'Aucun prix exact n’est publié pour le moment.',
+  'alert.unclear': 'La modification de l’alerte de prix n’est pas encore confirmée.',
+  'alertRefusal.INVALID_RESPONSE': 'Les informations sur l’alerte sont indisponibles. Tu peux réessayer.',
   'collections.count': { many: '{{count}} produits', one: '{{count}} produit', other: '{{count}} produits' },
   'collections.create': 'Créer la collection',
   'collections.delete': 'Supprimer la collection',

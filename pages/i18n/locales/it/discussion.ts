@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'Cosa chiede e dice la gente',
   'publish.approve': 'Accetto che questo testo sia pubblicato subito.',
   'publish.asBusiness': 'Come azienda',
+  'publish.atOnce': 'Quello che scrivi viene pubblicato appena lo confermi.',
   'publish.edit': 'Modifica il tuo contributo',
   'publish.retry': 'Riprova la stessa operazione',
   'publish.unclear': 'Il risultato non è ancora confermato',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Altre domande',
   'questions.title': 'Domande e risposte',
   'questions.write': 'Fai una domanda',
+  'remove.body': 'La richiesta di eliminazione riguarda solo questo contributo, così com’è ora.',
   'remove.title': 'Eliminare questo contributo?',
   'remove.verb': 'Conferma eliminazione',
   'report.intro':

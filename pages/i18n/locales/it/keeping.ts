@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Ti avvisiamo quando il prezzo scende.',
   'alert.name': 'Avviso di prezzo',
   'alert.noPrice': 'Al momento non è pubblicato un prezzo esatto.',
+  'alert.unclear': 'La modifica dell’avviso di prezzo non è ancora confermata.',
+  'alertRefusal.INVALID_RESPONSE': 'Le informazioni sull’avviso non sono disponibili. Puoi riprovare.',
   'collections.count': { many: '{{count}} prodotti', one: '{{count}} prodotto', other: '{{count}} prodotti' },
   'collections.create': 'Crea raccolta',
   'collections.delete': 'Elimina raccolta',

@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'Wat mensen vragen en zeggen',
   'publish.approve': 'Ik ga akkoord dat deze tekst meteen wordt gepubliceerd.',
   'publish.asBusiness': 'Als bedrijf',
+  'publish.atOnce': 'Wat je schrijft, wordt gepubliceerd zodra je het bevestigt.',
   'publish.edit': 'Bewerk je bericht',
   'publish.retry': 'Dezelfde actie opnieuw proberen',
   'publish.unclear': 'Het resultaat is nog niet bevestigd',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Meer vragen',
   'questions.title': 'Vragen en antwoorden',
   'questions.write': 'Stel een vraag',
+  'remove.body': 'Alleen dit bericht wordt verwijderd, zoals het er nu staat.',
   'remove.title': 'Dit bericht verwijderen?',
   'remove.verb': 'Verwijderen bevestigen',
   'report.intro':

@@ -6,6 +6,9 @@ export const keeping = {
   'alert.isOn': 'Je hoort het als de prijs daalt.',
   'alert.name': 'Prijsalarm',
   'alert.noPrice': 'Er is nu geen exacte prijs bekend.',
+  'alert.unclear': 'De wijziging van het prijsalarm is nog niet bevestigd.',
+  'alertRefusal.INVALID_RESPONSE':
+    'De gegevens van het prijsalarm zijn niet beschikbaar. Je kunt het opnieuw proberen.',
   'collections.count': { one: '{{count}} product', other: '{{count}} producten' },
   'collections.create': 'Verzameling maken',
   'collections.delete': 'Verzameling verwijderen',

@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'O co ludzie pytają i co mówią',
   'publish.approve': 'Zgadzam się na natychmiastową publikację tego tekstu.',
   'publish.asBusiness': 'Jako firma',
+  'publish.atOnce': 'Wpis ukazuje się od razu po potwierdzeniu.',
   'publish.edit': 'Edytuj swój wpis',
   'publish.retry': 'Ponów tę samą operację',
   'publish.unclear': 'Wynik nie jest jeszcze potwierdzony',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Więcej pytań',
   'questions.title': 'Pytania i odpowiedzi',
   'questions.write': 'Zadaj pytanie',
+  'remove.body': 'Prośba o usunięcie dotyczy tylko tego wpisu w obecnej postaci.',
   'remove.title': 'Usunąć ten wpis?',
   'remove.verb': 'Potwierdź usunięcie',
   'report.intro':

@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Damy znać, gdy cena spadnie.',
   'alert.name': 'Alert cenowy',
   'alert.noPrice': 'Dokładna cena nie jest teraz podana.',
+  'alert.unclear': 'Zmiana alertu cenowego nie jest jeszcze potwierdzona.',
+  'alertRefusal.INVALID_RESPONSE': 'Informacje o alercie są niedostępne. Możesz spróbować ponownie.',
   'collections.count': {
     few: '{{count}} produkty',
     many: '{{count}} produktów',

@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'O que as pessoas perguntam e dizem',
   'publish.approve': 'Aceito que este texto seja publicado de imediato.',
   'publish.asBusiness': 'Como empresa',
+  'publish.atOnce': 'O que escreveres é publicado assim que confirmares.',
   'publish.edit': 'Edita a tua entrada',
   'publish.retry': 'Repetir a mesma operação',
   'publish.unclear': 'O resultado ainda não está confirmado',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Mais perguntas',
   'questions.title': 'Perguntas e respostas',
   'questions.write': 'Fazer uma pergunta',
+  'remove.body': 'O pedido de eliminação é enviado só para esta entrada, tal como está agora.',
   'remove.title': 'Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminação',
   'report.intro':

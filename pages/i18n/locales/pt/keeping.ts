@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Avisamos-te quando o preço descer.',
   'alert.name': 'Alerta de preço',
   'alert.noPrice': 'De momento não há um preço exato publicado.',
+  'alert.unclear': 'A alteração do alerta de preço ainda não está confirmada.',
+  'alertRefusal.INVALID_RESPONSE': 'A informação do alerta não está disponível. Podes tentar outra vez.',
   'collections.count': { many: '{{count}} produtos', one: '{{count}} produto', other: '{{count}} produtos' },
   'collections.create': 'Criar coleção',
   'collections.delete': 'Eliminar coleção',

@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Сообщим, когда цена снизится.',
   'alert.name': 'Оповещение о цене',
   'alert.noPrice': 'Точная цена сейчас не указана.',
+  'alert.unclear': 'Изменение оповещения о цене ещё не подтверждено.',
+  'alertRefusal.INVALID_RESPONSE': 'Данные об оповещении недоступны. Можно попробовать ещё раз.',
   'collections.count': {
     few: '{{count}} товара',
     many: '{{count}} товаров',

@@ -27,6 +27,7 @@ export const discussion = {
   'part.aria': 'İnsanların sordukları ve söyledikleri',
   'publish.approve': 'Bu metnin hemen yayımlanmasını onaylıyorum.',
   'publish.asBusiness': 'İşletme olarak',
+  'publish.atOnce': 'Yazın, onayladıktan hemen sonra yayımlanır.',
   'publish.edit': 'Yazını düzenle',
   'publish.retry': 'Aynı işlemi yeniden dene',
   'publish.unclear': 'Sonuç henüz doğrulanmadı',
@@ -37,6 +38,7 @@ export const discussion = {
   'questions.more': 'Daha fazla soru',
   'questions.title': 'Sorular ve yanıtlar',
   'questions.write': 'Soru sor',
+  'remove.body': 'Silme isteği yalnızca bu yazının şimdiki hâli için gönderilir.',
   'remove.title': 'Bu yazı silinsin mi?',
   'remove.verb': 'Silmeyi onayla',
   'report.intro':

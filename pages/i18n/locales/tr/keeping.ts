@@ -6,6 +6,8 @@ export const keeping = {
   'alert.isOn': 'Fiyat düşünce haberin olacak.',
   'alert.name': 'Fiyat alarmı',
   'alert.noPrice': 'Yayımlanan kesin fiyat şu anda yok.',
+  'alert.unclear': 'Fiyat alarmı güncellemesi henüz doğrulanmadı.',
+  'alertRefusal.INVALID_RESPONSE': 'Alarm bilgisi şu anda yok. Yeniden deneyebilirsin.',
   'collections.count': { one: '{{count}} ürün', other: '{{count}} ürün' },
   'collections.create': 'Koleksiyonu oluştur',
   'collections.delete': 'Koleksiyonu sil',

@@ -25,7 +25,8 @@ export async function previewSignInHandoff(nonce: string): Promise<ServiceResult
   if (!nonce) return refuse('handoff.error.invalidLink');
   const client = getSupabaseClient();
   if (!client) return refuse('handoff.error.unavailable');
-  const { identity } = await continueSession(client, 'preview', nonce);
+  const reply = await continueSession(client, 'preview', nonce);
+  const identity = reply.ok && reply.data.identity;
   if (!isRecord(identity)) return refuse('handoff.error.verification');
   const { user_id: userId, email_masked: maskedEmail, display_name: displayName } = identity;
   const isComplete = isUuid(userId) && typeof maskedEmail === 'string';
@@ -37,7 +38,10 @@ export async function previewSignInHandoff(nonce: string): Promise<ServiceResult
 export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIdentity): Promise<ServiceResult> {
   const client = getSupabaseClient();
   if (!client) return refuse('handoff.error.unavailable');
-  const { access_token, refresh_token } = await continueSession(client, 'poll', nonce);
+  const reply = await continueSession(client, 'poll', nonce);
+  // The link may still be good: nobody has answered.
+  if (!reply.ok && reply.error.code === 'NETWORK') return refuse('handoff.error.transfer');
+  const { access_token, refresh_token } = reply.ok ? reply.data : {};
   if (!isToken(access_token, 20) || !isToken(refresh_token, 1)) return refuse('handoff.error.usedLink');
   const { data } = await client.auth.getUser(access_token);
   if (data.user?.id !== userId) return refuse('handoff.error.identity');
@@ -47,17 +51,14 @@ export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIde
 
 const notReady = failure('HANDOFF_NOT_READY', 'A sign-in could not be handed over.');
 
-/** An empty record when the service refuses or isn't reached. */
-async function continueSession(
+const continueSession = (
   client: SupabaseClient,
   phase: 'preview' | 'poll',
   nonce: string,
-): Promise<Readonly<Record<string, unknown>>> {
-  const answer = await ask(
+): Promise<ServiceResult<Readonly<Record<string, unknown>>>> =>
+  ask(
     () => client,
     ({ functions }) => functions.invoke<unknown>('session-continue', { body: { phase, nonce } }),
     notReady,
     reply => (isRecord(reply) && reply.status === 'ready' ? reply : undefined),
   );
-  return answer.ok ? answer.data : {};
-}

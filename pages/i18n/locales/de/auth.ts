@@ -76,6 +76,7 @@ export const auth = {
   'handoff.continuing': 'Du wirst angemeldet…',
   'handoff.error.identity': 'Das verknüpfte Konto konnte nicht geprüft werden. Deine Sitzung bleibt, wie sie ist.',
   'handoff.error.invalidLink': 'Dieser Anmeldelink ist abgelaufen oder ungültig.',
+  'handoff.error.transfer': 'Die Sitzung konnte nicht übernommen werden. Melde dich neu an.',
   'handoff.error.unavailable': 'Sitzungen lassen sich gerade nicht übernehmen.',
   'handoff.error.usedLink': 'Dieser Link wurde schon benutzt oder ist abgelaufen. Melde dich neu an.',
   'handoff.error.verification':

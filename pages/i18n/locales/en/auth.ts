@@ -70,6 +70,7 @@ export const auth = {
   'handoff.continuing': 'Signing you in…',
   'handoff.error.identity': 'We couldn’t verify the linked account. Your active session was kept.',
   'handoff.error.invalidLink': 'This sign-in link has expired or is invalid.',
+  'handoff.error.transfer': 'We couldn’t complete the session transfer. Sign in again.',
   'handoff.error.unavailable': 'Session transfer is currently unavailable.',
   'handoff.error.usedLink': 'This link has already been used or has expired. Sign in again.',
   'handoff.error.verification':

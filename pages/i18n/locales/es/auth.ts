@@ -74,6 +74,7 @@ export const auth = {
   'handoff.continuing': 'Iniciando sesión…',
   'handoff.error.identity': 'No pudimos verificar la cuenta vinculada. Se ha conservado tu sesión activa.',
   'handoff.error.invalidLink': 'Este enlace de inicio de sesión ha caducado o no es válido.',
+  'handoff.error.transfer': 'No pudimos completar el traspaso de la sesión. Vuelve a iniciar sesión.',
   'handoff.error.unavailable': 'Ahora no se puede traspasar la sesión.',
   'handoff.error.usedLink': 'Este enlace ya se ha usado o ha caducado. Vuelve a iniciar sesión.',
   'handoff.error.verification':

@@ -76,6 +76,7 @@ export const auth = {
   'handoff.continuing': 'Connexion en cours…',
   'handoff.error.identity': 'Impossible de vérifier le compte associé. Ta session active est conservée.',
   'handoff.error.invalidLink': 'Ce lien de connexion a expiré ou n’est pas valide.',
+  'handoff.error.transfer': 'Impossible de terminer le transfert de session. Reconnecte-toi.',
   'handoff.error.unavailable': 'Le transfert de session est indisponible pour le moment.',
   'handoff.error.usedLink': 'Ce lien a déjà servi ou a expiré. Reconnecte-toi.',
   'handoff.error.verification':

@@ -75,6 +75,7 @@ export const auth = {
   'handoff.error.identity':
     'Non è stato possibile verificare l’account collegato. Resti nell’account che stavi usando.',
   'handoff.error.invalidLink': 'Questo link di accesso è scaduto o non è valido.',
+  'handoff.error.transfer': 'Non è stato possibile completare il trasferimento della sessione. Accedi di nuovo.',
   'handoff.error.unavailable': 'Per ora non è possibile trasferire la sessione.',
   'handoff.error.usedLink': 'Questo link è già stato usato o è scaduto. Accedi di nuovo.',
   'handoff.error.verification':

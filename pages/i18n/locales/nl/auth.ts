@@ -74,6 +74,7 @@ export const auth = {
   'handoff.continuing': 'Je wordt ingelogd…',
   'handoff.error.identity': 'We konden het gekoppelde account niet controleren. Je huidige sessie is gebleven.',
   'handoff.error.invalidLink': 'Deze inloglink is verlopen of ongeldig.',
+  'handoff.error.transfer': 'We konden je sessie niet overzetten. Log opnieuw in.',
   'handoff.error.unavailable': 'Je sessie overzetten kan nu niet.',
   'handoff.error.usedLink': 'Deze link is al gebruikt of verlopen. Log opnieuw in.',
   'handoff.error.verification':

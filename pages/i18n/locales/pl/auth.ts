@@ -73,6 +73,7 @@ export const auth = {
   'handoff.continuing': 'Logujemy Cię…',
   'handoff.error.identity': 'Nie udało się potwierdzić połączonego konta. Obecna sesja działa dalej.',
   'handoff.error.invalidLink': 'Ten link do logowania wygasł albo jest nieprawidłowy.',
+  'handoff.error.transfer': 'Nie udało się dokończyć przenoszenia sesji. Zaloguj się ponownie.',
   'handoff.error.unavailable': 'Przenoszenie sesji jest teraz niedostępne.',
   'handoff.error.usedLink': 'Ten link jest już wykorzystany albo wygasł. Zaloguj się ponownie.',
   'handoff.error.verification':

@@ -74,6 +74,7 @@ export const auth = {
   'handoff.continuing': 'A iniciar sessão…',
   'handoff.error.identity': 'Não foi possível verificar a conta associada. A tua sessão ativa manteve-se.',
   'handoff.error.invalidLink': 'Esta ligação expirou ou não é válida.',
+  'handoff.error.transfer': 'Não foi possível concluir a transferência da sessão. Inicia sessão outra vez.',
   'handoff.error.unavailable': 'De momento não é possível transferir sessões.',
   'handoff.error.usedLink': 'Esta ligação já foi usada ou expirou. Inicia sessão outra vez.',
   'handoff.error.verification':

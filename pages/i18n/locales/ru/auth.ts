@@ -72,6 +72,7 @@ export const auth = {
   'handoff.continuing': 'Входим…',
   'handoff.error.identity': 'Не получилось проверить привязанный аккаунт. Текущий сеанс сохранён.',
   'handoff.error.invalidLink': 'Эта ссылка для входа истекла или недействительна.',
+  'handoff.error.transfer': 'Не получилось завершить перенос сеанса. Войди ещё раз.',
   'handoff.error.unavailable': 'Перенос сеанса сейчас недоступен.',
   'handoff.error.usedLink': 'Эта ссылка уже использована или истекла. Войди ещё раз.',
   'handoff.error.verification':

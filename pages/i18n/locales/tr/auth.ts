@@ -71,6 +71,7 @@ export const auth = {
   'handoff.continuing': 'Giriş yapılıyor…',
   'handoff.error.identity': 'Bağlı hesabı doğrulayamadık. Açık oturumun korundu.',
   'handoff.error.invalidLink': 'Bu giriş bağlantısı geçersiz ya da süresi dolmuş.',
+  'handoff.error.transfer': 'Oturum aktarımını tamamlayamadık. Yeniden giriş yap.',
   'handoff.error.unavailable': 'Oturum aktarımı şu anda kullanılamıyor.',
   'handoff.error.usedLink': 'Bu bağlantı daha önce kullanılmış ya da süresi dolmuş. Yeniden giriş yap.',
   'handoff.error.verification': 'Bağlantıyı doğrulayamadık ya da oturumun değişti. Hesap merkezinden tekrar dene.',

@@ -19,7 +19,7 @@ export function AdRevenueCard() {
       <Stats
         rows={[
           { label: t('adRevenue.breaks'), value: breaks.toLocaleString(locale) },
-          { label: t('adRevenue.share'), value: money(creatorMinor) },
+          { label: t('adRevenue.yourShare'), value: money(creatorMinor) },
           { label: t('adRevenue.pending'), value: money(pendingMinor) },
         ]}
       />

@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Ausstehend',
   'adRevenue.share': 'Dein Anteil',
   'adRevenue.stream': 'Stream',
+  'adRevenue.yourShare': 'Dein Anteil (50 % ohne MwSt.)',
   ads: 'Werbung rund um deine Streams',
   'ads.count': 'Besuche: {{visits}} · Käufe: {{sales}}',
   fans: 'Spenden',

@@ -6,6 +6,7 @@ export const earnings = {
   'adRevenue.pending': 'Pending',
   'adRevenue.share': 'Your share',
   'adRevenue.stream': 'Stream',
+  'adRevenue.yourShare': 'Your share (50% excluding VAT)',
   ads: 'Ads around your streams',
   'ads.count': 'Visits: {{visits}} · purchases: {{sales}}',
   fans: 'Donations',

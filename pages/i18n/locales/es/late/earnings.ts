@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Pendiente',
   'adRevenue.share': 'Tu parte',
   'adRevenue.stream': 'Directo',
+  'adRevenue.yourShare': 'Tu parte (50 % sin IVA)',
   ads: 'Anuncios en torno a tus directos',
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donaciones',

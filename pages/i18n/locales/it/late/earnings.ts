@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'In sospeso',
   'adRevenue.share': 'La tua quota',
   'adRevenue.stream': 'Diretta',
+  'adRevenue.yourShare': 'La tua quota (50% IVA esclusa)',
   ads: 'Annunci attorno alle tue dirette',
   'ads.count': 'Visite: {{visits}} · acquisti: {{sales}}',
   fans: 'Donazioni',

@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'In afwachting',
   'adRevenue.share': 'Jouw deel',
   'adRevenue.stream': 'Stream',
+  'adRevenue.yourShare': 'Jouw deel (50% exclusief btw)',
   ads: 'Advertenties rond je streams',
   'ads.count': 'Bezoeken: {{visits}} · aankopen: {{sales}}',
   fans: 'Donaties',

@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Oczekuje',
   'adRevenue.share': 'Twój udział',
   'adRevenue.stream': 'Transmisja',
+  'adRevenue.yourShare': 'Twój udział (50% bez VAT)',
   ads: 'Reklamy wokół transmisji',
   'ads.count': 'Odwiedziny: {{visits}} · zakupy: {{sales}}',
   fans: 'Darowizny',

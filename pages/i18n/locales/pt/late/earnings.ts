@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Pendente',
   'adRevenue.share': 'A tua parte',
   'adRevenue.stream': 'Direto',
+  'adRevenue.yourShare': 'A tua parte (50% sem IVA)',
   ads: 'Anúncios à volta das tuas transmissões',
   'ads.count': 'Visitas: {{visits}} · compras: {{sales}}',
   fans: 'Donativos',

@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Ожидает',
   'adRevenue.share': 'Твоя доля',
   'adRevenue.stream': 'Эфир',
+  'adRevenue.yourShare': 'Твоя доля (50 % без НДС)',
   ads: 'Реклама вокруг трансляций',
   'ads.count': 'Переходы: {{visits}} · покупки: {{sales}}',
   fans: 'Пожертвования',

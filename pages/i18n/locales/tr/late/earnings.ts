@@ -9,6 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'Beklemede',
   'adRevenue.share': 'Senin payın',
   'adRevenue.stream': 'Yayın',
+  'adRevenue.yourShare': 'Senin payın (KDV hariç %50)',
   ads: 'Yayınlarının çevresindeki reklamlar',
   'ads.count': 'Ziyaretler: {{visits}} · satın almalar: {{sales}}',
   fans: 'Bağışlar',

@@ -15,7 +15,7 @@ import { ChatBeside } from './chat/ChatBeside.tsx';
 import { ChatPage } from './chat/ChatPage.tsx';
 import { RadioNavigation } from './frame/RadioNavigation.tsx';
 import { ownerSectionOf, radioSections } from './parts/radioPlace.ts';
-import { isLive, mayHost, type Station } from './parts/station.ts';
+import { isLive, mayHost, maySeeSchedule, type Station } from './parts/station.ts';
 import { radioStation } from './radioStation.ts';
 import { RadioSectionPage } from './station/RadioSectionPage.tsx';
 
@@ -39,12 +39,16 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const access = getCommunityAccess(userId, community);
   const about = useLoaded(id, () => radioStation.read(id));
   const ownerSections = useOwnerSections(id, 'radio');
-  const shown = radioSections.filter(section => ownerSections.isShown(ownerSectionOf[section]));
+  const seesSchedule = maySeeSchedule(community, access);
+  const shown = radioSections.filter(
+    section => ownerSections.isShown(ownerSectionOf[section]) && (seesSchedule || section !== 'schedule'),
+  );
   const chatId = about.state === 'there' && shown.includes('listenerChat') ? about.data.chatChannelId : null;
   const station: Station = {
     community,
     access,
     isHost: mayHost(access),
+    seesSchedule,
     broadcasts: useRadioSessions(id),
     about,
     chat: listWorkspaceChannels(community).find(channel => channel.id === chatId),

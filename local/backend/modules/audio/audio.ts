@@ -23,6 +23,12 @@ export const isHeard = ({ community_id }: OfCommunity, who: Caller, db: Database
   isMember(db, community_id, who.uid) || db(communities).get(community_id)?.visibility === 'public';
 const isHosted = ({ community_id }: OfCommunity, who: Caller, db: Database) =>
   may(db, who.uid, 'hostRadio', { community_id });
+/** Some stations tell only their members what comes. */
+const isExpected = (session: OfCommunity, who: Caller, db: Database) =>
+  db(communities).get(session.community_id)?.type_settings.scheduleVisibility === 'members'
+    ? isMember(db, session.community_id, who.uid)
+    : isHeard(session, who, db);
+const readers: Partial<Record<string, typeof isHeard>> = { draft: isHosted, scheduled: isExpected };
 const isPlanned = ({ status }: { status: string }) => status === 'draft' || status === 'scheduled';
 
 export const radio_sessions = table(
@@ -50,7 +56,7 @@ export const radio_sessions = table(
     updated_at: changed,
   },
   {
-    read: (session, who, db) => (session.status === 'draft' ? isHosted : isHeard)(session, who, db),
+    read: (session, who, db) => (readers[session.status] ?? isHeard)(session, who, db),
     insert: (session, who, db) =>
       db(communities).get(session.community_id)?.kind === 'radio' &&
       session.host_user_id === who.uid &&

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
-import { roles } from '../communities/communities.ts';
+import { communities, roles } from '../communities/communities.ts';
 import { admit, foundCommunity } from '../communities/founding.ts';
 import { user_blocks } from '../people/relations.ts';
 import { radio_sessions } from './audio.ts';
@@ -48,6 +48,19 @@ test('a broadcast goes on the air once, through its hosts, and ends only by its 
   expect(await move('dora', 'ended', 'Another')).toBe('RADIO_CONFIRMATION_INVALID');
   expect(await move('dora', 'ended', 'Whistle')).toMatchObject({ status: 'ended' });
   expect(await move('dora', 'live')).toBe('RADIO_TRANSITION_INVALID');
+});
+
+test('a station that keeps its schedule to its members tells others only what is on the air', async () => {
+  const id = openStation();
+  const { id: target_session_id } = (await plan('dora', id)).data!;
+  const readBy = async (who: 'ben' | 'cem') =>
+    (await world[who].from('radio_sessions').select('id').eq('community_id', id)).data?.length;
+  expect([await readBy('ben'), await readBy('cem')]).toEqual([1, 1]);
+  world.db(communities).update({ id }, { type_settings: { scheduleVisibility: 'members' } });
+  expect([await readBy('ben'), await readBy('cem')]).toEqual([1, 0]);
+  const start = { target_session_id, next_status: 'live', confirmation_session_title: null };
+  await call(world.dora, 'transition_radio_session', start);
+  expect(await readBy('cem')).toBe(1);
 });
 
 test('another host leaves a broadcast alone, until somebody above both puts them into its team', async () => {

@@ -11,6 +11,8 @@ export interface Station {
   readonly access: CommunityAccess;
   /** Whether the person may go on air there. */
   readonly isHost: boolean;
+  /** Whether the person may know what comes. */
+  readonly seesSchedule: boolean;
   /** The latest first. */
   readonly broadcasts: Loaded<readonly RadioSession[]>;
   readonly about: Loaded<RadioStation>;
@@ -21,6 +23,12 @@ export interface Station {
 }
 
 export const mayHost = (access: CommunityAccess): boolean => hasCommunityPermission(access, 'hostRadio');
+
+/** Some stations tell only their members what comes. */
+export const maySeeSchedule = (
+  { typeSettings }: Pick<WorkspaceCommunity, 'typeSettings'>,
+  { isMember }: Pick<CommunityAccess, 'isMember'>,
+): boolean => isMember || typeSettings?.kind !== 'radio' || typeSettings.scheduleVisibility === 'public';
 
 export const isLive = ({ status }: Pick<RadioSession, 'status'>): boolean => status === 'live';
 

@@ -20,7 +20,7 @@ export function LiveSection({ station }: { station: Station }) {
     <WhenLoaded loaded={station.broadcasts}>
       {all => {
         const live = all.filter(isLive);
-        const planned = listPlanned(all);
+        const planned = station.seesSchedule ? listPlanned(all) : [];
         return (
           <>
             {live.map(broadcast => (

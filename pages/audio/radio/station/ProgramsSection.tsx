@@ -10,7 +10,7 @@ import type { Station } from '../parts/station.ts';
 import type { RadioSlot } from '../radioStation.ts';
 
 /** The shows that come back each week, by the station's clock. */
-export function ProgramsSection({ station: { about } }: { station: Station }) {
+export function ProgramsSection({ station: { about, seesSchedule } }: { station: Station }) {
   const { t, locale } = radioText.useTexts();
   const shell = useShell();
   return (
@@ -22,7 +22,7 @@ export function ProgramsSection({ station: { about } }: { station: Station }) {
           <>
             {programs.map(({ id, title, description, hostUserIds, slots }) => {
               const hosts = hostUserIds.flatMap(host => findPerson(shell, host)?.displayName ?? []);
-              const times = slots.map(slot => {
+              const times = (seesSchedule ? slots : []).map(slot => {
                 const time = writeSlot(slot, locale);
                 return slot.timeZone === timeZone ? time : `${time} (${writeZone(slot.timeZone)})`;
               });
@@ -34,7 +34,7 @@ export function ProgramsSection({ station: { about } }: { station: Station }) {
                 </section>
               );
             })}
-            <p className="audio-hint">{t('programs.zone', { zone: writeZone(timeZone) })}</p>
+            {seesSchedule && <p className="audio-hint">{t('programs.zone', { zone: writeZone(timeZone) })}</p>}
           </>
         );
       }}

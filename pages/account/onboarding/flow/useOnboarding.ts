@@ -12,6 +12,7 @@ import { currentAccount } from '../../session/currentAccount.ts';
 import { onboardingCheck } from '../onboardingCheck.ts';
 import { type OnboardingDraft, onboardingDraftStore } from '../onboardingDraftStore.ts';
 import { type OnboardingState, onboardingService } from '../onboardingService.ts';
+import { describeStart } from './describeStart.ts';
 import { enterWorkspace } from './enterWorkspace.ts';
 import { onboardingSteps, type Step } from './onboardingSteps.ts';
 
@@ -89,13 +90,11 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
   }
 
   async function store(): Promise<OnboardingState | undefined> {
-    const { startChoice, inviteCode, followedUserIds } = draft;
     const choices = {
+      ...describeStart(draft),
       profile: { ...profile, username: handle },
-      startChoice,
-      followedUserIds,
+      followedUserIds: draft.followedUserIds,
       theme: currentTheme.getSnapshot(),
-      ...(startChoice === 'joinInvite' && inviteCode && { inviteCode }),
     };
     const saved = await onboardingService.complete(userId, choices);
     if (shell.hasEnded) return undefined;

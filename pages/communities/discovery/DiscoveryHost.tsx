@@ -49,10 +49,10 @@ export function DiscoveryHost({ query = '' }: PlaceOf<'discovery'>) {
         communities.some(community => community.id === id && getCommunityAccess(userId, community).isMember)
       }
       hasAsked={id => asked.includes(id)}
-      isBanned={id => bans.includes(id)}
+      isBanned={id => bans.has(id)}
       onJoin={async ({ id, name, joinPolicy }) => {
         // There people read first what they ask for, or why they can't.
-        if (joining && (joinPolicy === 'request' || bans.includes(id))) dialogs.open(joining, { communityId: id });
+        if (joining && (joinPolicy === 'request' || bans.has(id))) dialogs.open(joining, { communityId: id });
         else await requestAccess(shell, id, name);
       }}
       // The list still has them in what they have left since.

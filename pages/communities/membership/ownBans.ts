@@ -6,20 +6,25 @@ import { failure } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { followOwnRows } from '../records/followOwnRows.ts';
 
+interface BanRow {
+  readonly community_id: string;
+  readonly reason: string;
+}
+
 const { getClient } = serviceBackend;
 const table = 'community_member_restrictions';
 const readFailed = failure('BANS_READ_FAILED', 'The bans of the person could not be loaded.');
 
-/** The communities that the person may not come back to, as long as somebody looks. */
+/** The communities that the person may not come back to, each with the reason, as long as somebody looks. */
 export const ownBans = kept('ownBans', ({ userId }) => {
-  const bans = createStore<readonly string[]>([]);
+  const bans = createStore<ReadonlyMap<string, string>>(new Map());
   async function reload(): Promise<void> {
     const own = { user_id: userId, record_type: 'ban' };
     const answer = await ask(
       getClient,
-      client => client.from(table).select<string, { community_id: string }>('community_id').match(own),
+      client => client.from(table).select<string, BanRow>('community_id, reason').match(own),
       readFailed,
-      rows => rows.map(row => row.community_id),
+      rows => new Map(rows.map(row => [row.community_id, row.reason])),
     );
     if (answer.ok) bans.set(answer.data);
   }

@@ -4,7 +4,7 @@ import { useIsWaiting } from '../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ownBans } from './ownBans.ts';
 
-const nowhere = createStore<readonly string[]>([]);
+const nowhere = createStore<ReadonlyMap<string, string>>(new Map());
 
 /**
  * What keeps a visitor from joining: they have asked and hear soon, or may not come back. The button to the entrance says
@@ -17,7 +17,7 @@ export function useBarrier(
   const isWaiting = useIsWaiting(communityId, access);
   const isBanned = useShellValue(
     ({ use }) => (access.isVisitor ? use(ownBans) : nowhere),
-    all => all.includes(communityId),
+    all => all.has(communityId),
   );
   if (isBanned) return 'banReason';
   return isWaiting ? 'requestPending' : undefined;

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -12,9 +13,11 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
+import { BannedHere } from '../../membership/BannedHere.tsx';
 import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
 import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
+import { ownBans } from '../../membership/ownBans.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';
 import { useInvitation } from './useInvitation.ts';
@@ -42,6 +45,9 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
     const community = invitation?.communityId && shell.use(communityStore).find(invitation.communityId);
     return community && getCommunityAccess(shell.userId, community).isMember ? community : undefined;
   }, [shell, invitation]);
+
+  // No invitation leads past a ban.
+  const banReason = useStoreValue(shell.use(ownBans), all => all.get(invitation?.communityId ?? ''));
 
   const { rules, secret } = invitation ?? {};
   const consents = [
@@ -71,8 +77,8 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
       description={code || invitation ? undefined : t('privateInvite.joinHint')}
       topic={secret && 'secretEmail'}
       subject={invitation ?? place}
-      isOpen={!secret?.obstacle || isEligible}
-      consents={ownCommunity ? [] : consents}
+      isOpen={banReason === undefined && (!secret?.obstacle || isEligible)}
+      consents={ownCommunity || banReason !== undefined ? [] : consents}
       verb={ownCommunity ? t('sidebar.openLanding', { landing: ownCommunity.name }) : joinVerb}
       onJoin={join}
       onClose={onClose}
@@ -90,6 +96,7 @@ export function InvitationDialog({ code = '', onClose }: DialogProps & { code?: 
           />
         </Field>
       )}
+      {banReason !== undefined && <BannedHere reason={banReason} onLeave={onClose} />}
       {isLooking && <Skeleton shape="line" rows={4} />}
       {invitation && (
         <InvitationDetails

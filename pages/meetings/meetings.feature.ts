@@ -1,5 +1,5 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -30,7 +30,7 @@ export const feature: Feature = {
   name: 'meetings',
   keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews, leftRoomNews],
   adds: [
-    add(sidebarPieces, 19, {
+    add(sidebarFoot, 19, {
       name: 'meetingPeek',
       load: async () => (await import('./workspace/MeetingPeek.tsx')).MeetingPeek,
       when: isInMeetingElsewhere,

@@ -4,8 +4,10 @@ import { messageStore } from '#chat/history/messageStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { feature as direct } from '#direct/direct.feature.ts';
 import { feature as home } from '#feed/home/home.feature.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import { GlobalSidebar } from '#shell/frame/GlobalSidebar.tsx';
 import { provide } from '#shell/kernel/service.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { deviceChoices } from '#shell/notices/deviceChoices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { feature as communities } from '../communities.feature.ts';
@@ -53,6 +55,13 @@ test('shows where the person is and what calls for them', async () => {
   fireEvent.click(button('Open user settings'));
   expect(shell.overlays.getSnapshot().settings).toBe('Account');
   expect(current()).toEqual(['dm', 'settings']);
+});
+
+test('what somebody has going on stays in sight, however many places there are', async () => {
+  const call = { name: 'call', load: async () => () => <button type="button">Hang up</button> };
+  open([{ name: 'calls', adds: [add(sidebarFoot, 10, call)] }]);
+  const end = await screen.findByRole('button', { name: 'Hang up' });
+  expect(end.closest('#global-sidebar-content')).toBeNull();
 });
 
 test('arrows go round the whole column, past what is closed', () => {

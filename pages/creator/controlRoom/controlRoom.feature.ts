@@ -2,7 +2,7 @@ import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { ownStream } from '#live/broadcast/ownStream.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
-import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -32,6 +32,6 @@ export const feature: Feature = {
   name: 'controlRoom',
   adds: [
     add(channelListFoot, 15, { name: 'broadcastBar', load, when: isBroadcasting }),
-    add(sidebarPieces, 22, { name: 'broadcastBar', load, when: isBroadcastingElsewhere }),
+    add(sidebarFoot, 22, { name: 'broadcastBar', load, when: isBroadcastingElsewhere }),
   ],
 };

@@ -1,6 +1,6 @@
 import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -37,7 +37,7 @@ export const feature: Feature = {
   keeps: [preparedBroadcast, ownBroadcast],
   adds: [
     add(channelListFoot, 20, { name: 'ownStream', load, when: isLive }),
-    add(sidebarPieces, 21, { name: 'ownStream', load, when: isLiveElsewhere }),
+    add(sidebarFoot, 21, { name: 'ownStream', load, when: isLiveElsewhere }),
     add(sharingNotes, 10, {
       name: 'live',
       load: async () => (await import('./SharingNote.tsx')).SharingNote,

@@ -8,7 +8,7 @@ import { arrowStep, arrowStop, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { SlotPlace } from '../kernel/SlotPlace.tsx';
 import { deviceChoices } from '../notices/deviceChoices.ts';
-import { sidebarPieces } from './framePlaces.ts';
+import { sidebarFoot, sidebarPieces } from './framePlaces.ts';
 import type { Person } from './person.ts';
 import { AccountRow } from './sidebar/AccountRow.tsx';
 import { Destinations } from './sidebar/Destinations.tsx';
@@ -71,6 +71,7 @@ export function GlobalSidebar({ person, compact = false, onLogout }: GlobalSideb
     >
       {/* Keyed, so that the button keeps the focus when it changes its place. */}
       {isCompact ? [places, toggle] : [toggle, places]}
+      <SlotPlace slot={sidebarFoot} props={{ compact: isCompact }} />
       {/* Whoever is stuck finds it in the same place, however many communities lie above. */}
       <div className="shell-sidebar-destinations">
         <Destinations compact={isCompact} only="helpSupport" />

@@ -15,6 +15,9 @@ export const docks = slot<Piece>('docks');
 /** Below the destinations. In the compact sidebar there is room for icons only. */
 export const sidebarPieces = slot<Piece<{ compact: boolean }>>('sidebarPieces');
 
+/** Below all of that, for what the person has going on: it stays in sight, however long the list above is. */
+export const sidebarFoot = slot<Piece<{ compact: boolean }>>('sidebarFoot');
+
 /** In the title bar, between the connection and the theme. */
 export const titleBarTools = slot<Piece>('titleBarTools');
 

@@ -1,6 +1,6 @@
 import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
-import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -44,8 +44,8 @@ export const feature: Feature = {
   keeps: [lastRoom],
   adds: [
     add(channelListFoot, 10, { name: 'voiceWayBack', load: loadWayBack, when: isWayBackOffered }),
-    add(sidebarPieces, 20, { name: 'voiceWayBack', load: loadWayBack, when: isWayBackOfferedElsewhere }),
+    add(sidebarFoot, 20, { name: 'voiceWayBack', load: loadWayBack, when: isWayBackOfferedElsewhere }),
     add(channelListFoot, 10, { name: 'voiceBar', load, when: isVoiceRoomEntered }),
-    add(sidebarPieces, 20, { name: 'voiceBar', load, when: isVoiceRoomElsewhere }),
+    add(sidebarFoot, 20, { name: 'voiceBar', load, when: isVoiceRoomElsewhere }),
   ],
 };

@@ -1,6 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { conversationTop } from '#direct/screen/conversationTop.ts';
-import { sidebarPieces } from '#shell/frame/framePlaces.ts';
+import { sidebarFoot } from '#shell/frame/framePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -34,7 +34,7 @@ export const feature: Feature = {
   keeps: [callReports],
   provides: [provide(callInvitations, everyInvitation)],
   adds: [
-    add(sidebarPieces, 20, {
+    add(sidebarFoot, 20, {
       name: 'callPanel',
       load: async () => (await import('./CallPanel.tsx')).CallPanel,
       when: isCallElsewhere,

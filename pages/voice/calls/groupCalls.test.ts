@@ -132,12 +132,12 @@ async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
     startedBy: ben,
     startedAt: '2030-01-01',
   };
-  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }] });
+  const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }], readFailed: false });
   vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
   const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, arrive);
   const joining = calls.join('walks');
   await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
-  return { calls, voice, joining };
+  return { calls, voice, joining, groups };
 }
 
 test('where the backend says no more than that there is a call, people call, stay while they look elsewhere, and end it', async () => {
@@ -174,6 +174,19 @@ test('whoever leaves a call while their camera still opens is in its room no mor
   const { calls, voice } = await joinCall(() => new Promise(() => {}));
   await calls.leave();
   expect(voice.getSnapshot().status).toBe('idle');
+});
+
+test('whoever leaves while the backend is away has left once it answers again', async () => {
+  const { calls, joining, groups } = await joinCall(async () => ({ ok: true }));
+  await joining;
+  const send = vi.spyOn(groupOperations, 'callGroupDm');
+  send.mockResolvedValueOnce({ ok: false, error: { code: 'NETWORK', message: '' } });
+  await calls.leave();
+  groups.update(state => ({ ...state, readFailed: true }));
+  expect(send).toHaveBeenCalledTimes(1);
+  groups.update(state => ({ ...state, readFailed: false }));
+  expect(send).toHaveBeenCalledTimes(2);
+  expect(send).toHaveBeenLastCalledWith('leaveCall', 'walks', { callId: 'x' });
 });
 
 test('whoever is taken out of a group is not asked back into its call', async () => {

@@ -66,6 +66,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let unheard: string | undefined;
   /** Until the backend knows that the person has left, it counts them among those in the call. */
   let left: CallingGroup | undefined;
+  let isTellingOfLeave = false;
   /** Where the person has gone from this window, until the backend counts them among those in the call. */
   let joined: CallingGroup | undefined;
   /** Where this window is in the room. */
@@ -160,7 +161,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     observe();
     // A device that is still opening would keep them in the room, and heard there.
     if (isInRoom(group)) void session.service?.leave();
+    isTellingOfLeave = true;
     const answer = await request(isDeserted ? 'endCall' : 'leaveCall', group.id, { callId });
+    isTellingOfLeave = false;
     if (left !== group || (!answer.ok && answer.error.code === 'NETWORK')) return;
     left = undefined;
     observe();
@@ -277,8 +280,15 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       void during('entering', enter(findCall(room.groupId)));
     },
     start() {
-      const stops = [conversations.subscribe(observe), session.subscribe(followRoom)];
-      const tellAgain = () => left && void leave(left);
+      const tellAgain = () => left && !isTellingOfLeave && void leave(left);
+      const stops = [
+        conversations.subscribe(() => {
+          observe();
+          // News of the groups prove that the backend can be reached.
+          if (!conversations.getSnapshot().readFailed) tellAgain();
+        }),
+        session.subscribe(followRoom),
+      ];
       window.addEventListener('online', tellAgain);
       observe();
       return () => {

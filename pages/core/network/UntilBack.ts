@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
-import { useAppConnectivity } from './useAppConnectivity.ts';
+import { useReach } from './useReach.ts';
 
 interface UntilBackProps {
   onBack(): void;
@@ -8,12 +8,12 @@ interface UntilBackProps {
 
 /** Stands in the place of what couldn't be loaded, and tells when the connection is back: then it is worth another try. */
 export function UntilBack({ onBack, children }: UntilBackProps): ReactNode {
-  const isOnline = useAppConnectivity() === 'online';
-  const wasOnline = useRef(isOnline);
+  const reach = useReach();
+  const before = useRef(reach);
   const tell = useEffectEvent(onBack);
   useEffect(() => {
-    if (isOnline && !wasOnline.current) tell();
-    wasOnline.current = isOnline;
-  }, [isOnline]);
+    if (reach > before.current) tell();
+    before.current = reach;
+  }, [reach]);
   return children;
 }

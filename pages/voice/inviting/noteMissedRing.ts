@@ -4,6 +4,7 @@ import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificat
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { IncomingCallInvitation } from '../ringing/callInvitations.ts';
+import { noticeIdOf } from './keepMissedRings.ts';
 
 /** The backend knows nothing of rings into a room, so the page itself remembers whom the person hasn't heard. */
 export async function noteMissedRing(shell: Shell, { inviteId, caller, room }: IncomingCallInvitation): Promise<void> {
@@ -18,7 +19,7 @@ export async function noteMissedRing(shell: Shell, { inviteId, caller, room }: I
   );
   if (shell.hasEnded) return;
   shell.use(notificationCenter).add({
-    id: `room-ring-${inviteId}`,
+    id: noticeIdOf(inviteId),
     category: 'dm',
     localCopy,
     title,

@@ -88,7 +88,12 @@ test('only whoever was rung can answer, and a ring that is taken back rings no l
   stop();
 });
 
-test('whoever was rung in vain finds out, unless they have answered elsewhere', async () => {
+test('whoever was rung in vain finds out, also after a restart, unless they have answered elsewhere', async () => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, text: string) => void stored.set(key, text),
+  });
   const { rings, stop, center } = openWindow();
   await expect.poll(world.joinedTopics).toHaveLength(1);
   for (const [inviteId, isAnswered] of [['answered', true] as const, ['missed', false] as const]) {
@@ -99,6 +104,12 @@ test('whoever was rung in vain finds out, unless they have answered elsewhere', 
   }
   await expect.poll(() => center.getSnapshot().items).toMatchObject([{ id: 'room-ring-missed', actorId: ada.id }]);
   stop();
+  const restarted = openWindow();
+  expect(restarted.center.getSnapshot().items).toEqual(center.getSnapshot().items);
+  restarted.center.delete('room-ring-missed');
+  restarted.stop();
+  expect(openWindow().center.getSnapshot().items).toEqual([]);
+  vi.unstubAllGlobals();
 });
 
 test('who is blocked or no member neither rings nor is rung', async () => {

@@ -15,6 +15,7 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { keepMissedRings } from './keepMissedRings.ts';
 import { noteMissedRing } from './noteMissedRing.ts';
 import { ownRoom } from './ownRoom.ts';
 import { type HeardRing, type RingAnswer, type RoomRing, roomRingService } from './roomRingService.ts';
@@ -172,6 +173,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     },
     start(readUser) {
       readSelf = readUser;
+      const stopKeeping = keepMissedRings(shell);
       const leave = roomRingService.listen(userId, {
         onInvite: ring => void hearRing(ring),
         onAnswer: hearAnswer,
@@ -186,6 +188,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
         stopReading?.();
         clearTimeout(ringsUntil);
         for (const { end } of running.values()) clearTimeout(end);
+        stopKeeping();
         leave();
         leaveSession();
         state.set(nothing);

@@ -16,7 +16,7 @@ import { linkPreviewSuppression } from '../messages/linkPreviewSuppression.ts';
 import { messageModerationFilterService } from '../messages/messageModerationFilterService.ts';
 import { checkPollDraft, type PollDraft } from '../polls/pollDraft.ts';
 import { channelOutbox } from './channelOutbox.ts';
-import { channelStorage } from './delivery/channelStorage.ts';
+import { channelStorage } from './channelStorage.ts';
 import { deliverMessage } from './delivery/deliverMessage.ts';
 import { type ChosenFile, outgoingFiles } from './outgoingFiles.ts';
 import { statusOfWaiting } from './statusOfWaiting.ts';

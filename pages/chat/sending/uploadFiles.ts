@@ -6,7 +6,7 @@ import { isOnItsWay, type WorkspaceAttachment } from '../history/workspaceMessag
 import type { OutgoingMessage } from './channelOutbox.ts';
 import type { OutgoingFiles } from './outgoingFiles.ts';
 
-type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
+export type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
 
 export interface UploadWay {
   readonly signal: AbortSignal;

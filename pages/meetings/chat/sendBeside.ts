@@ -1,12 +1,11 @@
-import { attachmentService } from '#chat/files/attachmentService.ts';
-import { uploadService } from '#chat/files/uploadService.ts';
 import { messageService } from '#chat/messages/messageService.ts';
+import { channelStorage } from '#chat/sending/channelStorage.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { MeetingChatPlace } from './meetingChatService.ts';
-import { uploadPictures } from './uploadPictures.ts';
+import { storePictures } from './storePictures.ts';
 
 interface Attempt {
   readonly clientMessageId: string;
@@ -19,7 +18,11 @@ const attempts = kept('meetingTalkAttempts', () => new Map<string, Attempt>());
 const readOnly = failure('MEETING_CHAT_READ_ONLY', 'Join with chat permission before uploading attachments.');
 
 /** Says something beside a meeting, by the right that the meeting gives. */
-export async function sendBeside({ use }: Shell, place: MeetingChatPlace, draft: MessageDraft): Promise<ServiceResult> {
+export async function sendBeside(
+  { use, userId }: Shell,
+  place: MeetingChatPlace,
+  draft: MessageDraft,
+): Promise<ServiceResult> {
   const { communityId, channelId, roomId: meetingRoomId, sessionId: meetingSessionId } = place;
   const { body, files = [], replyToMessageId } = draft;
   if (!place.canWrite) return readOnly;
@@ -33,10 +36,9 @@ export async function sendBeside({ use }: Shell, place: MeetingChatPlace, draft:
   ]);
   let attempt = unconfirmed.get(key);
   if (!attempt) {
-    const services = { uploads: uploadService, attachments: use(attachmentService) };
-    const uploaded = await uploadPictures(services, place, pictures);
-    if (!uploaded.ok) return uploaded;
-    attempt = { clientMessageId: crypto.randomUUID(), attachmentIds: uploaded.data };
+    const stored = await storePictures(use(channelStorage), { communityId, channelId, authorId: userId }, pictures);
+    if (!stored.ok) return stored;
+    attempt = { clientMessageId: crypto.randomUUID(), attachmentIds: stored.data };
     unconfirmed.set(key, attempt);
   }
   const message = { communityId, channelId, meetingRoomId, meetingSessionId, body, replyToMessageId, ...attempt };

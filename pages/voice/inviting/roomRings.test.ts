@@ -108,7 +108,9 @@ test('whoever was rung in vain finds out, also after a restart, unless they have
   expect(restarted.center.getSnapshot().items).toEqual(center.getSnapshot().items);
   restarted.center.delete('room-ring-missed');
   restarted.stop();
-  expect(openWindow().center.getSnapshot().items).toEqual([]);
+  const again = openWindow();
+  expect(again.center.getSnapshot().items).toEqual([]);
+  again.stop();
   vi.unstubAllGlobals();
 });
 

@@ -11,11 +11,11 @@ import { linkPreviewSuppression } from '../../messages/linkPreviewSuppression.ts
 import { messageModerationFilterService } from '../../messages/messageModerationFilterService.ts';
 import { messageService } from '../../messages/messageService.ts';
 import { channelOutbox, type OutgoingMessage } from '../channelOutbox.ts';
+import { channelStorage } from '../channelStorage.ts';
 import { createDelivery } from '../createDelivery.ts';
 import { outgoingFiles } from '../outgoingFiles.ts';
 import { showSendFailure } from '../showSendFailure.ts';
 import { addPoll } from './addPoll.ts';
-import { channelStorage } from './channelStorage.ts';
 import { offerToFeeds } from './offerToFeeds.ts';
 
 /**

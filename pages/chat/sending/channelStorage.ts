@@ -1,11 +1,20 @@
 import { loggingService } from '#core/logging/loggingService.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { attachmentService } from '../../files/attachmentService.ts';
-import { uploadService } from '../../files/uploadService.ts';
-import type { FileStorage } from '../uploadFiles.ts';
+import { attachmentService } from '../files/attachmentService.ts';
+import { uploadService } from '../files/uploadService.ts';
+import type { OutgoingMessage } from './channelOutbox.ts';
+import type { FileStorage, StoredFile, UploadWay } from './uploadFiles.ts';
+
+/** Whose file it is, and for which channel. */
+export type FileOwner = Pick<OutgoingMessage, 'communityId' | 'channelId' | 'authorId'>;
+
+export interface ChannelStorage extends FileStorage {
+  store(owner: FileOwner, file: File, way?: UploadWay): Promise<ServiceResult<StoredFile>>;
+}
 
 /** Where the files of channels lie. */
-export const channelStorage = kept('channelStorage', ({ use }): FileStorage => {
+export const channelStorage = kept('channelStorage', ({ use }): ChannelStorage => {
   const files = use(attachmentService);
   return {
     async store({ communityId, channelId, authorId: userId }, file, way) {

@@ -8,32 +8,26 @@ const memorySizes = [128, 256, 512];
 
 function describeMemory(): string {
   const { memory } = performance as Performance & { memory?: { readonly usedJSHeapSize: number } };
-  if (!memory) return 'unavailable';
+  if (!memory) return '–';
   const size = memorySizes.find(limit => memory.usedJSHeapSize < limit * megabyte);
-  return size ? `under ${size} MiB` : 'over 512 MiB';
+  return size ? `< ${size} MiB` : '> 512 MiB';
 }
 
-/** What those who help with a bad sound ask for. It names no device and holds no sound. */
-export function describeNoise(): Readonly<Record<string, string>> {
+/**
+ * What those who help with a bad sound ask for, in the words that they search for. It names no device and holds no sound.
+ */
+export function describeNoise() {
   const noise = microphoneProcessingService.getSnapshot();
   const { generation, lastEvent, selectedDeviceKey } = microphoneTrackGuard.getSnapshot();
-  const { permission } = voiceDeviceService.getSnapshot();
-  const list = (flags: object) =>
-    Object.entries(flags)
-      .map(([name, value]) => `${name}: ${value ?? 'unknown'}`)
-      .join(', ');
   return {
-    requested: noise.requestedMode,
-    applied: noise.appliedMode,
-    provider: noise.provider,
-    status: [noise.status, noise.errorCode].filter(Boolean).join(', '),
-    processor: noise.processorStatus,
-    processorStart: noise.processorInitializationDurationMs ? `${noise.processorInitializationDurationMs} ms` : 'none',
+    method: [noise.provider, noise.status, noise.errorCode].filter(Boolean).join(' / '),
+    filter: noise.processorStatus,
+    startMs: noise.processorInitializationDurationMs,
     microphone: selectedDeviceKey ?? 'default',
-    permission,
-    lastEvent: `${lastEvent}, ${generation}`,
+    permission: voiceDeviceService.getSnapshot().permission,
+    event: `${lastEvent} / ${generation}`,
     memory: describeMemory(),
-    supported: list(noise.capabilities.constraints),
-    reported: list(noise.appliedSettings),
+    supported: noise.capabilities.constraints,
+    reported: noise.appliedSettings,
   };
 }

@@ -7,11 +7,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import type { ReportedProcessing } from '../../devices/voiceDeviceState.ts';
-import { describeNoise } from '../../noise/describeNoise.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { noiseNames } from '../../noise/noiseNames.ts';
 import type { NoiseMode, NoiseShieldSnapshot } from '../../noise/noiseShieldState.ts';
 import { noiseControls } from '../../rooms/noiseControls.ts';
+import { NoiseDetails } from './NoiseDetails.tsx';
 import '../../statistics/measurements.css';
 
 /** What the microphone itself reports, in a test or in a call. Undefined where it is closed or says nothing. */
@@ -55,7 +55,7 @@ export function NoiseResult() {
       {reason === 'voice.noiseFailed' && isAllowed && <Button onClick={retry}>{tCommon('action.tryAgain')}</Button>}
       <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
         <summary>{t('voice.noiseDetails')}</summary>
-        {isOpen && <KeyValue rows={Object.entries(describeNoise()).map(([label, value]) => ({ label, value }))} />}
+        {isOpen && <NoiseDetails />}
         <p>{t('voice.noiseDetailsHint')}</p>
       </details>
     </div>

@@ -30,7 +30,7 @@ export const control = (person: Window, name: string) => dock(person).getByRole(
 export const pressControl = (person: Window, name: string) => control(person, name).click();
 
 /** The people whom somebody sees. */
-export const seats = ({ page }: Window) => page.getByRole('list', { name: 'People in the meeting' });
+export const seats = ({ page }: Window) => page.getByRole('list', { name: /^Participants: / });
 export const seatOf = (person: Window, whom: string) => seats(person).getByRole('listitem').filter({ hasText: whom });
 
 /** Chooses from somebody's menu. */

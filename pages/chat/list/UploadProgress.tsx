@@ -13,10 +13,11 @@ interface UploadProgressProps {
 export function UploadProgress({ message: { attachments = [] }, onCancel }: UploadProgressProps) {
   const { t } = useTranslation('messaging');
   const total = attachments.reduce((sum, { uploaded = 100 }) => sum + uploaded, 0);
+  const percent = Math.round(total / Math.max(1, attachments.length));
   return (
     <div className="chat-upload">
       <div>
-        <Progress label={t('message.sending')} value={total} max={100 * attachments.length} />
+        <Progress label={t('composer.uploading', { percent })} value={percent} max={100} />
         <IconButton icon="close" size="s" label={t('composer.cancelUpload')} onClick={onCancel} />
       </div>
     </div>

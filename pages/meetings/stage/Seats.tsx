@@ -15,7 +15,7 @@ export function Seats({ identities, arrangement = 'grid' }: SeatsProps) {
     <ul
       className="meetings-seats"
       data-arrangement={arrangement}
-      aria-label={t('stage.people')}
+      aria-label={t('stage.people', { count: identities.length })}
       style={{ '--columns': countColumns(identities.length), '--others': Math.max(1, identities.length - 1) }}
     >
       {identities.map(identity => (

@@ -23,6 +23,11 @@ export function HomeVoiceMiniCard() {
     ({ use }) => use(voiceSession),
     snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.participants : undefined),
   );
+  const sharer = useShellValue(
+    ({ use }) => use(voiceSession),
+    ({ screenShares, waitingScreens }) =>
+      [...screenShares.filter(({ isLocal }) => !isLocal), ...waitingScreens][0]?.participantName,
+  );
   if (!room?.communityId || !people) return null;
   return (
     <section className="feed-voice" aria-label={t('companion.voiceAria')}>
@@ -34,6 +39,7 @@ export function HomeVoiceMiniCard() {
       <button type="button" onClick={() => returnToRoom(shell, room)}>
         <strong>{room.channelName ?? tVoice('bar.channelFallback')}</strong>
         <small>{room.communityName ?? t('companion.communityFallback')}</small>
+        {sharer && <small>{t('homeRails.sharing', { name: sharer })}</small>}
       </button>
       <div>
         {people.slice(0, mostFaces).map(({ identity, name, isLocal, isSpeaking }) => (

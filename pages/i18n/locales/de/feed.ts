@@ -133,6 +133,7 @@ export const feed = {
   'homeRails.open': 'Öffnen',
   'homeRails.participant': 'Dabei',
   'homeRails.pendingCount': { one: '{{count}} offene Anfrage', other: '{{count}} offene Anfragen' },
+  'homeRails.sharing': '{{name}} teilt den Bildschirm',
   'homeRails.suggestedPeople': 'Leute für dich',
   'homeRails.you': 'Du',
   'list.reactionCount': 'Reaktionen: {{count}}',

@@ -219,7 +219,7 @@ export const meetings = {
   'stage.nextPage': 'Weitere Leute',
   'stage.nowAudience': 'Du bist jetzt im Publikum.',
   'stage.page': '{{page}} von {{count}}',
-  'stage.people': 'Leute im Meeting',
+  'stage.people': 'Teilnehmende: {{count}}',
   'stage.poor': 'Schwache Verbindung',
   'stage.previousPage': 'Vorherige Leute',
   'stage.ready': 'Die Bühne ist bereit',

@@ -122,6 +122,7 @@ export const messaging = {
   'composer.placeholder': 'Nachricht an {{name}}',
   'composer.replyingTo': 'Antwort an {{name}}',
   'composer.tooManyFiles': 'In eine Direktnachricht passen höchstens vier Bilder oder Videos.',
+  'composer.uploading': 'Wird hochgeladen: {{percent}} %',
   'composer.yourself': 'dich',
   'conversation.firstTitle': 'Hier beginnt dein Chat mit {{name}}',
   'conversation.info': 'Infos zur Unterhaltung',

@@ -126,6 +126,7 @@ export const feed = {
   'homeRails.open': 'Open',
   'homeRails.participant': 'Participant',
   'homeRails.pendingCount': { one: '{{count}} pending request', other: '{{count}} pending requests' },
+  'homeRails.sharing': '{{name}} is sharing their screen',
   'homeRails.suggestedPeople': 'Suggested people',
   'homeRails.you': 'You',
   'list.reactionCount': 'Reactions: {{count}}',

@@ -215,7 +215,7 @@ export const meetings = {
   'stage.nextPage': 'More people',
   'stage.nowAudience': 'You’re in the audience now.',
   'stage.page': '{{page}} of {{count}}',
-  'stage.people': 'People in the meeting',
+  'stage.people': 'Participants: {{count}}',
   'stage.poor': 'Poor connection',
   'stage.previousPage': 'Previous people',
   'stage.ready': 'The stage is ready',

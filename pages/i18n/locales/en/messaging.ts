@@ -118,6 +118,7 @@ export const messaging = {
   'composer.placeholder': 'Message {{name}}',
   'composer.replyingTo': 'Replying to {{name}}',
   'composer.tooManyFiles': 'A direct message can include up to four media files.',
+  'composer.uploading': 'Uploading {{percent}}%',
   'composer.yourself': 'yourself',
   'conversation.firstTitle': 'The start of your chat with {{name}}',
   'conversation.info': 'Conversation info',

@@ -129,6 +129,7 @@ export const feed = {
   'homeRails.open': 'Abrir',
   'homeRails.participant': 'Participante',
   'homeRails.pendingCount': { one: '{{count}} solicitud pendiente', other: '{{count}} solicitudes pendientes' },
+  'homeRails.sharing': '{{name}} comparte su pantalla',
   'homeRails.suggestedPeople': 'Personas sugeridas',
   'homeRails.you': 'Tú',
   'list.reactionCount': 'Reacciones: {{count}}',

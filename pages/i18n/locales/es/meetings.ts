@@ -217,7 +217,7 @@ export const meetings = {
   'stage.nextPage': 'Más personas',
   'stage.nowAudience': 'Ahora estás entre el público.',
   'stage.page': '{{page}} de {{count}}',
-  'stage.people': 'Personas en la reunión',
+  'stage.people': 'Participantes: {{count}}',
   'stage.poor': 'Mala conexión',
   'stage.previousPage': 'Personas anteriores',
   'stage.ready': 'El escenario está listo',

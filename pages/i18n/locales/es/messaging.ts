@@ -122,6 +122,7 @@ export const messaging = {
   'composer.placeholder': 'Mensaje para {{name}}',
   'composer.replyingTo': 'Respuesta para {{name}}',
   'composer.tooManyFiles': 'Un mensaje directo admite hasta cuatro archivos multimedia.',
+  'composer.uploading': 'Subiendo: {{percent}} %',
   'composer.yourself': 'ti',
   'conversation.firstTitle': 'El principio de tu chat con {{name}}',
   'conversation.info': 'Información de la conversación',

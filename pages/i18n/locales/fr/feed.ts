@@ -132,6 +132,7 @@ export const feed = {
   'homeRails.open': 'Ouvrir',
   'homeRails.participant': 'Participant',
   'homeRails.pendingCount': { one: '{{count}} demande en attente', other: '{{count}} demandes en attente' },
+  'homeRails.sharing': '{{name}} partage son écran',
   'homeRails.suggestedPeople': 'Suggestions de personnes',
   'homeRails.you': 'Toi',
   'list.reactionCount': 'Réactions : {{count}}',

@@ -219,7 +219,7 @@ export const meetings = {
   'stage.nextPage': 'Autres personnes',
   'stage.nowAudience': 'Tu es maintenant dans le public.',
   'stage.page': '{{page}} sur {{count}}',
-  'stage.people': 'Personnes dans la réunion',
+  'stage.people': 'Participants : {{count}}',
   'stage.poor': 'Connexion faible',
   'stage.previousPage': 'Personnes précédentes',
   'stage.ready': 'La scène est prête',

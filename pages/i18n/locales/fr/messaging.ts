@@ -121,6 +121,7 @@ export const messaging = {
   'composer.placeholder': 'Écrire à {{name}}',
   'composer.replyingTo': 'Réponse à {{name}}',
   'composer.tooManyFiles': 'Un message privé contient quatre fichiers média au plus.',
+  'composer.uploading': 'Envoi : {{percent}} %',
   'composer.yourself': 'toi-même',
   'conversation.firstTitle': 'Le début de ta conversation avec {{name}}',
   'conversation.info': 'Infos sur la conversation',

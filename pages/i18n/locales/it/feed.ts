@@ -129,6 +129,7 @@ export const feed = {
   'homeRails.open': 'Apri',
   'homeRails.participant': 'Partecipante',
   'homeRails.pendingCount': { one: '{{count}} richiesta in attesa', other: '{{count}} richieste in attesa' },
+  'homeRails.sharing': '{{name}} condivide lo schermo',
   'homeRails.suggestedPeople': 'Persone consigliate',
   'homeRails.you': 'Tu',
   'list.reactionCount': 'Reazioni: {{count}}',

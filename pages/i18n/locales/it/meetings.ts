@@ -217,7 +217,7 @@ export const meetings = {
   'stage.nextPage': 'Altre persone',
   'stage.nowAudience': 'Ora sei tra il pubblico.',
   'stage.page': '{{page}} di {{count}}',
-  'stage.people': 'Persone nella riunione',
+  'stage.people': 'Partecipanti: {{count}}',
   'stage.poor': 'Connessione debole',
   'stage.previousPage': 'Persone precedenti',
   'stage.ready': 'Il palco è pronto',

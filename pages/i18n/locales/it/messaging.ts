@@ -122,6 +122,7 @@ export const messaging = {
   'composer.placeholder': 'Scrivi a {{name}}',
   'composer.replyingTo': 'Risposta a {{name}}',
   'composer.tooManyFiles': 'Un messaggio diretto può contenere fino a quattro file.',
+  'composer.uploading': 'Caricamento: {{percent}}%',
   'composer.yourself': 'te',
   'conversation.firstTitle': 'L’inizio della tua chat con {{name}}',
   'conversation.info': 'Informazioni sulla conversazione',

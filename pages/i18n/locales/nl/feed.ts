@@ -129,6 +129,7 @@ export const feed = {
   'homeRails.open': 'Openen',
   'homeRails.participant': 'Deelnemer',
   'homeRails.pendingCount': { one: '{{count}} openstaand verzoek', other: '{{count}} openstaande verzoeken' },
+  'homeRails.sharing': '{{name}} deelt een scherm',
   'homeRails.suggestedPeople': 'Voorgestelde mensen',
   'homeRails.you': 'Jij',
   'list.reactionCount': 'Reacties: {{count}}',

@@ -219,7 +219,7 @@ export const meetings = {
   'stage.nextPage': 'Meer mensen',
   'stage.nowAudience': 'Je zit nu in het publiek.',
   'stage.page': '{{page}} van {{count}}',
-  'stage.people': 'Mensen in de vergadering',
+  'stage.people': 'Deelnemers: {{count}}',
   'stage.poor': 'Slechte verbinding',
   'stage.previousPage': 'Vorige mensen',
   'stage.ready': 'Het podium staat klaar',

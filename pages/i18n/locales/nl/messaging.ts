@@ -121,6 +121,7 @@ export const messaging = {
   'composer.placeholder': 'Bericht aan {{name}}',
   'composer.replyingTo': 'Antwoord aan {{name}}',
   'composer.tooManyFiles': 'In een privébericht passen hooguit vier bijlagen.',
+  'composer.uploading': 'Uploaden: {{percent}}%',
   'composer.yourself': 'jezelf',
   'conversation.firstTitle': 'Hier begint je chat met {{name}}',
   'conversation.info': 'Over dit gesprek',

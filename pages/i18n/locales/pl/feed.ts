@@ -199,6 +199,7 @@ export const feed = {
     one: '{{count}} oczekujące zaproszenie',
     other: '{{count}} oczekującego zaproszenia',
   },
+  'homeRails.sharing': '{{name}} udostępnia ekran',
   'homeRails.suggestedPeople': 'Polecane osoby',
   'homeRails.you': 'Ty',
   'list.reactionCount': 'Reakcje: {{count}}',

@@ -218,7 +218,7 @@ export const meetings = {
   'stage.nextPage': 'Więcej osób',
   'stage.nowAudience': 'Jesteś teraz na widowni.',
   'stage.page': '{{page}} z {{count}}',
-  'stage.people': 'Osoby na spotkaniu',
+  'stage.people': 'Uczestnicy: {{count}}',
   'stage.poor': 'Słabe połączenie',
   'stage.previousPage': 'Poprzednie osoby',
   'stage.ready': 'Scena czeka',

@@ -122,6 +122,7 @@ export const messaging = {
   'composer.placeholder': 'Napisz do: {{name}}',
   'composer.replyingTo': 'Odpowiadasz: {{name}}',
   'composer.tooManyFiles': 'Do wiadomości prywatnej możesz dodać najwyżej cztery pliki.',
+  'composer.uploading': 'Przesyłanie: {{percent}}%',
   'composer.yourself': 'sobie',
   'conversation.firstTitle': 'Tu zaczyna się Wasz czat: {{name}} i Ty',
   'conversation.info': 'Informacje o rozmowie',

@@ -129,6 +129,7 @@ export const feed = {
   'homeRails.open': 'Abrir',
   'homeRails.participant': 'Participante',
   'homeRails.pendingCount': { one: '{{count}} pedido pendente', other: '{{count}} pedidos pendentes' },
+  'homeRails.sharing': '{{name}} está a partilhar o ecrã',
   'homeRails.suggestedPeople': 'Pessoas sugeridas',
   'homeRails.you': 'Tu',
   'list.reactionCount': 'Reações: {{count}}',

@@ -217,7 +217,7 @@ export const meetings = {
   'stage.nextPage': 'Mais pessoas',
   'stage.nowAudience': 'Agora estás entre o público.',
   'stage.page': '{{page}} de {{count}}',
-  'stage.people': 'Pessoas na reunião',
+  'stage.people': 'Participantes: {{count}}',
   'stage.poor': 'Ligação fraca',
   'stage.previousPage': 'Pessoas anteriores',
   'stage.ready': 'O palco está pronto',

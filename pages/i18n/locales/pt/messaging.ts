@@ -121,6 +121,7 @@ export const messaging = {
   'composer.placeholder': 'Mensagem para {{name}}',
   'composer.replyingTo': 'A responder a {{name}}',
   'composer.tooManyFiles': 'Uma mensagem direta pode levar até quatro ficheiros.',
+  'composer.uploading': 'A carregar: {{percent}}%',
   'composer.yourself': 'ti',
   'conversation.firstTitle': 'O início do teu chat com {{name}}',
   'conversation.info': 'Informações da conversa',

@@ -199,6 +199,7 @@ export const feed = {
     one: '{{count}} заявка ждёт ответа',
     other: '{{count}} заявки ждут ответа',
   },
+  'homeRails.sharing': '{{name}} показывает экран',
   'homeRails.suggestedPeople': 'Кого добавить',
   'homeRails.you': 'Ты',
   'list.reactionCount': 'Реакций: {{count}}',

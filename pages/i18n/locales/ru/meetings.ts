@@ -218,7 +218,7 @@ export const meetings = {
   'stage.nextPage': 'Ещё участники',
   'stage.nowAudience': 'Теперь ты среди зрителей.',
   'stage.page': '{{page}} из {{count}}',
-  'stage.people': 'Участники встречи',
+  'stage.people': 'Участники: {{count}}',
   'stage.poor': 'Плохая связь',
   'stage.previousPage': 'Предыдущие участники',
   'stage.ready': 'Сцена готова',

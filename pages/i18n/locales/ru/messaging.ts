@@ -121,6 +121,7 @@ export const messaging = {
   'composer.placeholder': 'Написать: {{name}}',
   'composer.replyingTo': 'Ответ: {{name}}',
   'composer.tooManyFiles': 'В личном сообщении может быть до четырёх медиафайлов.',
+  'composer.uploading': 'Загрузка: {{percent}} %',
   'composer.yourself': 'Ты',
   'conversation.firstTitle': '{{name}} и ты: начало чата',
   'conversation.info': 'О беседе',

@@ -129,6 +129,7 @@ export const feed = {
   'homeRails.open': 'Aç',
   'homeRails.participant': 'Katılımcı',
   'homeRails.pendingCount': { one: '{{count}} bekleyen istek', other: '{{count}} bekleyen istek' },
+  'homeRails.sharing': '{{name}} ekranını paylaşıyor',
   'homeRails.suggestedPeople': 'Önerilen kişiler',
   'homeRails.you': 'Sen',
   'list.reactionCount': '{{count}} tepki',

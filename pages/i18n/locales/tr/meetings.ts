@@ -218,7 +218,7 @@ export const meetings = {
   'stage.nextPage': 'Diğer kişiler',
   'stage.nowAudience': 'Artık izleyiciler arasındasın.',
   'stage.page': '{{page}} / {{count}}',
-  'stage.people': 'Toplantıdaki kişiler',
+  'stage.people': 'Katılımcılar: {{count}}',
   'stage.poor': 'Zayıf bağlantı',
   'stage.previousPage': 'Önceki kişiler',
   'stage.ready': 'Sahne hazır',

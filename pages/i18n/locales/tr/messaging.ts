@@ -121,6 +121,7 @@ export const messaging = {
   'composer.placeholder': '{{name}} ile yazış',
   'composer.replyingTo': 'Yanıtlanan: {{name}}',
   'composer.tooManyFiles': 'Bir direkt mesaja en fazla dört medya dosyası eklenebilir.',
+  'composer.uploading': 'Yükleniyor: %{{percent}}',
   'composer.yourself': 'kendin',
   'conversation.firstTitle': '{{name}} ile sohbetinizin başlangıcı',
   'conversation.info': 'Konuşma bilgileri',

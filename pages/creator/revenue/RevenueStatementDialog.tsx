@@ -13,8 +13,16 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { RevenueFilter } from './parts/RevenueFilter.tsx';
 import { lastDays } from './parts/revenuePeriods.ts';
-import { type RevenueLine, type RevenueWish, readRevenueStatement, writeMoney } from './revenueStatement.ts';
+import {
+  type RevenueLine,
+  type RevenuePage,
+  type RevenueWish,
+  readRevenueStatement,
+  writeMoney,
+} from './revenueStatement.ts';
 import './RevenueStatementDialog.css';
+
+const listCurrencies = (totals: RevenuePage['totals']) => [...new Set(totals.map(({ currency }) => currency))];
 
 /** What somebody earned, line by line. */
 export function RevenueStatementDialog({ onClose }: DialogProps) {
@@ -41,7 +49,7 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
         {({ totals, lines, nextCursor }) =>
           totals.length || lines.length ? (
             <>
-              {[...new Set(totals.map(({ currency }) => currency))].map(currency => (
+              {listCurrencies(totals).map(currency => (
                 <Stats
                   key={currency}
                   rows={totals
@@ -49,6 +57,7 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
                     .map(total => ({ label: t(`revenue.bucket.${total.bucket}`), value: writeMoney(total, locale) }))}
                 />
               ))}
+              {listCurrencies(totals).length > 1 && <small>{t('revenue.separate')}</small>}
               <DataTable<RevenueLine>
                 label={t('revenue.title')}
                 columns={[

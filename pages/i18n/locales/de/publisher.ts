@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Eigene Daten',
   'revenue.period': 'Zeitraum',
   'revenue.previous': 'Neuere',
+  'revenue.separate': 'Beträge bleiben in ihrer eigenen Währung.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Kanalabo',
   'revenue.source.LIVE_GIFT': 'Geschenk in einem Stream',
   'revenue.sourceLabel': 'Wofür',

@@ -137,6 +137,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Own dates',
   'revenue.period': 'Period',
   'revenue.previous': 'Newer',
+  'revenue.separate': 'Amounts stay in their own currency.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Channel subscription',
   'revenue.source.LIVE_GIFT': 'Gift in a stream',
   'revenue.sourceLabel': 'For',

@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Tus fechas',
   'revenue.period': 'Periodo',
   'revenue.previous': 'Más recientes',
+  'revenue.separate': 'Los importes se quedan en su propia moneda.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Suscripción al canal',
   'revenue.source.LIVE_GIFT': 'Regalo en un directo',
   'revenue.sourceLabel': 'Por',

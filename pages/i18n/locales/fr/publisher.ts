@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Tes dates',
   'revenue.period': 'Période',
   'revenue.previous': 'Plus récent',
+  'revenue.separate': 'Les montants restent dans leur propre devise.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Abonnement à la chaîne',
   'revenue.source.LIVE_GIFT': 'Cadeau pendant un direct',
   'revenue.sourceLabel': 'Pour',

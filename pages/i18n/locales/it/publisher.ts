@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Date tue',
   'revenue.period': 'Periodo',
   'revenue.previous': 'Più recenti',
+  'revenue.separate': 'Gli importi restano nella loro valuta.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Abbonamento al canale',
   'revenue.source.LIVE_GIFT': 'Regalo in una diretta',
   'revenue.sourceLabel': 'Per',

@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Eigen datums',
   'revenue.period': 'Periode',
   'revenue.previous': 'Nieuwer',
+  'revenue.separate': 'Bedragen blijven in hun eigen valuta.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Kanaalabonnement',
   'revenue.source.LIVE_GIFT': 'Cadeau in een stream',
   'revenue.sourceLabel': 'Voor',

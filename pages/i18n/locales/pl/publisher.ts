@@ -150,6 +150,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Własne daty',
   'revenue.period': 'Okres',
   'revenue.previous': 'Nowsze',
+  'revenue.separate': 'Kwoty pozostają w swojej walucie.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Subskrypcja kanału',
   'revenue.source.LIVE_GIFT': 'Prezent podczas transmisji',
   'revenue.sourceLabel': 'Za co',

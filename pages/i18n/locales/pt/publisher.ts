@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'As tuas datas',
   'revenue.period': 'Período',
   'revenue.previous': 'Mais recentes',
+  'revenue.separate': 'Os valores ficam na sua própria moeda.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Subscrição do canal',
   'revenue.source.LIVE_GIFT': 'Presente numa transmissão',
   'revenue.sourceLabel': 'Por',

@@ -150,6 +150,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Свои даты',
   'revenue.period': 'Период',
   'revenue.previous': 'Новее',
+  'revenue.separate': 'Суммы остаются в своей валюте.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Подписка на канал',
   'revenue.source.LIVE_GIFT': 'Подарок в трансляции',
   'revenue.sourceLabel': 'За что',

@@ -140,6 +140,7 @@ export const publisher = {
   'revenue.ownPeriod': 'Kendi tarihlerin',
   'revenue.period': 'Dönem',
   'revenue.previous': 'Daha yeni',
+  'revenue.separate': 'Tutarlar kendi para biriminde kalır.',
   'revenue.source.CHANNEL_SUBSCRIPTION': 'Kanal aboneliği',
   'revenue.source.LIVE_GIFT': 'Yayındaki hediye',
   'revenue.sourceLabel': 'Ne için',

@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Alles vereinbart. Sag im Stream, dass er gesponsert ist.',
   'sponsor.confirm_disclosure': 'Ich sage es',
   'sponsor.confirm_disclosure.ask': 'Sagst du es denen, die zuschauen?',
-  'sponsor.confirm_disclosure.hint': 'Du versprichst, im Stream zu sagen, dass {{business}} ihn sponsert.',
+  'sponsor.confirm_disclosure.hint':
+    'Du versprichst, im Stream zu sagen, dass {{business}} ihn sponsert. Bezahlt ist damit noch nichts.',
   'sponsor.decline': 'Ablehnen',
   'sponsor.decline.ask': 'Angebot von {{business}} ablehnen?',
   'sponsor.decline.hint': 'Das lässt sich nicht zurücknehmen.',

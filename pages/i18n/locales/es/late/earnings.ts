@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Todo acordado. Di en el directo que está patrocinado.',
   'sponsor.confirm_disclosure': 'Lo diré',
   'sponsor.confirm_disclosure.ask': '¿Se lo dirás a quien te vea?',
-  'sponsor.confirm_disclosure.hint': 'Prometes decir en el directo que lo patrocina {{business}}.',
+  'sponsor.confirm_disclosure.hint':
+    'Prometes decir en el directo que lo patrocina {{business}}. Eso no significa que se haya pagado nada.',
   'sponsor.decline': 'Rechazar',
   'sponsor.decline.ask': '¿Rechazar la oferta de {{business}}?',
   'sponsor.decline.hint': 'No podrás deshacerlo.',

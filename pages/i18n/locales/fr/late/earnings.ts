@@ -44,7 +44,8 @@ export const earnings = {
   'sponsor.agreed': 'Tout est convenu. Dis pendant le direct qu’il est sponsorisé.',
   'sponsor.confirm_disclosure': 'Je le dirai',
   'sponsor.confirm_disclosure.ask': 'Tu le diras à ceux qui regardent ?',
-  'sponsor.confirm_disclosure.hint': 'Tu promets de dire pendant le direct que {{business}} le sponsorise.',
+  'sponsor.confirm_disclosure.hint':
+    'Tu promets de dire pendant le direct que {{business}} le sponsorise. Cela ne veut pas dire qu’un paiement a eu lieu.',
   'sponsor.decline': 'Refuser',
   'sponsor.decline.ask': 'Refuser l’offre de {{business}} ?',
   'sponsor.decline.hint': 'Tu ne pourras pas revenir en arrière.',

@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Tutto concordato. Di’ in diretta che è sponsorizzata.',
   'sponsor.confirm_disclosure': 'Lo dirò',
   'sponsor.confirm_disclosure.ask': 'Lo dirai a chi guarda?',
-  'sponsor.confirm_disclosure.hint': 'Prometti di dire in diretta che la sponsorizza {{business}}.',
+  'sponsor.confirm_disclosure.hint':
+    'Prometti di dire in diretta che la sponsorizza {{business}}. Questo non vuol dire che ci sia stato un pagamento.',
   'sponsor.decline': 'Rifiuta',
   'sponsor.decline.ask': 'Rifiutare l’offerta di {{business}}?',
   'sponsor.decline.hint': 'Non si può tornare indietro.',

@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Alles afgesproken. Zeg in de stream dat die gesponsord is.',
   'sponsor.confirm_disclosure': 'Ik zeg het',
   'sponsor.confirm_disclosure.ask': 'Vertel je het je kijkers?',
-  'sponsor.confirm_disclosure.hint': 'Je belooft in de stream te zeggen dat {{business}} die sponsort.',
+  'sponsor.confirm_disclosure.hint':
+    'Je belooft in de stream te zeggen dat {{business}} die sponsort. Dat betekent niet dat er is betaald.',
   'sponsor.decline': 'Afwijzen',
   'sponsor.decline.ask': 'Aanbod van {{business}} afwijzen?',
   'sponsor.decline.hint': 'Dat kun je niet terugdraaien.',

@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Wszystko ustalone. Powiedz w transmisji, że jest sponsorowana.',
   'sponsor.confirm_disclosure': 'Powiem to',
   'sponsor.confirm_disclosure.ask': 'Powiesz o tym widzom?',
-  'sponsor.confirm_disclosure.hint': 'Obiecujesz powiedzieć w transmisji, że sponsoruje ją {{business}}.',
+  'sponsor.confirm_disclosure.hint':
+    'Obiecujesz powiedzieć w transmisji, że sponsoruje ją {{business}}. Nie oznacza to, że doszło do płatności.',
   'sponsor.decline': 'Odrzuć',
   'sponsor.decline.ask': 'Odrzucić ofertę {{business}}?',
   'sponsor.decline.hint': 'Nie da się tego cofnąć.',

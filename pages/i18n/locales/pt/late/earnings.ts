@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Tudo combinado. Diz na transmissão que é patrocinada.',
   'sponsor.confirm_disclosure': 'Eu digo',
   'sponsor.confirm_disclosure.ask': 'Dizes isso a quem vê?',
-  'sponsor.confirm_disclosure.hint': 'Prometes dizer na transmissão que é patrocinada por {{business}}.',
+  'sponsor.confirm_disclosure.hint':
+    'Prometes dizer na transmissão que é patrocinada por {{business}}. Isso não quer dizer que tenha havido um pagamento.',
   'sponsor.decline': 'Recusar',
   'sponsor.decline.ask': 'Recusar a proposta de {{business}}?',
   'sponsor.decline.hint': 'Não dá para voltar atrás.',

@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Всё согласовано. Скажи в эфире, что он спонсорский.',
   'sponsor.confirm_disclosure': 'Я скажу об этом',
   'sponsor.confirm_disclosure.ask': 'Скажешь об этом зрителям?',
-  'sponsor.confirm_disclosure.hint': 'Ты обещаешь сказать в эфире, что его спонсор — {{business}}.',
+  'sponsor.confirm_disclosure.hint':
+    'Ты обещаешь сказать в эфире, что его спонсор — {{business}}. Это не значит, что оплата прошла.',
   'sponsor.decline': 'Отклонить',
   'sponsor.decline.ask': 'Отклонить предложение {{business}}?',
   'sponsor.decline.hint': 'Отменить это будет нельзя.',

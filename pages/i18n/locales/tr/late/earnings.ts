@@ -43,7 +43,8 @@ export const earnings = {
   'sponsor.agreed': 'Anlaştınız. Yayında izleyicilerine sponsorlu olduğunu söyle.',
   'sponsor.confirm_disclosure': 'Söyleyeceğim',
   'sponsor.confirm_disclosure.ask': 'İzleyicilerine söyleyecek misin?',
-  'sponsor.confirm_disclosure.hint': 'Yayında sponsorun {{business}} olduğunu söyleyeceğine söz veriyorsun.',
+  'sponsor.confirm_disclosure.hint':
+    'Yayında sponsorun {{business}} olduğunu söyleyeceğine söz veriyorsun. Bu, ödeme yapıldığı anlamına gelmez.',
   'sponsor.decline': 'Reddet',
   'sponsor.decline.ask': '{{business}} teklifini reddet?',
   'sponsor.decline.hint': 'Bunu geri alamazsın.',

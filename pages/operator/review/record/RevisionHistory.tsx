@@ -27,7 +27,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
   );
   useReloadAfter(pages, history.reload);
   return (
-    <WhenLoaded loaded={history}>
+    <WhenLoaded loaded={history} topic="historyRefusal">
       {fresh => {
         const all = fresh?.data.pages.flatMap(({ items }) => items) ?? [];
         const others = all.filter(one => one.revisionId !== revision.revisionId);

@@ -16,6 +16,10 @@ const codes: Partial<Record<Reason, string>> = {
 /** Tells the person why their screen isn't shared as they wished. Who has changed their mind knows it already. */
 export function failScreenShare({ publish }: Pick<VoiceState, 'publish'>, reason: Reason): ServiceFailure {
   const code = codes[reason] ?? 'VOICE_SCREEN_SHARE_FAILED';
-  if (reason !== 'cancelled') publish({ errorCode: code, error: voiceText(`hdMedia.error.${reason}`) });
+  if (reason !== 'cancelled') {
+    // Whoever tries again and fails for the same reason is told again.
+    publish({ errorCode: null, error: null });
+    publish({ errorCode: code, error: voiceText(`hdMedia.error.${reason}`) });
+  }
   return failure(code, reason);
 }

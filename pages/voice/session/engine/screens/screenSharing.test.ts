@@ -18,7 +18,8 @@ afterEach(() => void vi.unstubAllGlobals());
 
 /** Ada sits in a room and may show her screens. */
 function enter() {
-  const state = createVoiceState(createStore({ ...idleVoice, canShareScreen: true }));
+  const snapshot = createStore({ ...idleVoice, canShareScreen: true });
+  const state = createVoiceState(snapshot);
   const diagnostics = createMediaDiagnosticsStore();
   const preferences = createMediaQualityPreferences(createDeviceStorage());
   const views = createVideoViews(state);
@@ -47,7 +48,20 @@ function enter() {
     for (const part of [views, sharing]) part.follow?.(room.room);
     return room;
   }
-  return { state, sharing, quality, views, own, captured, capture, protect, rejoin, connect, room: connect() };
+  return {
+    snapshot,
+    state,
+    sharing,
+    quality,
+    views,
+    own,
+    captured,
+    capture,
+    protect,
+    rejoin,
+    connect,
+    room: connect(),
+  };
 }
 
 const names = ({ calls }: ReturnType<typeof createTestRoom>) => calls.map(([name]) => name);
@@ -71,13 +85,20 @@ test.each([
   ['joinFirst', (ada: ReturnType<typeof enter>) => ada.room.setState('disconnected')],
   ['roleDenied', (ada: ReturnType<typeof enter>) => ada.state.publish({ canShareScreen: false })],
   ['oneScreen', (ada: ReturnType<typeof enter>) => ada.state.publish({ screenShares: [{} as never] })],
-] as const)('nothing is captured where it could not be shown: %s', async (reason, arrange) => {
-  const ada = enter();
-  arrange(ada);
-  expect(await share(ada)).toMatchObject({ ok: false, error: { message: reason } });
-  expect(ada.state.getSnapshot().error).not.toBeNull();
-  expect(ada.capture).not.toHaveBeenCalled();
-});
+] as const)(
+  'nothing is captured where it could not be shown, and each attempt hears so: %s',
+  async (reason, arrange) => {
+    const ada = enter();
+    arrange(ada);
+    const told: (string | null)[] = [];
+    ada.snapshot.subscribe(({ error }) => error !== (told.at(-1) ?? null) && told.push(error));
+    for (const attempts of [1, 2]) {
+      expect(await share(ada)).toMatchObject({ ok: false, error: { message: reason } });
+      expect(told.filter(Boolean)).toHaveLength(attempts);
+    }
+    expect(ada.capture).not.toHaveBeenCalled();
+  },
+);
 
 test('who came to talk first gets a credential for a screen', async () => {
   const ada = enter();

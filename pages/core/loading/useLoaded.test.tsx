@@ -1,7 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { networkStatusService } from '../network/networkStatusService.ts';
-import { createStore } from '../state/store.ts';
+import { controlNetwork } from '../network/controlNetwork.ts';
 import { failure, type ServiceResult } from '../values/serviceResult.ts';
 import { useLoaded } from './useLoaded.ts';
 
@@ -82,14 +81,6 @@ test('a search is read when the person pauses, and the last results stay until t
   expect(load).toHaveBeenCalledTimes(2);
   vi.useRealTimers();
 });
-
-function controlNetwork() {
-  type Status = ReturnType<typeof networkStatusService.getSnapshot>;
-  const status = createStore<Status>({ ...networkStatusService.getSnapshot(), state: 'online', realtime: 'unknown' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
-  return (change: Partial<Status>) => act(() => status.update(last => ({ ...last, ...change })));
-}
 
 test('only what failed is read again when the connection is back', async () => {
   const network = controlNetwork();

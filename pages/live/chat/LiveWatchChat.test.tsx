@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -108,14 +108,11 @@ test('what wasn’t sent says why, and can be sent again only where that helps',
 });
 
 test('a lost connection leaves the chat as it was, and once it is back the chat is read at once', async () => {
-  const known = networkStatusService.getSnapshot();
-  const network = createStore({ ...known, state: 'offline' as (typeof known)['state'] });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const network = controlNetwork('offline');
   state.update(all => ({ ...all, status: 'error' }));
   show();
   screen.getByText('No messages yet. Say hello.');
   expect(reload).not.toHaveBeenCalled();
-  act(() => network.update(all => ({ ...all, state: 'online' })));
+  network({ state: 'online' });
   expect(reload).toHaveBeenCalledOnce();
 });

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { ClipItem } from '../clips/clipRecords.ts';
@@ -80,6 +81,15 @@ test('whoever hurries through the feed loads only the film where they stay', asy
     expect(loaded()).not.toContain(id);
     expect(onSelect).not.toHaveBeenCalledWith(id);
   }
+});
+
+test('a film that couldn’t be had without a connection comes with it', async () => {
+  const network = controlNetwork('offline');
+  show();
+  await screen.findByText('This clip isn’t available');
+  loadFilm.mockResolvedValue({ url: 'blob:kettles' });
+  network({ state: 'online' });
+  await waitFor(() => expect(document.querySelector('video')?.src).toBe('blob:kettles'));
 });
 
 test('a like shows at once, and goes again when it is refused', async () => {

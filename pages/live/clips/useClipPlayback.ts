@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ClipMedia } from './clipRecords.ts';
 
 /** How often a film that is shown may still be asked about. */
@@ -6,7 +7,7 @@ const checkPause = 15_000;
 
 /**
  * The film under a key: undefined until it is there, null when it can't be played. It goes, and frees its memory, with
- * the key, with the screen, and when the person may no longer watch it.
+ * the key, with the screen, and when the person may no longer watch it. What a lost connection has taken comes back with it.
  */
 export function useClipPlayback(
   key: string | undefined,
@@ -14,8 +15,15 @@ export function useClipPlayback(
   canPlay?: (signal: AbortSignal) => Promise<boolean>,
 ): ClipMedia | null | undefined {
   const [kept, setKept] = useState<{ key: string; media: ClipMedia | null }>();
+  const [turn, setTurn] = useState(0);
+  useRetryWhenBack(() => {
+    if (kept?.media !== null) return;
+    setKept(undefined);
+    setTurn(turn + 1);
+  });
   const loadLatest = useEffectEvent(load);
   const mayGoOn = useEffectEvent(async (signal: AbortSignal) => canPlay?.(signal) ?? true);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each turn loads anew
   useEffect(() => {
     if (key === undefined) return;
     const watching = new AbortController();
@@ -42,6 +50,6 @@ export function useClipPlayback(
       clearInterval(timer);
       release();
     };
-  }, [key]);
+  }, [key, turn]);
   return kept?.key === key ? kept?.media : undefined;
 }

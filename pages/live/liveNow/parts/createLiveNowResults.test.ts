@@ -81,3 +81,16 @@ test('a failed refresh leaves what is there, a failed search says so, and only t
   await results.ask({ search: 'oak' });
   expect(results.getSnapshot()).toMatchObject({ items: [], error: { code: 'LIVE_LIST_FAILED' } });
 });
+
+test('the most watched of all stay when they can’t be read again for a category', async () => {
+  const { results, change, listPublisherLiveNow } = openDirectory(names);
+  await results.ask({});
+  const { hero } = results.getSnapshot();
+  change(['ash', 'oak']);
+  const read = listPublisherLiveNow.getMockImplementation()!;
+  listPublisherLiveNow.mockImplementation(async query =>
+    query?.limit === hero.length ? (failure('LIVE_LIST_FAILED') as never) : read(query),
+  );
+  await results.ask({ category: 'game' });
+  expect(results.getSnapshot().hero).toEqual(hero);
+});

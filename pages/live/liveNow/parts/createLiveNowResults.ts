@@ -96,7 +96,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
   async function readHero(query: LiveNowQuery): Promise<readonly LiveNowItem[] | undefined> {
     if (isNarrowed(query) || (query.category === null && query.sort === 'viewers')) return undefined;
     const answer = await directory.listPublisherLiveNow({ sort: 'viewers', limit: heroSize });
-    return answer.ok ? answer.data.items : undefined;
+    return answer.ok ? answer.data.items : results.getSnapshot().hero;
   }
 
   async function load(isNew: boolean): Promise<void> {

@@ -125,6 +125,7 @@ test('people choose which of their streams stand in front, and which nobody find
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles');
   await addAgain.click();
+  await ada.page.getByRole('menuitem', { name: 'Everyone' }).click();
   await again.getByRole('button', { name: 'Take Lamps off your profile' }).waitFor();
   await ada.page.keyboard.press('Escape');
   await visitAda(ben);

@@ -70,3 +70,15 @@ test('nobody can change a list that has not been read: what stood in it would be
   fireEvent.click(await dialog.findByRole('button', { name: 'Move down: second' }));
   await vi.waitFor(() => expect(listFeatured()).toEqual(['first', 'second']));
 });
+
+test('whoever brings a hidden recording to their profile says who finds it there', async () => {
+  record(['kettles']);
+  show([], true);
+  fireEvent.click(await screen.findByRole('button', { name: '1 recording that only you see' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Add to profile' }));
+  const audience = () => world.db(live_replays).find({ title: 'kettles' })?.audience;
+  const followers = await screen.findByRole('menuitem', { name: 'Your followers' });
+  expect(audience()).toBe('PRIVATE');
+  fireEvent.click(followers);
+  await vi.waitFor(() => expect(audience()).toBe('FOLLOWERS'));
+});

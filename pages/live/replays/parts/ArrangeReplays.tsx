@@ -6,6 +6,8 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { Menu } from '#ui/layers/Menu.tsx';
+import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
@@ -50,6 +52,16 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
   }
   const setAudience = (id: string, audience: ReplayAudience) =>
     void change(() => clipsService.setReplayProfile(id, audience), onChange);
+  /** The hidden one that others are to find, and where that was pressed: it may come from a closed room. */
+  const [shared, setShared] = useState<{ readonly replay: ClipReplay; readonly anchor: Element }>();
+  function listAudiences({ id, communityName }: ClipReplay): MenuItems {
+    const choice = (audience: ReplayAudience, label: string) => ({ label, onSelect: () => setAudience(id, audience) });
+    return [
+      choice('PUBLIC', t('ended.PUBLIC')),
+      choice('FOLLOWERS', t('ended.FOLLOWERS')),
+      ...(communityName ? [choice('COMMUNITY', t('ended.COMMUNITY', { community: communityName }))] : []),
+    ];
+  }
   const deleteRecording = useDeleteRecording();
   const deleteButton = ({ id, title }: Pick<ReplayItem, 'id' | 'title'>) => (
     <IconButton
@@ -141,17 +153,22 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
                     />
                   </li>
                 ))}
-                {hidden.map(({ id, title }) => (
-                  <li key={id}>
+                {hidden.map(replay => (
+                  <li key={replay.id}>
                     <ListRow
-                      title={title}
+                      title={replay.title}
                       detail={t('ended.PRIVATE')}
                       end={
                         <span className="clips-arrange">
-                          <Button size="s" disabled={isBusy} onClick={() => setAudience(id, 'PUBLIC')}>
+                          <Button
+                            size="s"
+                            aria-haspopup="menu"
+                            disabled={isBusy}
+                            onClick={({ currentTarget: anchor }) => setShared({ replay, anchor })}
+                          >
                             {t('ended.add')}
                           </Button>
-                          {deleteButton({ id, title })}
+                          {deleteButton(replay)}
                         </span>
                       }
                     />
@@ -162,6 +179,12 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
           );
         }}
       </WhenLoaded>
+      <Menu
+        anchor={shared?.anchor ?? null}
+        items={shared ? listAudiences(shared.replay) : []}
+        label={t('ended.audience')}
+        onClose={() => setShared(undefined)}
+      />
     </Dialog>
   );
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
@@ -28,6 +29,10 @@ function follow(...ids: (string | null)[]) {
   const voice = createStore<VoiceSessionSnapshot>(inRoom);
   const calls: string[] = [];
   let lose: ((isForGood: boolean) => void) | undefined;
+  const endLiveShareRegistration = vi.fn(async (): Promise<ServiceResult<null>> => {
+    calls.push('end');
+    return { ok: true, data: null };
+  });
   const registry: ReturnType<typeof liveScreenShareRegistry.make> = {
     async registerLiveShare({ channelId, participantCount }, _getTrack, _applyEconomy, onLost) {
       calls.push(`begin ${channelId} ${participantCount}`);
@@ -36,10 +41,7 @@ function follow(...ids: (string | null)[]) {
     },
     getRegisteredLiveShareId: () => 'own',
     updateLiveShareParticipantCount: (_: string, count: number) => void calls.push(`count ${count}`),
-    async endLiveShareRegistration() {
-      calls.push('end');
-      return { ok: true, data: null };
-    },
+    endLiveShareRegistration,
     resumeLiveShare() {},
   };
   const provides = [
@@ -54,7 +56,14 @@ function follow(...ids: (string | null)[]) {
     await vi.advanceTimersByTimeAsync(wait);
     return calls.splice(0);
   };
-  return { say, stop, calls, lose: (isForGood = false) => lose!(isForGood), ended: shell.use(endedBroadcast) };
+  return {
+    say,
+    stop,
+    calls,
+    endLiveShareRegistration,
+    lose: (isForGood = false) => lose!(isForGood),
+    ended: shell.use(endedBroadcast),
+  };
 }
 
 test('a screen shared in a voice channel is a stream until it is no longer shared', async () => {
@@ -106,6 +115,16 @@ test('whoever’s stream a moderator has ended is told, and begins no other with
   expect(await say({ ...sharing, muted: true })).toEqual([]);
   expect(tell).toHaveBeenCalledExactlyOnceWith('This stream is over');
   tell.mockRestore();
+});
+
+test('a stream that somebody ends without a connection is over for the others once there is one', async () => {
+  const { say, endLiveShareRegistration } = follow('own');
+  vi.stubGlobal('addEventListener', vi.fn());
+  vi.stubGlobal('removeEventListener', vi.fn());
+  await say(sharing);
+  for (const _ of [1, 2]) endLiveShareRegistration.mockResolvedValueOnce(failure('NETWORK'));
+  expect(await say(inRoom, 60_000)).toEqual(['end']);
+  expect(endLiveShareRegistration).toHaveBeenCalledTimes(3);
 });
 
 test('signing out ends it at once', async () => {

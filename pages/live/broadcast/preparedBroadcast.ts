@@ -1,3 +1,4 @@
+import { untilHeard } from '#core/network/untilHeard.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
@@ -40,7 +41,8 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     stopListening?.();
     stopListening = undefined;
     const forget = forgetNote;
-    const answer = await (await load()).endLiveShareRegistration(ended.id);
+    const registry = await load();
+    const answer = await untilHeard(shell, () => registry.endLiveShareRegistration(ended.id));
     if (answer.ok && answer.data?.status === 'terminated') tellStopped(ended.id);
     // A window that closes may not get this far.
     forget?.();

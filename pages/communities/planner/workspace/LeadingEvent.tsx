@@ -49,14 +49,17 @@ export function LeadingEvent({ event, onChange, onOpen }: LeadingEventProps) {
         )}
         <footer>
           <AttendButton answer={answer} hasIcon onAttend={() => respond('going')} />
-          <Button kind="quiet" onClick={onOpen}>
-            {t('card.openDetails')}
-          </Button>
-          <IconButton
-            icon="calendarPlus"
-            label={t('share.addToCalendar')}
-            onClick={() => downloadEventIcs(event, eventPublicUrl(event.id))}
-          />
+          {/* Where there is no room for all three, the icon doesn't stand alone. */}
+          <div>
+            <Button kind="quiet" onClick={onOpen}>
+              {t('card.openDetails')}
+            </Button>
+            <IconButton
+              icon="calendarPlus"
+              label={t('share.addToCalendar')}
+              onClick={() => downloadEventIcs(event, eventPublicUrl(event.id))}
+            />
+          </div>
         </footer>
       </div>
     </section>

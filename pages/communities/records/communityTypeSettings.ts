@@ -64,6 +64,19 @@ const defaults = {
 
 export const defaultCommunityTypeSettings = (kind: CommunityKind): CommunityTypeSettings => defaults[kind];
 
+/**
+ * What the owner of a station or a podcast asks of those who write there. What each of them begins with is no word of
+ * theirs.
+ */
+export function findOwnRules(settings: CommunityTypeSettings | undefined): string | undefined {
+  if (!settings || settings.kind === 'text') return undefined;
+  const [rules, first] =
+    settings.kind === 'radio'
+      ? [settings.listenerRules, defaults.radio.listenerRules]
+      : [settings.commentRules, defaults.podcast.commentRules];
+  return rules && rules !== first ? rules : undefined;
+}
+
 /** Settings of the kind, whatever is stored: a value that doesn't fit gives way to the default. */
 export function normalizeCommunityTypeSettings(kind: CommunityKind, stored: unknown): CommunityTypeSettings {
   if (!isRecord(stored) || stored.kind !== kind) return defaults[kind];

@@ -1,5 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { beforeAll, expect, test, vi } from 'vitest';
+import {
+  type CommunityTypeSettings,
+  defaultCommunityTypeSettings,
+} from '#communities/records/communityTypeSettings.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -40,6 +44,16 @@ beforeAll(async () => {
     discussion: undefined,
     nameOf: () => undefined,
   };
+});
+
+test('whoever writes below an episode reads what its owner asks of them', async () => {
+  const settings = {
+    ...defaultCommunityTypeSettings('podcast'),
+    commentRules: 'No spoilers!',
+  } as CommunityTypeSettings;
+  const community = { ...podcast.community, typeSettings: settings };
+  renderInShell(<EpisodeComments podcast={{ ...podcast, community }} episode={episode} />, [], ben.id);
+  await screen.findByText('No spoilers!');
 });
 
 test('a comment that doesn’t get through stays in the field, and is there once it does, also to be changed', async () => {

@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react';
+import { findOwnRules } from '#communities/records/communityTypeSettings.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -47,6 +48,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const { library, rights } = podcast;
   const isOpen = library.state !== 'there' || library.data.takesComments;
   const isOffered = status === 'published' && rights.comments && isOpen;
+  const rules = isOffered && findOwnRules(podcast.community.typeSettings);
   const older = said.length < mostComments ? 0 : commentCount - said.length;
   return (
     <section className="audio-comments" aria-label={t('comments.title')}>
@@ -66,6 +68,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
           <IconButton type="submit" icon="send" label={t('comments.send')} disabled={isBusy || !draft.trim()} />
         </form>
       )}
+      {rules && <p dir="auto">{rules}</p>}
       {status !== 'published' && <p>{t('comments.readOnly')}</p>}
       {status === 'published' && !isOpen && <p>{t('comments.closed')}</p>}
       <WhenLoaded loaded={comments} empty={isOffered && <p>{t('comments.empty')}</p>}>

@@ -3,10 +3,10 @@ import { FoundingBadge } from '#people/badges/FoundingBadge.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
+import { highlightMatch } from '#ui/lists/highlightMatch.tsx';
 import { CommunityCover, CommunityMark } from '../../branding/CommunityArt.tsx';
 import { useMemberCount } from '../../copy/useMemberCount.ts';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
-import { highlightMatch } from './highlightMatch.tsx';
 import './DiscoveryCard.css';
 
 /** How far somebody has come on their way into a community. */

@@ -1,6 +1,6 @@
+import { highlightMatch } from '#ui/lists/highlightMatch.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { FoundThing } from '../discoverySources.ts';
-import { highlightMatch } from './highlightMatch.tsx';
 import './ThingList.css';
 
 interface ThingListProps {

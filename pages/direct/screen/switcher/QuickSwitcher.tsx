@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { friendService } from '#people/relations/friendService.ts';
@@ -7,9 +8,12 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { Count } from '#ui/controls/Count.tsx';
+import { Kbd } from '#ui/controls/Kbd.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { highlightMatch } from '#ui/lists/highlightMatch.tsx';
 import { directConversations } from '../../conversations/directConversations.ts';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import { buildQuickSwitchResults } from './quickSwitchResults.ts';
@@ -46,7 +50,7 @@ export function QuickSwitcher({ onClose }: DialogProps) {
     { title: t('quickSwitch.conversations'), options: found.chats.map(chat => offerChat(chat, t)) },
     {
       title: t('quickSwitch.start'),
-      options: found.friends.map(friend => offerFriend(friend, t('quickSwitch.friend'))),
+      options: found.friends.map(friend => offerFriend(friend, t)),
     },
   ].filter(({ options }) => options.length);
   const options = sections.flatMap(section => section.options);
@@ -104,6 +108,9 @@ export function QuickSwitcher({ onClose }: DialogProps) {
           }}
           onKeyDown={onKeyDown}
         />
+        <button type="button" aria-label={t('quickSwitch.hint.close')} onClick={onClose}>
+          <Kbd>Esc</Kbd>
+        </button>
       </label>
       <ScrollArea
         ref={list}
@@ -131,9 +138,13 @@ export function QuickSwitcher({ onClose }: DialogProps) {
                 onClick={() => choose(option)}
               >
                 {option.face}
-                <span>{option.name}</span>
-                <small>{option.detail}</small>
+                <span>{highlightMatch(option.name, query.trim().replace(/^@/, ''))}</span>
+                <small>
+                  <EmojiText text={option.detail} />
+                </small>
                 {option.unreadCount ? <Count value={option.unreadCount} /> : null}
+                {option.verb && <Tag>{option.verb}</Tag>}
+                {option === selected && <Kbd aria-hidden="true">↵</Kbd>}
               </div>
             ))}
           </fieldset>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -17,6 +18,8 @@ export interface SwitchOption {
   readonly name: string;
   readonly detail: string;
   readonly unreadCount: number;
+  /** What choosing it does, where that isn't going to a chat. */
+  readonly verb?: string;
   readonly place: Omit<PlaceOf<'directMessages'>, 'view'>;
 }
 
@@ -34,17 +37,28 @@ export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption 
     const face = <GroupFace name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
     return { id, face, name, detail: nameFiles(t, lastMessage?.preview ?? ''), unreadCount, place: { groupId: id } };
   }
-  const { id, participantName: name, participantUsername, lastMessagePreview, unreadCount } = chat.conversation;
+  const {
+    id,
+    participantName: name,
+    participantUsername,
+    lastMessagePreview,
+    updatedAt,
+    unreadCount,
+  } = chat.conversation;
   const face = drawFace(participantOf(chat.conversation));
-  const said = lastMessagePreview && ` · ${t('quickSwitch.said', { text: nameFiles(t, lastMessagePreview) })}`;
-  return { id, face, name, detail: `@${participantUsername}${said}`, unreadCount, place: { conversationId: id } };
+  const latest = lastMessagePreview
+    ? t('quickSwitch.said', { text: nameFiles(t, lastMessagePreview) })
+    : dateTimeService.formatListTime(updatedAt);
+  const detail = `@${participantUsername} · ${latest}`;
+  return { id, face, name, detail, unreadCount, place: { conversationId: id } };
 }
 
-export const offerFriend = (friend: FriendRecord, relation: string): SwitchOption => ({
+export const offerFriend = (friend: FriendRecord, t: Translator<'messaging'>): SwitchOption => ({
   id: friend.userId,
   face: drawFace(friend),
   name: friend.displayName,
-  detail: `@${friend.username} · ${relation}`,
+  detail: `@${friend.username} · ${t('quickSwitch.friend')}`,
   unreadCount: 0,
+  verb: t('quickSwitch.message'),
   place: { userId: friend.userId },
 });

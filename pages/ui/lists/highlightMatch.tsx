@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import './highlightMatch.css';
 
 /** Marks where the words of a search stand in a text. */
 export function highlightMatch(text: string, query: string): ReactNode {
@@ -8,7 +9,7 @@ export function highlightMatch(text: string, query: string): ReactNode {
   const literally = words.replaceAll(/[\\^$.*+?()[\]{}|]/g, '\\$&');
   const pieces = text.split(new RegExp(`(${literally})`, 'giu'));
   // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text have no other name than their place
-  if (pieces.length > 1) return pieces.map((piece, place) => (place % 2 ? <mark key={place}>{piece}</mark> : piece));
+  if (pieces.length > 1) return pieces.map((piece, place) => (place % 2 ? <Match key={place}>{piece}</Match> : piece));
 
   const plain = toPlainLetters(text);
   const start = plain.indexOf(toPlainLetters(words));
@@ -18,8 +19,10 @@ export function highlightMatch(text: string, query: string): ReactNode {
   return (
     <>
       {text.slice(0, start)}
-      <mark>{text.slice(start, end)}</mark>
+      <Match>{text.slice(start, end)}</Match>
       {text.slice(end)}
     </>
   );
 }
+
+const Match = ({ children }: { children: string }) => <mark className="ui-match">{children}</mark>;

@@ -7,8 +7,8 @@ import { groupConversations } from '../groups/groupConversations.ts';
 import { withoutGroups } from '../groups/withoutGroups.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
-/** How many direct messages and missed calls the person hasn't seen yet. */
-export const dmUnread = kept('dmUnread', ({ use }) => {
+/** What the person hasn't seen yet in their conversations. */
+export const dmWaiting = kept('dmWaiting', ({ use }) => {
   const sources = {
     conversations: use(directConversations),
     state: use(groupConversations),
@@ -17,13 +17,19 @@ export const dmUnread = kept('dmUnread', ({ use }) => {
   };
   return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));
-    const talks = withoutGroups(conversations, state.groups).map(conversation => ({
-      ...conversation,
-      unreadCount: conversation.unreadCount + countUnreadCalls(calls, conversation.id),
-    }));
-    return countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0);
+    const talks = withoutGroups(conversations, state.groups);
+    const missed = talks.map(talk => ({ ...talk, unreadCount: countUnreadCalls(calls, talk.id) }));
+    return {
+      messages: countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0),
+      calls: countUnread(missed, blocked),
+    };
   });
 });
+
+/** How many direct messages and missed calls these are. */
+export const dmUnread = kept('dmUnread', ({ use }) =>
+  deriveStore({ waiting: use(dmWaiting) }, ({ waiting }) => waiting.messages + waiting.calls),
+);
 
 export const isMuted = (until: string | null | undefined, now = Date.now()): boolean =>
   Boolean(until && Date.parse(until) > now);

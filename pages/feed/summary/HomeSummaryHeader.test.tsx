@@ -2,6 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
+import { dmWaiting } from '#direct/unread/dmUnread.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
@@ -19,7 +21,8 @@ test('the greeting tells of missed calls, of people who wait for an answer, and 
   const requests = { getSnapshot: () => [request], subscribe: () => () => {}, answer: async () => ({ ok: true }) };
   const missed = { kind: 'missedCall', isVideo: false, about: 'Ada', place: '' } as const;
   const inbox = createSampleCenter(sampleNotification({ localCopy: missed }));
-  const provides = [standIn(friendRequests, requests), provide(notificationCenter, inbox)];
+  const waiting = createStore({ messages: 2, calls: 1 });
+  const provides = [standIn(friendRequests, requests), provide(notificationCenter, inbox), standIn(dmWaiting, waiting)];
   const shows = [view('community', { load: async () => () => null })];
   const { shell } = renderInShell(<HomeSummaryHeader feed={feed} />, [{ name: 'around', provides, shows }]);
   const categories = [
@@ -29,7 +32,7 @@ test('the greeting tells of missed calls, of people who wait for an answer, and 
   await act(async () => shell.use(communityStore).addCommunity(community));
   const way = await screen.findByRole('button', { name: '#stars' });
   expect(way.parentElement!.textContent).toBe(
-    'Since your last visit: 1 missed call, something new in #stars, and 1 friend request.',
+    'Since your last visit: 2 messages, 2 missed calls, something new in #stars, and 1 friend request.',
   );
   fireEvent.click(way);
   await waitFor(() =>

@@ -4,7 +4,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { dmUnread } from '#direct/unread/dmUnread.ts';
+import { dmWaiting } from '#direct/unread/dmUnread.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -35,17 +35,21 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   // Nothing can have happened yet: four times "0" would be a cold welcome.
   const isNew = listStatus === 'ready' && !isMember;
   const [now] = useState(() => new Date());
-  const messages = useStoreValue(use(dmUnread));
+  const { messages, calls } = useStoreValue(use(dmWaiting));
   const { unread: posts } = feed.counts;
   const missed = useMissed();
   const requests = useStoreValue(
     use(friendRequests),
     all => all.filter(({ direction }) => direction === 'incoming').length,
   );
-  const missedCalls = useStoreValue(
+  // Those between two are counted in their conversation; of the others only notices tell.
+  const missedElsewhere = useStoreValue(
     use(notificationCenter),
-    ({ items }) => items.filter(({ localCopy, readAt }) => localCopy?.kind === 'missedCall' && !readAt).length,
+    ({ items }) =>
+      items.filter(({ localCopy, readAt }) => localCopy?.kind === 'missedCall' && !localCopy.conversationId && !readAt)
+        .length,
   );
+  const missedCalls = calls + missedElsewhere;
 
   // The button that was pressed goes: the one in its place takes the focus.
   const isToggled = useRef(false);
@@ -102,7 +106,7 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
         {features.screenOf('directMessages') && (
           <Button icon="chat" onClick={() => void navigation.open('directMessages')}>
             {t('home.stats.messages')}
-            <Count value={messages} />
+            <Count value={messages + calls} />
           </Button>
         )}
         <Button kind="primary" icon="plus" onClick={() => writePost(shell)}>

@@ -28,12 +28,20 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
   const forgetSeen = (call: DirectCallRecord) =>
     call.isUnread && seen.has(call.id) ? { ...call, isUnread: false } : call;
 
+  const tellSeen = (missed: readonly DirectCallRecord[]) =>
+    Promise.all(missed.map(({ id }) => dmCallService.markRead(id)));
+
   async function refresh(): Promise<readonly DirectCallRecord[]> {
     const isLatest = tickets.take('calls');
     const answer = await dmCallService.listCalls();
     // What cannot be read now is read after the next news, or when the connection is back.
-    if (answer.ok && isLatest() && !shell.hasEnded) calls.set(answer.data.filter(isOver).reverse().map(forgetSeen));
-    return answer.ok ? answer.data : [];
+    if (!answer.ok) return [];
+    if (isLatest() && !shell.hasEnded) {
+      calls.set(answer.data.filter(isOver).reverse().map(forgetSeen));
+      // It couldn't hear of these while there was no connection.
+      void tellSeen(answer.data.filter(({ id, isUnread }) => isUnread && seen.has(id)));
+    }
+    return answer.data;
   }
   return {
     getSnapshot: calls.getSnapshot,
@@ -44,7 +52,7 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
       if (!missed.length) return;
       for (const { id } of missed) seen.add(id);
       calls.update(all => all.map(forgetSeen));
-      await Promise.all(missed.map(({ id }) => dmCallService.markRead(id)));
+      await tellSeen(missed);
     },
     async remove(call) {
       // An answer on its way still has it.

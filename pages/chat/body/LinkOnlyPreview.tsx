@@ -1,4 +1,5 @@
 import { useMemo, useRef } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import type { LinkPreviewResult } from '../links/linkPreview.ts';
@@ -42,6 +43,7 @@ function ProductPreview({ target }: { target: Exclude<LinkOnlyTarget, { kind: 'p
   const place = useRef<HTMLDivElement>(null);
   const isWanted = useNearView(place, { margin: previewMargin, once: true });
   const { result, retry } = usePreview(target.canonicalUrl, source, { isWanted });
+  useRetryWhenBack(() => result?.classification === 'UNAVAILABLE' && retry());
   return (
     <div ref={place} className="chat-preview" data-kind={target.kind}>
       {draw()}

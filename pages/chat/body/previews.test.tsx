@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -52,6 +53,16 @@ test('a profile that can’t be opened can be tried again, one that is missing l
   renderInShell(<LinkOnlyPreview body="I mean corvela.example/@nobody.here" allowInline />);
   fireEvent.click(await screen.findByRole('button', { name: 'Search people' }));
   expect(search).toHaveBeenCalled();
+});
+
+test('a profile that couldn’t be read without a connection comes by itself', async () => {
+  const mend = world.trouble.refuse('rpc/resolve_zuvan_link_preview_v1', 503);
+  renderInShell(<LinkOnlyPreview body="corvela.example/@ada" />);
+  await screen.findByRole('button', { name: 'Try again' });
+  mend();
+  act(() => networkStatusService.noteRealtime({ source: 'presence', health: 'healthy' }));
+  await screen.findByText('@ada');
+  networkStatusService.noteRealtime({ source: 'presence', health: 'unknown' });
 });
 
 test('a community and a message are opened inside', async () => {

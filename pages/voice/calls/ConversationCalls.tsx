@@ -72,7 +72,13 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
       </p>
       <CallQuality />
       {group?.activeCall.owner && !call.isAlone && (
-        <Button kind="quiet" tone="danger" size="s" onClick={() => use(groupCalls).end(group.id)}>
+        <Button
+          className="voice-call-end-for-all"
+          kind="quiet"
+          tone="danger"
+          size="s"
+          onClick={() => use(groupCalls).end(group.id)}
+        >
           {t('call.endForAll')}
         </Button>
       )}

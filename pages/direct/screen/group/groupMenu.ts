@@ -3,7 +3,9 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { groupCalls } from '#voice/calls/groupCalls.ts';
 import { changeGroup } from '../../groups/changeGroup.ts';
+import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
 /** What everybody in a group can do with it, the same wherever it is offered. */
@@ -11,7 +13,12 @@ export function groupMenu(
   shell: Shell,
   { id, name, mutedUntil, admin }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil' | 'admin'>,
 ): MenuItem[] {
-  const t = createTranslator('messaging', localizationService.getLanguage());
+  const locale = localizationService.getLanguage();
+  const t = createTranslator('messaging', locale);
+  const known = shell
+    .use(groupConversations)
+    .getSnapshot()
+    .groups?.find(group => group.id === id);
 
   async function leave(): Promise<void> {
     const verb = t('group.leave');
@@ -31,6 +38,16 @@ export function groupMenu(
       label: t(mutedUntil ? 'group.unmute' : 'conversation.mute'),
       onSelect: () => changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
     },
+    ...(known?.activeCall?.owner
+      ? [
+          {
+            icon: 'phoneOff',
+            label: createTranslator('voice', locale)('call.endForAll'),
+            tone: 'danger',
+            onSelect: () => shell.use(groupCalls).end(id),
+          } as const,
+        ]
+      : []),
     { icon: 'logout', label: t('group.leave'), tone: 'danger', onSelect: () => leave() },
   ];
 }

@@ -104,7 +104,7 @@ function AddressLine({ event: { id, communityId }, address, onChanged }: Address
           onClick={() => void change()}
         />
       )}
-      {old && <small>{t('address.oldReserved', { old, date: day(oldReservedUntil) })}</small>}
+      {canChange && old && <small>{t('address.oldReserved', { old, date: day(oldReservedUntil) })}</small>}
       {canChange && !changeAllowed && nextAllowedAt && (
         <small>{t('address.nextChange', { date: day(nextAllowedAt), count: address.renamesRemaining })}</small>
       )}

@@ -1,6 +1,7 @@
 import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { MessageText } from '#chat/body/MessageText.tsx';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { deliveryStates } from '#chat/list/deliveryState.ts';
 import { InlineEdit } from '#chat/list/InlineEdit.tsx';
@@ -88,7 +89,9 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
             >
               <Icon name="reply" size={13} />
               {original && <b>{originalAuthor}</b>}
-              <span>{originalText()}</span>
+              <span>
+                <EmojiText text={originalText()} />
+              </span>
             </button>
           )}
           {editedText === undefined ? (
@@ -117,7 +120,7 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={unsent} actions={actions} />}
         </div>
-        {(endsTurn || row.isSeen || hasFailed(message)) && <Meta row={row} isDeclined={isDeclined} />}
+        {(endsTurn || row.isSeen || row.isReadMark || hasFailed(message)) && <Meta row={row} isDeclined={isDeclined} />}
       </article>
     </div>
   );
@@ -171,7 +174,10 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
 
 const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localStatus].tone === 'failed';
 
-function Meta({ row: { message, isOwn, isSeen }, isDeclined }: Pick<DirectMessageRowProps, 'row' | 'isDeclined'>) {
+function Meta({
+  row: { message, isOwn, isSeen, isReadMark },
+  isDeclined,
+}: Pick<DirectMessageRowProps, 'row' | 'isDeclined'>) {
   const { t } = useTranslation('messaging');
   const { createdAt, editedAt, deletedAt, localStatus, sendAttempt } = message;
   const isUnaccepted = isDeclined || (sendAttempt?.lastErrorCode ?? '').startsWith('DM_REQUEST_');
@@ -182,6 +188,7 @@ function Meta({ row: { message, isOwn, isSeen }, isDeclined }: Pick<DirectMessag
       </time>
       {editedAt && !deletedAt && ` · ${t('message.edited')}`}
       {isSeen && ` · ${t('message.seen')}`}
+      {isReadMark && ` · ${t('message.readByYou')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
       {hasFailed(message) && (
         <strong role="status" data-unaccepted={isUnaccepted}>

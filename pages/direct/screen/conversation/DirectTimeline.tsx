@@ -83,6 +83,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     edit,
     firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
+    lastReadId: talk.lastReadMessageId,
     isGroup,
     // Whoever opens the conversation with one of them wants to read it.
     blocked: isGroup ? blocked : [],

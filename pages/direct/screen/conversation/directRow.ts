@@ -15,6 +15,8 @@ export interface DirectRow {
   readonly original: WorkspaceMessage | undefined;
   /** Its reader is known to have read it. Shown under the newest such message alone. */
   readonly isSeen: boolean;
+  /** The newest that the reader has read in a group, if others wrote it. */
+  readonly isReadMark: boolean;
   readonly editedText: string | undefined;
   readonly canDelete: boolean;
   /** The reader has blocked who wrote it. */
@@ -26,6 +28,7 @@ interface RowView {
   readonly firstUnreadId: string | undefined;
   /** Up to then the other person has read, if they let others know. */
   readonly seenUntil: string | undefined;
+  readonly lastReadId?: string | undefined;
   readonly edit: MessageEdit | undefined;
   readonly isGroup: boolean;
   /** Whose words don't show. */
@@ -67,6 +70,7 @@ export function createDirectRows() {
         isFirstUnread: message.id === view.firstUnreadId,
         original: messageOf.get(message.replyToMessageId ?? ''),
         isSeen: message === lastSeen,
+        isReadMark: view.isGroup && !isOwn && message.id === view.lastReadId,
         editedText: message.id === view.edit?.messageId ? view.edit.text : undefined,
         canDelete: isOwn && !message.deletedAt,
         isHidden: view.blocked.includes(message.authorId),

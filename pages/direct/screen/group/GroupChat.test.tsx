@@ -39,3 +39,16 @@ test('what somebody says in a group doesn’t show to whom has blocked them', as
   expect(screen.queryByText('I am ben')).toBeNull();
   screen.getByText('Blocked user message');
 });
+
+test('among what others wrote in a group, the newest that somebody has read says so', async () => {
+  const messages = [1, 2, 3].map(number => sampleMessage(number, { authorId: 'ben' }));
+  const members = [{ id: 'ben', name: 'Ben' }];
+  const group = { id: 'walks', name: 'Walks', admin: false, members, messages: [], lastReadMessageId: messages[1]!.id };
+  const { shell } = renderInShell(
+    <GroupChat group={group as never} areDetailsOpen={false} onToggleDetails={() => {}} />,
+  );
+  const page = { messages, hasOlder: false, hasNewer: false };
+  act(() => shell.use(directMessages).replaceChannelMessages(groupPlace('walks'), page, { joins: true }));
+  const said = await screen.findByText(/Read by you/);
+  expect(said.closest<HTMLElement>('[data-message-id]')?.dataset.messageId).toBe(messages[1]!.id);
+});

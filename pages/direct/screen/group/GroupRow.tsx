@@ -1,3 +1,4 @@
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
@@ -36,7 +37,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       className="direct-group"
       start={<GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />}
       title={name}
-      detail={describeLatest()}
+      detail={<EmojiText text={describeLatest()} />}
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>

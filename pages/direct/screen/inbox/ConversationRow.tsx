@@ -1,4 +1,5 @@
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -42,6 +43,8 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const said = usePreview(conversation, latest, current);
   const isLive = said.tone === 'running';
   const preview: Preview = typing.names.length && !isLive ? { text: t('conversation.typing'), tone: 'typing' } : said;
+  // What strangers send stays plain text.
+  const isPlain = preview.tone !== undefined || conversation.acceptanceState === 'pending';
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
   return (
@@ -59,7 +62,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
         <>
           {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('message.seen')} />}
           {preview.icon && <Icon name={preview.icon} size="xs" />}{' '}
-          {preview.tone ? <span data-tone={preview.tone}>{preview.text}</span> : preview.text}
+          {isPlain ? <span data-tone={preview.tone}>{preview.text}</span> : <EmojiText text={preview.text} />}
         </>
       }
       end={

@@ -7,6 +7,7 @@ import { useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { Page, Sheet } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -99,12 +100,19 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
           <Sheet>
             <DeskPage>
               {state === 'asking' ? (
-                <Skeleton shape="line" rows={6} />
+                <>
+                  <p role="status">
+                    <Heard>
+                      {t('checking')}. {t('checkingHint')}
+                    </Heard>
+                  </p>
+                  <Skeleton shape="line" rows={6} />
+                </>
               ) : (
                 <ErrorStateCard
                   icon={state === 'locked' ? 'lock' : 'info'}
-                  title={t(state === 'locked' ? 'verifyFirst' : 'accessFailed')}
-                  description={state === 'locked' ? undefined : t('accessFailedHint')}
+                  title={t(state === 'locked' ? 'sessionUnverified' : 'accessFailed')}
+                  description={t(state === 'locked' ? 'verifyFirst' : 'accessFailedHint')}
                   retryLabel={state === 'locked' ? texts.retry : t('refresh')}
                   onRetry={access.renew}
                 >

@@ -1,4 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingTile } from './MeetingTile.tsx';
 import './Seats.css';
 
@@ -11,11 +13,16 @@ interface SeatsProps {
 /** The people on screen. */
 export function Seats({ identities, arrangement = 'grid' }: SeatsProps) {
   const { t } = useTranslation('meetings');
+  // Of all, not only of those for whom there is room.
+  const count = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ participants }) => participants.length,
+  );
   return (
     <ul
       className="meetings-seats"
       data-arrangement={arrangement}
-      aria-label={t('stage.people', { count: identities.length })}
+      aria-label={t('stage.people', { count })}
       style={{ '--columns': countColumns(identities.length), '--others': Math.max(1, identities.length - 1) }}
     >
       {identities.map(identity => (

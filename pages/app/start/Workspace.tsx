@@ -77,18 +77,8 @@ export function Workspace({ user }: { user: AuthUser }) {
 /** The old screen stays until the code of the new one has arrived. */
 function CurrentScreen() {
   const { features } = useShell();
-  const place = useDeferredValue(
-    useShellValue(
-      shell => shell.navigation,
-      place => place,
-    ),
-  );
-  const isOnTheWay = useDeferredValue(
-    useShellValue(
-      shell => shell.use(isReturning),
-      is => is,
-    ),
-  );
+  const place = useDeferredValue(useShellValue(shell => shell.navigation));
+  const isOnTheWay = useDeferredValue(useShellValue(shell => shell.use(isReturning)));
   const { view } = place;
   const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
   const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;

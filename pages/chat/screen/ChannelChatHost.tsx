@@ -18,10 +18,7 @@ export function ChannelChatHost() {
   const { navigation } = useShell();
   // Only the menus of messages need them.
   useSavedMessages(useAfterPicture());
-  const { community, channel } = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection,
-  );
+  const { community, channel } = useShellValue(shell => shell.use(communityStore).selection);
   // The record itself: whoever opens the same link again wants to be led there again.
   const place = useSyncExternalStore(navigation.subscribe, navigation.getSnapshot);
   const [seen, setSeen] = useState({ place, channelId: channel.id, target: targetOf(place) });

@@ -24,10 +24,7 @@ export function ForumPane(props: ForumPaneProps) {
       close();
     };
   }, [use, attention, communityId, channelId]);
-  const history = useShellValue(
-    shell => shell.use(messageStore).of(channelId),
-    history => history,
-  );
+  const history = useShellValue(shell => shell.use(messageStore).of(channelId));
   useReadPosition(communityId, channel, history);
   return <ForumChannelView {...props} />;
 }

@@ -34,10 +34,7 @@ interface ReadingPaneProps {
 export function ReadingPane({ community, channel, access, meeting, ...list }: ReadingPaneProps) {
   const { attention, use } = useShell();
   const place = { communityId: community.id, channelId: channel.id };
-  const history = useShellValue(
-    shell => shell.use(messageStore).of(channel.id),
-    history => history,
-  );
+  const history = useShellValue(shell => shell.use(messageStore).of(channel.id));
   const members = useShownMembers(community.members);
   const known = useMemo(() => ({ ...community, members }), [community, members]);
   const peopled = useAuthors(known, history.messages);

@@ -24,10 +24,7 @@ import { CommunitySidebar } from './CommunitySidebar.tsx';
 export function CommunitySidebarHost() {
   const shell = useShell();
   const { features, overlays, dialogs, use, userId } = shell;
-  const { community, channel } = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection,
-  );
+  const { community, channel } = useShellValue(shell => shell.use(communityStore).selection);
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
   const joining = use(joinCommunityDialog);
   const joiningWithInvite = use(joinWithInviteDialog);

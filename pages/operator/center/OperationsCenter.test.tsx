@@ -58,10 +58,7 @@ const letters: Feature = {
 };
 
 function Window() {
-  const place = useShellValue(
-    shell => shell.navigation,
-    one => one,
-  );
+  const place = useShellValue(shell => shell.navigation);
   return (
     <WorkspaceNavigationProvider guard={useShell().navigation.guard}>
       {place.view === 'rootPanel' ? <OperationsCenter {...place} /> : place.view}

@@ -21,10 +21,7 @@ export function usePeopleSearch(text: string): Loaded<readonly FoundPerson[]> {
   );
   const [last, setLast] = useState<readonly FoundPerson[]>([]);
   if (found.state === 'there' && found.data !== last) setLast(found.data);
-  const blocked = useShellValue(
-    shell => shell.use(blockedUserIds),
-    ids => ids,
-  );
+  const blocked = useShellValue(shell => shell.use(blockedUserIds));
   const show = (people: readonly FoundPerson[]) => people.filter(({ userId }) => !blocked.includes(userId));
   if (found.state === 'there') return { ...found, data: show(found.data) };
   const early = found.state === 'waiting' && query ? show(last).filter(person => fitsIdentity(query, person)) : [];

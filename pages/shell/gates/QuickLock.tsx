@@ -19,10 +19,7 @@ export const lockScreen = service<Load<QuickLockProps>>('lockScreen', async () =
 export function QuickLock(props: QuickLockProps) {
   const { t } = useTranslation('common');
   const { use } = useShell();
-  const isLocked = useShellValue(
-    shell => shell.use(quickLock),
-    locked => locked,
-  );
+  const isLocked = useShellValue(shell => shell.use(quickLock));
   return (
     isLocked && (
       <Curtain label={t('chrome.locked')}>

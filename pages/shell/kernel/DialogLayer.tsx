@@ -6,10 +6,7 @@ import { useShell, useShellValue } from './ShellProvider.tsx';
 /** Shows the dialogs that `shell.dialogs` opened. */
 export function DialogLayer() {
   const { dialogs } = useShell();
-  const open = useShellValue(
-    shell => shell.dialogs,
-    all => all,
-  );
+  const open = useShellValue(shell => shell.dialogs);
   return open.map(({ id, load, props }) => {
     const onClose = () => dialogs.close(id);
     return (

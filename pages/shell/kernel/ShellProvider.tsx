@@ -17,9 +17,14 @@ export function useShell(): Shell {
 }
 
 /** Draws the component again only when the selected part changes: `useShellValue(s => s.navigation, n => n.view)`. */
+export function useShellValue<State>(pick: (shell: Shell) => ReadableStore<State>): State;
 export function useShellValue<State, Part>(
   pick: (shell: Shell) => ReadableStore<State>,
   select: (state: State) => Part,
-): Part {
+): Part;
+export function useShellValue<State>(
+  pick: (shell: Shell) => ReadableStore<State>,
+  select: (state: State) => unknown = state => state,
+): unknown {
   return useStoreValue(pick(useShell()), select);
 }

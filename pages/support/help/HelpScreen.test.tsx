@@ -16,10 +16,7 @@ const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.get
 const setState = (state: NetworkStatusSnapshot['state']) => act(() => network.update(last => ({ ...last, state })));
 
 function Opened() {
-  const place = useShellValue(
-    shell => shell.navigation,
-    place => place,
-  );
+  const place = useShellValue(shell => shell.navigation);
   return <HelpScreen {...(place as PlaceOf<'support'>)} />;
 }
 

@@ -19,10 +19,7 @@ export function RoomAside() {
   const { t } = useTranslation('voice');
   const { hideParticipants } = useVoiceParticipantsRailVisibility();
   const onClose = useStoreValue(isAsideOverPage) ? hideParticipants : undefined;
-  const { community, channel } = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection,
-  );
+  const { community, channel } = useShellValue(shell => shell.use(communityStore).selection);
   const people = useShellValue(
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(room => room.channelId === channel.id)?.participants ?? [],

@@ -37,10 +37,7 @@ export function RoomChat({ community, channel }: RoomChatProps) {
       close();
     };
   }, [use, attention, place]);
-  const history = useShellValue(
-    shell => shell.use(messageStore).of(channel.id),
-    history => history,
-  );
+  const history = useShellValue(shell => shell.use(messageStore).of(channel.id));
   useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
   const messages = useRecentMessages(history.messages).filter(({ authorId }) => !blocked.includes(authorId));

@@ -13,10 +13,7 @@ export function WayBackBar({ compact = false }: { compact?: boolean }) {
   const shell = useShell();
   const { t } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
-  const way = useShellValue(
-    ({ use }) => use(wayBack),
-    way => way,
-  );
+  const way = useShellValue(({ use }) => use(wayBack));
   if (!way) return null;
   const { community, channel, isMeeting } = way;
   const question = t('bar.goBack', { channel: channel.name });

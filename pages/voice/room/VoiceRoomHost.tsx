@@ -7,10 +7,7 @@ import { VoiceRoom } from './VoiceRoom.tsx';
 /** The voice channel that the person has chosen. */
 export function VoiceRoomHost() {
   const door = useShell().use(channelDoor);
-  const { community, channel } = useShellValue(
-    shell => shell.use(communityStore).selection,
-    selection => selection,
-  );
+  const { community, channel } = useShellValue(shell => shell.use(communityStore).selection);
   const room = <VoiceRoom key={channel.id} community={community} channel={channel} />;
   return door ? <Lazy load={door} props={{ community, channel, children: room }} /> : room;
 }

@@ -5,10 +5,7 @@ import './RoomClock.css';
 
 /** How long the person has been in the room. */
 export function RoomClock() {
-  const since = useShellValue(
-    shell => shell.use(roomClock),
-    value => value,
-  );
+  const since = useShellValue(shell => shell.use(roomClock));
   return (
     <span className="voice-clock" role="timer">
       {since ? <RunningTime since={since} /> : '00:00'}

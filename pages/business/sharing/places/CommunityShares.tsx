@@ -23,10 +23,7 @@ export function CommunityShares(piece: ProductPieceProps) {
   const { productId } = piece.product.identity;
   const revisionId = piece.product.revision.id;
   const loaded = useFresh(revisionId, () => productShareService.listShares({ productId, revisionId }, null, 1));
-  const changes = useShellValue(
-    shell => shell.use(sharesChanged),
-    count => count,
-  );
+  const changes = useShellValue(shell => shell.use(sharesChanged));
   useReloadAfter(changes, loaded.reload);
   const count = useCountedShares();
   const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId });

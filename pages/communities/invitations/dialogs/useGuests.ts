@@ -11,10 +11,7 @@ export function useGuests({ members }: WorkspaceCommunity): readonly FriendRecor
     shell => shell.use(friendService),
     state => state.friends,
   );
-  const favorites = useShellValue(
-    shell => shell.use(favoriteFriends),
-    ids => ids,
-  );
+  const favorites = useShellValue(shell => shell.use(favoriteFriends));
   return useMemo(() => {
     const inside = new Set(members.map(({ userId }) => userId));
     const guests = friends.filter(({ userId }) => !inside.has(userId));

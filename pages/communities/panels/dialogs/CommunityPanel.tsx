@@ -99,10 +99,7 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
 
 /** Whether the person is elsewhere than when this was first drawn: in another view, or in another community. */
 function useHasLeft(): boolean {
-  const place = useShellValue(
-    shell => shell.navigation,
-    place => place,
-  );
+  const place = useShellValue(shell => shell.navigation);
   const openId = useShellValue(
     shell => shell.use(communityStore).selection,
     ({ community }) => community.id,

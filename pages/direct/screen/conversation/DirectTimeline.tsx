@@ -12,7 +12,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { attentionId } from '#shell/attention/attention.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -61,10 +61,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const id = place.channelId;
   const isGroup = isGroupPlace(place);
   const store = use(directMessages);
-  const history = useShellValue(
-    () => store.of(id),
-    history => history,
-  );
+  const history = useStoreValue(store.of(id));
   const scroller = useRef<HTMLElement>(null);
   const list = useRef<VirtualListHandle>(null);
   const [buildRows] = useState(createDirectRows);

@@ -17,10 +17,7 @@ export function EmptyInbox() {
     ({ use }) => use(friendService),
     state => state.friends,
   );
-  const isRead = useShellValue(
-    ({ use }) => use(directConversations).isRead,
-    isRead => isRead,
-  );
+  const isRead = useShellValue(({ use }) => use(directConversations).isRead);
   if (!isRead) return <Skeleton rows={6} />;
   const online = friends.filter(({ status }) => status === 'online').slice(0, mostFriends);
   if (!online.length) {

@@ -31,10 +31,7 @@ export function PeopleToWrite({ search, shown, children }: PeopleToWriteProps) {
     ({ use }) => use(friendService),
     state => state.friends,
   );
-  const blocked = useShellValue(
-    ({ use }) => use(blockedUserIds),
-    ids => ids,
-  );
+  const blocked = useShellValue(({ use }) => use(blockedUserIds));
   const name = search.trim().replace(/^@/, '').slice(0, longestSearch);
   const connections = useLoaded(
     name.length >= shortestSearch ? name : undefined,

@@ -1,11 +1,12 @@
 import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Kbd } from '#ui/controls/Kbd.tsx';
@@ -25,22 +26,10 @@ import './QuickSwitcher.css';
 export function QuickSwitcher({ onClose }: DialogProps) {
   const { t } = useTranslation('messaging');
   const { use, navigation } = useShell();
-  const conversations = useShellValue(
-    () => use(directConversations),
-    known => known,
-  );
-  const groups = useShellValue(
-    () => use(groupConversations),
-    state => state.groups,
-  );
-  const friends = useShellValue(
-    () => use(friendService),
-    state => state.friends,
-  );
-  const blocked = useShellValue(
-    () => use(blockedUserIds),
-    ids => ids,
-  );
+  const conversations = useStoreValue(use(directConversations));
+  const groups = useStoreValue(use(groupConversations), state => state.groups);
+  const friends = useStoreValue(use(friendService), state => state.friends);
+  const blocked = useStoreValue(use(blockedUserIds));
   const [query, setQuery] = useState('');
   const [markedId, mark] = useState<string>();
   const [hasChosen, setChosen] = useState(false);

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type SubmitEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
@@ -24,7 +24,7 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
   const hint = useSignInMethods().includes('email') ? undefined : copy.noPassword;
   const [isChecking, setChecking] = useState(false);
 
-  async function unlock(event: FormEvent) {
+  async function unlock(event: SubmitEvent) {
     event.preventDefault();
     if (!check.password.trim() || isChecking) return;
     setChecking(true);

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type SubmitEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -33,7 +33,7 @@ export function CollectionPanel({
 }: CollectionPanelProps) {
   const { t } = useTranslation('feed');
   const [name, setName] = useState('');
-  async function create(event: FormEvent) {
+  async function create(event: SubmitEvent) {
     event.preventDefault();
     if (name.trim() && !isBusy && (await onCreate(name))) setName('');
   }

@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { type SubmitEvent, useEffect, useRef, useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -17,7 +17,7 @@ export function RoomReply() {
     });
   }, []);
 
-  async function send(event: FormEvent) {
+  async function send(event: SubmitEvent) {
     event.preventDefault();
     if (!text.trim() || isSending) return;
     setSending(true);

@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useState } from 'react';
+import { type SubmitEvent, useEffect, useState } from 'react';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -42,7 +42,7 @@ export function MessageCard({ conversationId, news, onHold, onOpen, onClose, onR
   /** In the conversation people go on with it: the card may go at any moment. */
   const keep = (answer: string) => drafts.saveDraft(place, [earlier, answer].filter(Boolean).join('\n'));
 
-  async function reply(event: FormEvent) {
+  async function reply(event: SubmitEvent) {
     event.preventDefault();
     if (!text.trim() || isSending) return;
     setSending(true);

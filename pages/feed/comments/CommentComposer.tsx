@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react';
+import { type SubmitEvent, useState } from 'react';
 import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -30,7 +30,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
     if (next.trim()) drafts.set(messageId, { text: next, clientMessageId: crypto.randomUUID() });
     else drafts.delete(messageId);
   }
-  async function send(event: FormEvent) {
+  async function send(event: SubmitEvent) {
     event.preventDefault();
     const form = event.currentTarget;
     const draft = drafts.get(messageId);

@@ -1,4 +1,4 @@
-import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useId, useState } from 'react';
+import { type ReactNode, type SubmitEvent, useEffect, useEffectEvent, useId, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -104,7 +104,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     setBusy(false);
     setWanted(result.ok);
   }
-  function submit(event: FormEvent) {
+  function submit(event: SubmitEvent) {
     event.preventDefault();
     void makeAndCopy(write);
   }

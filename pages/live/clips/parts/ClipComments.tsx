@@ -1,4 +1,4 @@
-import { type FormEvent, useRef, useState } from 'react';
+import { type SubmitEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -90,7 +90,7 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
     if (next.trim()) drafts.set(clipId, { text: next, key: crypto.randomUUID() });
     else drafts.delete(clipId);
   }
-  async function send(event?: FormEvent) {
+  async function send(event?: SubmitEvent) {
     event?.preventDefault();
     const draft = drafts.get(clipId);
     if (!draft || isSending) return;

@@ -25,9 +25,6 @@ export function PublicHandleCard({ displayName }: { displayName: string }) {
   }, [reload]);
   if (!handles || (own.state === 'failed' && own.error.code === 'NOT_OFFERED')) return null;
 
-  async function copy(link: string) {
-    await copyWithNotice(link, t('action.copied'));
-  }
   const choose = (current: string | null) =>
     shell.dialogs.open(loadDialog, { handles, displayName, current, onTaken: next => update(() => next) });
   return (
@@ -44,7 +41,7 @@ export function PublicHandleCard({ displayName }: { displayName: string }) {
                 control={
                   <>
                     {link && (
-                      <Button icon="link" onClick={() => void copy(link)}>
+                      <Button icon="link" onClick={() => void copyWithNotice(link, t('action.copied'))}>
                         {t('handle.copyLink')}
                       </Button>
                     )}

@@ -1,8 +1,8 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
 const pauseInTyping = 350;
@@ -33,11 +33,7 @@ export function useHandleAvailability(
       clearInterval(later);
     };
   }, [isOpen, reload]);
-  const isOnline = useAppConnectivity() === 'online';
-  const retry = useEffectEvent(() => isOpen && reload());
-  useEffect(() => {
-    if (isOnline) retry();
-  }, [isOnline]);
+  useRetryWhenBack(() => isOpen && reload());
 
   let availability: HandleAvailability | 'CHECKING' = 'CHECKING';
   if (!text.trim()) availability = 'UNKNOWN';

@@ -1,5 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import type { TagProps } from '#ui/controls/Tag.tsx';
 import type { PlanRecord } from '../plan/records.ts';
 import { type Format, pending, programNames, type Status, type ValueKind } from '../plan/vocabulary.ts';
@@ -46,11 +47,7 @@ export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
   }).format(new Date(day));
 
 export const writeMoney = (kurus: number, locale: UiLanguageCode): string =>
-  new Intl.NumberFormat(getUiLanguageTag(locale), {
-    style: 'currency',
-    currency: 'TRY',
-    currencyDisplay: 'narrowSymbol',
-  }).format(kurus / 100);
+  createMoneyFormat('TRY', locale, true).write(kurus);
 
 export const writeNumber = (value: number, locale: UiLanguageCode): string =>
   value.toLocaleString(getUiLanguageTag(locale));

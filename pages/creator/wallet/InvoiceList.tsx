@@ -3,7 +3,7 @@ import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
-import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
@@ -20,7 +20,7 @@ export function InvoiceList() {
   const { userId } = useShell();
   const invoices = useLoaded(userId, () => listMyInvoices(userId));
   const [saving, setSaving] = useState<string>();
-  const money = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'currency', currency: 'TRY' });
+  const lira = createMoneyFormat('TRY', locale, true);
 
   async function save({ orderId, number }: Invoice) {
     setSaving(orderId);
@@ -38,7 +38,7 @@ export function InvoiceList() {
             <SettingRow
               key={invoice.orderId}
               label={invoice.number}
-              hint={`${dateTimeService.formatEventDay(invoice.issuedAt)} · ${money.format(invoice.grossMinor / 100)}`}
+              hint={`${dateTimeService.formatEventDay(invoice.issuedAt)} · ${lira.write(invoice.grossMinor)}`}
               control={
                 <Button
                   icon="download"

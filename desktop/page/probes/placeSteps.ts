@@ -54,7 +54,7 @@ const themes = ['light', 'dark', 'system'] as const;
 /** On a busy machine the settings may still be closing when they are wanted again, and then they go. */
 const mostTries = 3;
 
-export async function setTheme(mode: 'light' | 'dark' | 'system') {
+export async function setTheme(mode: (typeof themes)[number]) {
   if (!(await waitFor(() => !find('.legal-document-modal'), 8_000))) return snapshot();
   const card = () => document.querySelectorAll<HTMLElement>('.theme-grid .theme-card')[themes.indexOf(mode)];
   for (let tries = 0; tries < mostTries && !canBePressed(card()); tries++) {
@@ -122,9 +122,9 @@ export async function openLegal() {
   const legalTab = tab() !== null;
   const legalPanel = Boolean(await waitFor(() => find('.legal-settings-stack .legal-settings-panel'), longestDelay));
   const legalTabActive = tab()?.classList.contains('active') ?? false;
-  const document = find('.legal-settings-panel > button');
-  document?.scrollIntoView({ block: 'center' });
-  press(document);
+  const firstText = find('.legal-settings-panel > button');
+  firstText?.scrollIntoView({ block: 'center' });
+  press(firstText);
   await waitFor(() => find('.legal-document-modal, .settings-legal-document'), 3_000);
   return { legalTab, legalTabActive, legalPanel, ...snapshot() };
 }

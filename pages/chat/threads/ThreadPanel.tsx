@@ -54,9 +54,10 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { t, locale } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
+  const { use } = useShell();
+  const channels = use(messageStore);
   // Somebody may delete or change it while the thread is open.
-  const channel = useShell().use(messageStore);
-  const current = useStoreValue(channel.of(thread.channelId), ({ messages }) =>
+  const current = useStoreValue(channels.of(thread.channelId), ({ messages }) =>
     messages.find(({ id }) => id === thread.parentMessageId),
   );
   const parentMessage = current ?? props.parentMessage;
@@ -64,7 +65,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
   const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
-  const blocked = useStoreValue(useShell().use(blockedUserIds));
+  const blocked = useStoreValue(use(blockedUserIds));
 
   const list = useRef<VirtualListHandle>(null);
   const reached = useRef<JumpTarget>(undefined);
@@ -152,8 +153,8 @@ export function ThreadPanel(props: ThreadPanelProps) {
               thread={thread}
               saying={parentMessage}
               canSend={canSend}
-              onChange={next => channel.editLocalMessage({ ...place, ...next })}
-              onDelete={() => channel.deleteLocalMessage(place)}
+              onChange={next => channels.editLocalMessage({ ...place, ...next })}
+              onDelete={() => channels.deleteLocalMessage(place)}
             >
               {drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))}
             </ThreadSaying>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react';
 import type { CompanionPreferences, DockLayout } from '#contract/exchanges/companionExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
@@ -154,13 +154,11 @@ function useDock() {
     void bridge()?.companion?.setDockLayout(next);
   }
   const { smartCollapse, dockAutoHide } = wishes ?? {};
+  const rest = useEffectEvent(setLayout);
   useEffect(() => {
     const next = dockAutoHide ? 'collapsed' : smartCollapse && layout === 'expanded' ? 'rail' : undefined;
     if (isPointedAt || !next || next === layout) return;
-    const timer = setTimeout(() => {
-      show(next);
-      void bridge()?.companion?.setDockLayout(next);
-    }, pauses[next]);
+    const timer = setTimeout(rest, pauses[next], next);
     return () => clearTimeout(timer);
   }, [isPointedAt, layout, smartCollapse, dockAutoHide]);
   return {

@@ -24,14 +24,14 @@ export function useDialogFocusTrap(onClose: () => void) {
     const close = () => latestClose.current();
     const removeLayer = addLayer(close);
 
-    function keepFocusInside(event: KeyboardEvent) {
+    const keepFocusInside = (event: KeyboardEvent) => {
       if (event.key !== 'Tab' || !isTopLayer(close)) return;
-      const stops = tabStops(dialog as HTMLElement);
+      const stops = tabStops(dialog);
       const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
-      if (document.activeElement !== from && dialog?.contains(document.activeElement)) return;
+      if (document.activeElement !== from && dialog.contains(document.activeElement)) return;
       event.preventDefault();
-      (to ?? dialog)?.focus();
-    }
+      (to ?? dialog).focus();
+    };
 
     document.addEventListener('keydown', keepFocusInside);
     const first = findInitialFocus(dialog) ?? tabStops(dialog)[0];

@@ -54,7 +54,7 @@ export interface AsOwner extends InSession {
 
 /** Refuses everybody who doesn't write the products of this business. */
 export const admitEditor = (ctx: Ctx, args: AsOwner, roles: Parameters<typeof admitMember>[2] = productEditors) =>
-  admitMember(ctx, args, roles) as (typeof productEditors)[number];
+  admitMember(ctx, args, roles);
 
 export function findProduct(db: Database, args: AsOwner & { readonly target_product_id: string }): Product {
   const { target_product_id: id, target_organization_id: organization_id } = args;

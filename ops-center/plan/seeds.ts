@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { type PlanningTexts, storedPlanningTexts } from '#i18n/locales/planningResources.ts';
 import { type ExperimentDay, proposeCalendar } from './calendar.ts';
 import type { PlanRecord } from './records.ts';
@@ -40,7 +41,7 @@ const stored = new Map<string, PlanRecord | ExperimentDay>(
   [...seedRecords, ...(proposeCalendar() ?? [])].map(entry => [entry.id, entry]),
 );
 const keys = new Map(
-  (Object.keys(storedPlanningTexts) as (keyof PlanningTexts)[])
+  keysOf(storedPlanningTexts)
     .filter(key => key.startsWith('seed.'))
     .map(key => [storedPlanningTexts[key], key as `seed.${SeedName}`]),
 );

@@ -1,6 +1,7 @@
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { exportedLists, exportedRecords, mailCategories } from './exportedFields.ts';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -16,7 +17,7 @@ export interface DataExportDocument extends Fields {
 
 const longestList = 5_000;
 const longestText = 1_000;
-const listNames = Object.keys(exportedLists) as ListName[];
+const listNames = keysOf(exportedLists);
 
 /** What stays with the service whatever happens, named in each export. */
 const excluded = [

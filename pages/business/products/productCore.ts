@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { exactRecord, one, optional, type RecordOf, wholeNumber, written } from '#core/values/replyFields.ts';
 
 export const productTypes = [
@@ -77,7 +78,7 @@ const coreShape = {
 export type ProductCore = RecordOf<typeof coreShape>;
 export type CoreName = keyof ProductCore;
 export const productCore = exactRecord(coreShape);
-export const coreNames = Object.keys(coreShape) as readonly CoreName[];
+export const coreNames = keysOf(coreShape);
 const linkNames: readonly string[] = ['purchaseUrl', 'productUrl', 'supportUrl'];
 
 /** These belong to the offers as soon as there are some. */

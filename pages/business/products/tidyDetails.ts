@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { DetailSection, ProductDetails } from './productDetails.ts';
 
 /** The same list as long as nothing in it changes: only what did is drawn anew. */
@@ -8,7 +9,7 @@ function each<Item>(items: readonly Item[], change: (item: Item, index: number) 
 
 /** The same thing as long as nothing about it changes. */
 function set<Item extends object>(item: Item, changes: Partial<Item>): Item {
-  const names = Object.keys(changes) as (keyof Item)[];
+  const names = keysOf(changes);
   return names.every(name => item[name] === changes[name]) ? item : { ...item, ...changes };
 }
 

@@ -1,4 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 
@@ -16,7 +17,7 @@ const monthDay = /(?<=^FREQ=MONTHLY);BYMONTHDAY=(\d+)$/;
 /** Nothing for an event that doesn't repeat, and for rules from elsewhere. */
 export function readRepeat(rule: string | null | undefined): EventRepeat | undefined {
   const plain = rule?.replace(monthDay, '');
-  return (Object.keys(repeatRules) as EventRepeat[]).find(repeat => repeatRules[repeat] === plain);
+  return keysOf(repeatRules).find(repeat => repeatRules[repeat] === plain);
 }
 
 interface EventDates {

@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { showProfile } from '#people/opening/openProfile.ts';
@@ -9,7 +10,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { fallbackWorkspaceCommunity } from '../joined/fallbackCommunity.ts';
 import { getVoiceRights } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
-import { canAssignRole, canModerateMember, type ModerationAction } from '../rules/roleHierarchy.ts';
+import { canAssignRole, canModerateMember } from '../rules/roleHierarchy.ts';
 import { findSharedCommunity } from './findSharedCommunity.ts';
 import {
   type MemberAction,
@@ -154,7 +155,7 @@ function listModeration(shell: Shell, member: WorkspaceMember): MenuItem[] {
   if (!dialog || !community.members.some(({ userId }) => userId === member.userId)) return [];
   const t = createTranslator('community', localizationService.getLanguage());
   const isTimedOut = shell.use(timedOutMembers).getSnapshot()(community.id, member.userId);
-  return (Object.keys(moderation) as ModerationAction[])
+  return keysOf(moderation)
     .filter(action => canModerateMember(access, community, member, action))
     .map(action => ({
       ...moderation[action],

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 
@@ -67,7 +68,7 @@ const recommendedSteps: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]>
   creator: ['audio-video', 'notifications', 'privacy'],
 };
 
-export const FIRST_LAUNCH_PURPOSES = Object.keys(recommendedSteps) as readonly FirstLaunchPurpose[];
+export const FIRST_LAUNCH_PURPOSES = keysOf(recommendedSteps);
 
 const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
   ['friends-communication', 'friends'],

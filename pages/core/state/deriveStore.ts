@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { ReadableStore } from './store.ts';
 
 /** A store that follows others. It computes again only when one of them has changed. */
@@ -5,7 +6,7 @@ export function deriveStore<Parts extends object, Value>(
   sources: { readonly [Name in keyof Parts]: ReadableStore<Parts[Name]> },
   derive: (parts: Parts) => Value,
 ): ReadableStore<Value> {
-  const names = Object.keys(sources) as (keyof Parts)[];
+  const names = keysOf(sources);
   let last: { parts: Parts; value: Value } | undefined;
   const getSnapshot = () => {
     const parts = Object.fromEntries(names.map(name => [name, sources[name].getSnapshot()])) as Parts;

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import {
   type BroadcastStartRequest,
@@ -20,8 +21,7 @@ export function createOwnBroadcasts(sessions: OwnLiveSessionService) {
     if (aborted.ok) open = null;
     return aborted;
   }
-  const isOpen = (wanted: WantedBroadcast) =>
-    (Object.keys(wanted) as (keyof WantedBroadcast)[]).every(name => wanted[name] === open?.[name]);
+  const isOpen = (wanted: WantedBroadcast) => keysOf(wanted).every(name => wanted[name] === open?.[name]);
 
   return {
     getBroadcastDestinations: sessions.getBroadcastDestinations,

@@ -1,3 +1,5 @@
+import { keysOf } from '#core/values/keysOf.ts';
+
 const groups = {
   draft: ['draft'],
   approved: ['active', 'approved'],
@@ -26,6 +28,6 @@ const groups = {
 
 /** What a status means to the person. */
 export function nameStatus(status: string): keyof typeof groups | 'unknown' {
-  const names = Object.keys(groups) as (keyof typeof groups)[];
+  const names = keysOf(groups);
   return names.find(name => (groups[name] as readonly string[]).includes(status)) ?? 'unknown';
 }

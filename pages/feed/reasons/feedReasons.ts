@@ -1,3 +1,5 @@
+import { keysOf } from '#core/values/keysOf.ts';
+
 /** Why something is shown to the reader. The backend says it in these sentences, whatever language people read. */
 const sentences = {
   followed: 'Bu kişiyi takip ediyorsun.',
@@ -9,7 +11,7 @@ const sentences = {
 
 export type FeedReason = keyof typeof sentences;
 
-const reasons = Object.keys(sentences) as FeedReason[];
+const reasons = keysOf(sentences);
 
 /** Undefined for a sentence that nobody has agreed on. */
 export const readFeedReason = (sentence: string): FeedReason | undefined =>

@@ -1,5 +1,6 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isStoredCategory } from '#communities/rules/channelCategories.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import type { JoinPolicy } from '../model/joinPolicy.ts';
 
 export type RoomMode = 'voice' | 'meeting' | 'stage';
@@ -77,7 +78,7 @@ function readFlags<Flag extends string>(
   usual: Readonly<Record<Flag, boolean>>,
 ): Record<Flag, boolean> {
   const read = (flag: Flag) => (typeof stored?.[flag] === 'boolean' ? stored[flag] : usual[flag]);
-  return Object.fromEntries((Object.keys(usual) as Flag[]).map(flag => [flag, read(flag)])) as Record<Flag, boolean>;
+  return Object.fromEntries(keysOf(usual).map(flag => [flag, read(flag)])) as Record<Flag, boolean>;
 }
 
 const capabilitiesIn = (mode: RoomMode) => ({

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import './SkipLinks.css';
 
@@ -10,7 +11,7 @@ const places = {
 /** For the keyboard: past everything that lies between. They show once they have the focus. */
 export function SkipLinks({ hasPanel }: { hasPanel: boolean }) {
   const { t } = useTranslation('meetings');
-  const names = Object.keys(places) as (keyof typeof places)[];
+  const names = keysOf(places);
   return (
     <nav className="meetings-skip" aria-label={t('skip.label')}>
       {names

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -29,7 +30,7 @@ const icons: Readonly<Record<AdminSection, IconName>> = {
   finance: 'wallet',
   system: 'settings',
 };
-const order = Object.keys(sections) as AdminSection[];
+const order = keysOf(sections);
 const inOneStrip = 4;
 
 /** How the service does, in numbers. Nothing can be changed here. */

@@ -1,4 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 
 export type ProfileViewers = 'everyone' | 'shared_communities' | 'friends';
 
@@ -16,7 +17,7 @@ const shownParts = {
 } as const;
 
 export type ProfilePart = keyof typeof shownParts;
-const profileParts = Object.keys(shownParts) as ProfilePart[];
+const profileParts = keysOf(shownParts);
 
 /** Who may open somebody's profile, and what it shows. */
 export interface ProfilePrivacySettings extends Readonly<Record<ProfilePart, boolean>> {

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { isPlaceholderBio, type ProfileRecord } from './profileRecord.ts';
 
 /** What people change of their profile. Null takes it away; pictures and the handle have ways of their own. */
@@ -39,7 +40,7 @@ export function findPatchFault(patch: ProfilePatch): string | undefined {
   if (displayName !== undefined && (!displayName.trim() || displayName.trim().length > longest)) {
     return `Display name must be 1-${longest} characters.`;
   }
-  for (const field of Object.keys(names) as (keyof typeof names)[]) {
+  for (const field of keysOf(names)) {
     const most = longestProfileTexts[field];
     if ((patch[field]?.length ?? 0) > most) return `${names[field]} must be ${most} characters or fewer.`;
   }

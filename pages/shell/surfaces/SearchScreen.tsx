@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { toPlainWords } from '#core/identifiers/fitWords.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -59,7 +60,7 @@ export function SearchScreen({ query: begin }: { query?: string | undefined }) {
             label={copy.paletteLabel}
             value={tab}
             onChange={setTab}
-            options={(Object.keys(tabs) as Tab[]).map(value => ({ value, label: labels[value] }))}
+            options={keysOf(tabs).map(value => ({ value, label: labels[value] }))}
           />
           {[...Map.groupBy(results, ({ group }) => group)].map(([group, found]) => (
             <section key={group} className="shell-found" aria-label={headingOf(copy, group)}>

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** The kinds of mail that people choose, and what holds for those who never did. */
@@ -17,7 +18,7 @@ const usual = {
 export type EmailCategory = keyof typeof usual;
 export type EmailPreferences = Readonly<Record<EmailCategory, boolean>>;
 
-export const emailCategories = Object.keys(usual) as EmailCategory[];
+export const emailCategories = keysOf(usual);
 const commercial = emailCategories.filter(category => category !== 'support_updates');
 
 /** Of the text that people agree to when they ask for such mail. */

@@ -1,9 +1,10 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { KitSection } from '#ui/kit/kitSection.ts';
-import { drawings, type IconName } from './drawings.ts';
+import { drawings } from './drawings.ts';
 import { Icon } from './Icon.tsx';
 import './icons.kit.css';
 
-const names = Object.keys(drawings) as IconName[];
+const names = keysOf(drawings);
 
 export const section: KitSection = {
   title: 'Icons',

@@ -1,4 +1,5 @@
 import type { ReadableStore } from '#core/state/store.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import type { VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { voiceText } from '../session/voiceText.ts';
@@ -44,7 +45,7 @@ export function reportCall(session: ReadableStore<VoiceSessionSnapshot>, findCal
     const isNew = error !== lastError;
     lastError = error;
     const call = findCall();
-    const device = (Object.keys(troubles) as CallDevice[]).find(one => voiceText(troubles[one]) === error);
+    const device = keysOf(troubles).find(one => voiceText(troubles[one]) === error);
     if (isNew && call && device) void dmCallService.recordDeviceEvent(call, device, 'unavailable');
   }
 

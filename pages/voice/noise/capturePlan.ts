@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import {
   type AppliedAudioSettings,
   type AudioProcessingCapabilities,
@@ -77,7 +78,7 @@ export function withSupported(
   supported: AudioProcessingCapabilities['constraints'],
 ): MediaTrackConstraints {
   const constraints = { ...base };
-  for (const name of Object.keys(wanted) as (keyof Processing)[]) {
+  for (const name of keysOf(wanted)) {
     if (supported[name]) constraints[name] = wanted[name]!;
     else delete constraints[name];
   }

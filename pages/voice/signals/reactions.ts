@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 /** What people send across a room without a word, in the order in which it is offered. */
 export const reactions = {
   thumbs_up: '👍',
@@ -10,7 +11,7 @@ export const reactions = {
 
 export type ReactionKind = keyof typeof reactions;
 
-export const reactionKinds = Object.keys(reactions) as readonly ReactionKind[];
+export const reactionKinds = keysOf(reactions);
 
 export const isReactionKind = (value: unknown): value is ReactionKind =>
   typeof value === 'string' && Object.hasOwn(reactions, value);

@@ -1,4 +1,5 @@
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 
 /** What people hear about first of all, in the order of the page. */
 export const categories = [
@@ -22,7 +23,7 @@ export const presets = {
 };
 
 export type Preset = keyof typeof presets;
-export const presetNames = Object.keys(presets) as readonly Preset[];
+export const presetNames = keysOf(presets);
 
 /** Null for a mix of one's own. */
 export const findPreset = (settings: Choice): Preset | null =>

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { OwnerSections, OwnerSectionType } from '../../frame/useOwnerSections.ts';
 import type { Podcast } from '../parts/podcast.ts';
@@ -36,7 +37,7 @@ export function listSections(
     drafts: rights.edits,
     moderation: rights.moderatesComments || rights.moderatesEpisodes,
   };
-  return (Object.keys(isOpen) as PodcastSection[]).filter(
+  return keysOf(isOpen).filter(
     section => isOpen[section] && owner.isShown(ownerSectionOf[section], section === 'drafts'),
   );
 }

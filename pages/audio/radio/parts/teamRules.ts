@@ -6,6 +6,7 @@ import {
 } from '#communities/rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '#communities/rules/permissionCatalogue.ts';
 import { getRoleCeiling } from '#communities/rules/roleHierarchy.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import type { HostRole, TeamMember } from '../radioTeam.ts';
 
@@ -13,7 +14,7 @@ import type { HostRole, TeamMember } from '../radioTeam.ts';
 
 /** Whoever gives or takes one of these stands above it in the community. */
 const ranks = { producer: 70, host: 50, co_host: 40 } as const satisfies Record<HostRole, number>;
-const roles = Object.keys(ranks) as HostRole[];
+const roles = keysOf(ranks);
 
 const holdsOne = (access: CommunityAccess, ...keys: readonly CommunityPermissionKey[]): boolean =>
   getRoleCeiling(access) >= 80 || keys.some(key => hasCommunityPermission(access, key));

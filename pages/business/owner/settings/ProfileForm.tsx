@@ -1,5 +1,6 @@
 import { type SubmitEvent, useEffect, useState } from 'react';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -42,7 +43,7 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
   const [isSaving, setSaving] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const settings = { ...stored, ...written };
-  const isDirty = (Object.keys(written) as (keyof ProfileSettings)[]).some(name => written[name] !== stored[name]);
+  const isDirty = keysOf(written).some(name => written[name] !== stored[name]);
   useEffect(() => onWork({ dirty: isDirty }), [onWork, isDirty]);
 
   function change(changes: Partial<ProfileSettings>) {

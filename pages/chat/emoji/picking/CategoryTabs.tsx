@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef } from 'react';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -16,7 +17,7 @@ const icons: Readonly<Record<PickerCategory, IconName>> = {
   symbols: 'heart',
   flags: 'flag',
 };
-const categories = Object.keys(icons) as PickerCategory[];
+const categories = keysOf(icons);
 
 interface CategoryTabsProps {
   /** Nothing while a search goes through all of them. */

@@ -2,6 +2,7 @@ import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { channelMessageIdentityKey } from '../../history/messageRules.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageEdit } from '../messageActions.ts';
@@ -103,5 +104,4 @@ export function createRowBuilder() {
   };
 }
 
-const isSame = <Kind extends object>(one: Kind, other: Kind) =>
-  (Object.keys(other) as (keyof Kind)[]).every(key => one[key] === other[key]);
+const isSame = <Kind extends object>(one: Kind, other: Kind) => keysOf(other).every(key => one[key] === other[key]);

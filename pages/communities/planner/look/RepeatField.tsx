@@ -1,8 +1,9 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { type EventRepeat, readRepeat, repeatRules } from '../../events/eventRepeat.ts';
+import { readRepeat, repeatRules } from '../../events/eventRepeat.ts';
 import { eventService } from '../../events/eventService.ts';
 
 interface RepeatFieldProps {
@@ -10,7 +11,7 @@ interface RepeatFieldProps {
   onChange(rule: string | null): void;
 }
 
-const choices = ['none', ...(Object.keys(repeatRules) as EventRepeat[])] as const;
+const choices = ['none', ...keysOf(repeatRules)] as const;
 
 /**
  * Stands last, as all that is above comes again. It is missing where the backend plans no further dates; what repeats

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../../rules/permissionCatalogue.ts';
@@ -18,7 +19,7 @@ export function applyEdits(role: RoleDraft, { granted = {}, ...edits }: RoleEdit
 }
 
 export function differs(role: RoleDraft, { granted = {}, ...edits }: RoleEdits): boolean {
-  const fields = Object.keys(edits) as (keyof typeof edits)[];
+  const fields = keysOf(edits);
   return (
     fields.some(field => edits[field] !== role[field]) ||
     Object.keys(granted).some(key => granted[key] !== role.capabilities.includes(key))

@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { loggingService } from '../../logging/loggingService.ts';
 import { createListeners } from '../../state/listeners.ts';
 import { isRecord } from '../../values/isRecord.ts';
@@ -43,7 +44,7 @@ export function createLayeredSwitches<Key extends string, Snapshot>(options: Lay
   const sourceOf = (key: Key): FlagSource => (key in runtime ? 'runtime' : key in remote ? 'remote' : 'defaults');
 
   function getSnapshot(): Snapshot {
-    const keys = Object.keys(defaults) as Key[];
+    const keys = keysOf(defaults);
     const sources = Object.fromEntries(keys.map(key => [key, sourceOf(key)])) as Record<Key, FlagSource>;
     return toSnapshot({
       values: Object.freeze({ ...defaults, ...remote, ...runtime }),

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { keysOf } from '#core/values/keysOf.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { ReceivedGift } from '../giftRecords.ts';
@@ -29,7 +30,7 @@ export function GiftFeed({ gifts, onChange }: { gifts: readonly ReceivedGift[]; 
     <section aria-label={t('title')}>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
       <div className="creator-gift-filters" role="group" aria-label={t('filter')}>
-        {(Object.keys(filters) as Filter[]).map(one => (
+        {keysOf(filters).map(one => (
           <Chip key={one} pressed={one === filter} onClick={() => setFilter(one)}>
             {t(`filter.${one}`)}
           </Chip>

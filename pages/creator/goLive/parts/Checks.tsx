@@ -1,3 +1,4 @@
+import { keysOf } from '#core/values/keysOf.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { goLiveText } from '../goLiveText.ts';
 
@@ -13,7 +14,7 @@ export function Checks({ states }: { states: Readonly<Record<CheckName, CheckSta
   return (
     <section className="creator-go-live-checks" aria-label={t('check.title')}>
       <ul>
-        {(Object.keys(states) as CheckName[]).map(name => (
+        {keysOf(states).map(name => (
           <li key={name} data-state={states[name]}>
             <Icon name={icons[states[name]]} size={16} filled={states[name] === 'failed'} />
             {t(`check.${name}`)}

@@ -1,6 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -48,7 +49,7 @@ export function ChannelChecklist() {
         return (
           <ReadinessCard
             title={t('checklist.title')}
-            rows={(Object.keys(items) as (keyof typeof items)[]).map(item => ({
+            rows={keysOf(items).map(item => ({
               label: t(`checklist.${item}`),
               state: t(items[item] ? 'ready.yes' : 'ready.no'),
               isDone: items[item],

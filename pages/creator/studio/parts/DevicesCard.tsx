@@ -1,4 +1,5 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -24,7 +25,7 @@ export function DevicesCard() {
   return (
     <ReadinessCard
       title={t('devices.title')}
-      rows={(Object.keys(devices) as (keyof typeof devices)[]).map(device => ({
+      rows={keysOf(devices).map(device => ({
         label: t(`devices.${device}`),
         isDone: devices[device],
         state: t(devices[device] ? 'devices.on' : 'devices.off'),

@@ -1,5 +1,6 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageEdit } from '#chat/list/messageActions.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 
 /** One message of a conversation, with its place among the others. While nothing in it changes it stays the same. */
 export interface DirectRow {
@@ -86,5 +87,4 @@ export function createDirectRows() {
 const isSeen = ({ createdAt, localStatus }: WorkspaceMessage, seenUntil: string | undefined) =>
   seenUntil !== undefined && localStatus === 'sent' && Date.parse(seenUntil) >= Date.parse(createdAt);
 
-const isSame = (one: DirectRow, other: DirectRow) =>
-  (Object.keys(other) as (keyof DirectRow)[]).every(key => one[key] === other[key]);
+const isSame = (one: DirectRow, other: DirectRow) => keysOf(other).every(key => one[key] === other[key]);

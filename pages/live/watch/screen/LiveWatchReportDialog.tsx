@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -11,7 +12,7 @@ import { LIVE_REPORT_REASONS } from '../liveWatchModel.ts';
 
 type Reason = keyof typeof LIVE_REPORT_REASONS;
 
-const reasons = Object.keys(LIVE_REPORT_REASONS) as Reason[];
+const reasons = keysOf(LIVE_REPORT_REASONS);
 
 /** One press tells what is wrong with a stream. */
 export function LiveWatchReportDialog({ sessionId, onClose }: DialogProps & { sessionId: string }) {

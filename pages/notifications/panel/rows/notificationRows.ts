@@ -1,5 +1,6 @@
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationItem.ts';
@@ -26,7 +27,7 @@ const tabs = {
 
 export type NotificationTab = keyof typeof tabs;
 
-export const notificationTabs = Object.keys(tabs) as NotificationTab[];
+export const notificationTabs = keysOf(tabs);
 
 export const listInTab = (items: readonly NotificationItem[], tab: NotificationTab) => items.filter(tabs[tab]);
 

@@ -1,4 +1,5 @@
 import { useId } from 'react';
+import { keysOf } from '#core/values/keysOf.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import './LoginBackgroundAnimation.css';
@@ -37,7 +38,7 @@ const waves: Record<Tone, readonly string[]> = {
   warm: [drawWave(226, 210), drawWave(262, 180)],
   neutral: [drawWave(352, 240), drawWave(392, 200)],
 };
-const tones = Object.keys(waves) as Tone[];
+const tones = keysOf(waves);
 
 /** Lies under every screen of people who aren't signed in. */
 export function LoginBackgroundAnimation() {

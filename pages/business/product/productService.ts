@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { keysOf } from '#core/values/keysOf.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import { id, one, optional, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
@@ -77,8 +77,7 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
         unavailable,
         (reply: unknown) => {
           const found = reply === null ? undefined : readReply(resolvedDestination, reply);
-          const names = keysOf(wanted);
-          const isSame = found && isTrueToDomain(found) && names.every(name => found[name] === wanted[name]);
+          const isSame = found && isTrueToDomain(found) && hasMembers(found, wanted);
           return { isSame };
         },
       );

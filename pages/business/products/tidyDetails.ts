@@ -1,20 +1,16 @@
-import { keysOf } from '#core/values/keysOf.ts';
+import { changeEach } from '#core/state/changeRecords.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import type { DetailSection, ProductDetails } from './productDetails.ts';
-
-/** The same list as long as nothing in it changes: only what did is drawn anew. */
-function each<Item>(items: readonly Item[], change: (item: Item, index: number) => Item): readonly Item[] {
-  const next = items.map(change);
-  return next.some((item, index) => item !== items[index]) ? next : items;
-}
 
 /** The same thing as long as nothing about it changes. */
 function set<Item extends object>(item: Item, changes: Partial<Item>): Item {
-  const names = keysOf(changes);
-  return names.every(name => item[name] === changes[name]) ? item : { ...item, ...changes };
+  return hasMembers(item, changes) ? item : { ...item, ...changes };
 }
 
 const inOrder = <Item extends object>(items: readonly Item[]): readonly Item[] =>
-  each(items, (item, position) => ('position' in item && item.position !== position ? { ...item, position } : item));
+  changeEach(items, (item, position) =>
+    'position' in item && item.position !== position ? { ...item, position } : item,
+  );
 
 /** After a change: nothing refers to what has gone with it, and everything is counted anew. */
 export function tidyDetails(before: ProductDetails, next: ProductDetails): ProductDetails {
@@ -46,14 +42,14 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
   const within = <Part extends DetailSection>(part: Part, change: (items: ProductDetails[Part]['items']) => unknown) =>
     ({ ...next[part], items: change(next[part].items) }) as ProductDetails[Part];
 
-  const offers = each(
+  const offers = changeEach(
     next.offers.filter(one => !isVariantGone(one)),
     observed,
   );
   return {
     ...next,
-    options: each(inOrder(next.options), option => set(option, { values: inOrder(option.values) })),
-    variants: each(next.variants, one =>
+    options: changeEach(inOrder(next.options), option => set(option, { values: inOrder(option.values) })),
+    variants: changeEach(next.variants, one =>
       set(one, {
         optionValueIds: those(one.optionValueIds, values),
         mediaIds: those(one.mediaIds, media),
@@ -62,29 +58,31 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
     ),
     defaultVariantId: only(next.defaultVariantId, variants),
     offers,
-    mediaAssignments: each(inOrder(next.mediaAssignments), one =>
+    mediaAssignments: changeEach(inOrder(next.mediaAssignments), one =>
       set(one, { variantIds: those(one.variantIds, variants) }),
     ),
     specifications: within('specifications', items =>
-      each(inOrder(items), group => set(group, { attributes: each(group.attributes, observed) })),
+      changeEach(inOrder(items), group => set(group, { attributes: changeEach(group.attributes, observed) })),
     ),
     highlights: within('highlights', items =>
-      each(items, one => set(one, { attributeId: only(one.attributeId, attributes) })),
+      changeEach(items, one => set(one, { attributeId: only(one.attributeId, attributes) })),
     ),
     packageContents: within('packageContents', items =>
-      each(items, one => set(one, { mediaId: only(one.mediaId, media), variantIds: those(one.variantIds, variants) })),
+      changeEach(items, one =>
+        set(one, { mediaId: only(one.mediaId, media), variantIds: those(one.variantIds, variants) }),
+      ),
     ),
     conditions: within('conditions', items =>
-      each(items, one => set(observed(one), { variantIds: those(one.variantIds, variants) })),
+      changeEach(items, one => set(observed(one), { variantIds: those(one.variantIds, variants) })),
     ),
     dimensions: within('dimensions', items =>
-      each(
+      changeEach(
         items.filter(one => !isVariantGone(one)),
         one => set(observed(one), { mediaId: only(one.mediaId, media) }),
       ),
     ),
     hotspots: within('hotspots', items =>
-      each(
+      changeEach(
         items.filter(one => !isMediumGone(one)),
         one => set(one, { detailMediaId: only(one.detailMediaId, media) }),
       ),

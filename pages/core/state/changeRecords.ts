@@ -14,7 +14,10 @@ export function changeOne<Item extends { readonly id: string }>(
 }
 
 /** Changes all records, with the same promise. */
-export function changeEach<Item>(records: readonly Item[], change: (record: Item) => Item): readonly Item[] {
+export function changeEach<Item>(
+  records: readonly Item[],
+  change: (record: Item, place: number) => Item,
+): readonly Item[] {
   const next = records.map(change);
   return next.every((record, place) => record === records[place]) ? records : next;
 }

@@ -1,4 +1,4 @@
-import { keysOf } from '#core/values/keysOf.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import {
   type BroadcastStartRequest,
@@ -21,14 +21,13 @@ export function createOwnBroadcasts(sessions: OwnLiveSessionService) {
     if (aborted.ok) open = null;
     return aborted;
   }
-  const isOpen = (wanted: WantedBroadcast) => keysOf(wanted).every(name => wanted[name] === open?.[name]);
 
   return {
     getBroadcastDestinations: sessions.getBroadcastDestinations,
     abortBroadcast,
 
     async startBroadcast(wanted: WantedBroadcast) {
-      if (open && !isOpen(wanted)) {
+      if (open && !hasMembers(open, wanted)) {
         const begun = await sessions.startBroadcast(open);
         const settled = begun.ok ? await abortBroadcast(begun.data.id) : begun;
         if (!settled.ok && settled.error.code === 'NETWORK') return settled;

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import { type DesktopBehaviorState, desktopBehaviorService } from './desktopBehaviorService.ts';
 
 type Preferences = Partial<Pick<DesktopBehaviorState, 'closeBehavior' | 'startupVisibility' | 'startupDestination'>>;
@@ -14,7 +15,7 @@ export function useDesktopBehavior() {
     setBusy(true);
     const taken = await change;
     setBusy(false);
-    return Object.entries(wanted).every(([name, value]) => taken[name as keyof DesktopBehaviorState] === value);
+    return hasMembers(taken, wanted);
   }
 
   return {

@@ -2,7 +2,7 @@ import type { CommunityRoleRecord } from '#communities/records/roleRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
-import { keysOf } from '#core/values/keysOf.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import { channelMessageIdentityKey } from '../../history/messageRules.ts';
 import type { WorkspaceMessage } from '../../history/workspaceMessage.ts';
 import type { MessageEdit } from '../messageActions.ts';
@@ -57,7 +57,7 @@ export function createRowBuilder() {
     view: RowView,
   ): readonly MessageRow[] => {
     const { community, currentUserId, canModerate } = view;
-    const isSameView = lastView !== undefined && isSame(lastView, view);
+    const isSameView = lastView !== undefined && hasMembers(lastView, view);
     lastView = view;
     if (members !== community.members) {
       members = community.members;
@@ -95,7 +95,7 @@ export function createRowBuilder() {
         editedText: message.id === view.edit?.messageId ? view.edit.text : undefined,
         canDelete: (isOwn || canModerate) && !message.deletedAt,
       };
-      return last && isSame(last, row) ? last : row;
+      return last && hasMembers(last, row) ? last : row;
     });
     if (next.length === rows.length && next.every((row, at) => row === rows[at])) return rows;
     rows = next;
@@ -103,5 +103,3 @@ export function createRowBuilder() {
     return rows;
   };
 }
-
-const isSame = <Kind extends object>(one: Kind, other: Kind) => keysOf(other).every(key => one[key] === other[key]);

@@ -1,6 +1,6 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageEdit } from '#chat/list/messageActions.ts';
-import { keysOf } from '#core/values/keysOf.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 
 /** One message of a conversation, with its place among the others. While nothing in it changes it stays the same. */
 export interface DirectRow {
@@ -77,7 +77,7 @@ export function createDirectRows() {
         isHidden: view.blocked.includes(message.authorId),
       };
       const last = known.get(message);
-      return last && isSame(last, row) ? last : row;
+      return last && hasMembers(last, row) ? last : row;
     });
     known = new Map(rows.map(row => [row.message, row]));
     return rows;
@@ -86,5 +86,3 @@ export function createDirectRows() {
 
 const isSeen = ({ createdAt, localStatus }: WorkspaceMessage, seenUntil: string | undefined) =>
   seenUntil !== undefined && localStatus === 'sent' && Date.parse(seenUntil) >= Date.parse(createdAt);
-
-const isSame = (one: DirectRow, other: DirectRow) => keysOf(other).every(key => one[key] === other[key]);

@@ -1,3 +1,4 @@
+import { hasMembers } from '#core/values/hasMembers.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { MeetingError } from '../../model/meetingSnapshot.ts';
@@ -52,8 +53,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
     if (!own) return { participants };
     const rights = { canPublishAudio: voice.canSpeak, canPublishVideo: voice.canUseCamera };
     const capabilities = capabilitiesOf(own.role, { ...rights, canPublishScreen: own.screenShareAllowed });
-    const isAsBefore = Object.entries(capabilities).every(([name, may]) => known[name as keyof typeof known] === may);
-    return { participants, role: own.role, ...(!isAsBefore && { capabilities }) };
+    return { participants, role: own.role, ...(!hasMembers(known, capabilities) && { capabilities }) };
   }
 
   async function comeBack(code: string) {

@@ -1,3 +1,4 @@
+import { hasMembers } from '#core/values/hasMembers.ts';
 import type { VoiceParticipant, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
 import type { MeetingRole } from '../../model/roles.ts';
@@ -56,11 +57,8 @@ export function mergeParticipants({ before, voice, records, ownRole }: Sources):
   const merged = [...order].map(identity => {
     const now = describe(present.get(identity)!);
     const known = knownOf.get(identity);
-    return known && isSame(known, now) ? known : now;
+    return known && hasMembers(known, now) ? known : now;
   });
   const isAsBefore = merged.length === before.length && merged.every((person, at) => person === before[at]);
   return isAsBefore ? before : merged;
 }
-
-const isSame = (one: MeetingParticipant, other: MeetingParticipant) =>
-  Object.entries(one).every(([name, value]) => other[name as keyof MeetingParticipant] === value);

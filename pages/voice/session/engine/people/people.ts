@@ -1,4 +1,5 @@
 import type { Participant, Room } from 'livekit-client';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import type { QualityWord, VoiceParticipant } from '../../voiceSnapshot.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
@@ -51,7 +52,7 @@ export function createPeople({ state, chimes }: Needs): RoomPart {
     // Who is as before stays the same object, so that only what changed is drawn anew.
     const reuse = (now: VoiceParticipant) => {
       const last = known.get(now.identity);
-      return last && isSame(last, now) ? last : now;
+      return last && hasMembers(last, now) ? last : now;
     };
     for (const [identity, one] of people) isWatcher(one) ? places.delete(identity) : places.add(identity);
     const participants = [...places].flatMap(identity => {
@@ -132,6 +133,3 @@ const isWatcher = ({ permissions, isLocal }: Participant): boolean =>
 
 const hasChanged = (before: readonly VoiceParticipant[], now: readonly VoiceParticipant[]): boolean =>
   now.length !== before.length || now.some((one, at) => one !== before[at]);
-
-const isSame = (one: VoiceParticipant, other: VoiceParticipant) =>
-  Object.entries(one).every(([name, value]) => other[name as keyof VoiceParticipant] === value);

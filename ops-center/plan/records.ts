@@ -1,8 +1,9 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { type Checked, type Fault, hasOnly, refuse } from './checked.ts';
 import { isDay, isMoment } from './days.ts';
 import { faultOfText, isId, isNobody } from './textRules.ts';
-import { isOneOf, type Program, programs, type Stage, type Status, stages, statuses } from './vocabulary.ts';
+import { type Program, programs, type Stage, type Status, stages, statuses } from './vocabulary.ts';
 
 /** The longest text of each field, in the order in which they are checked. */
 const limits = {
@@ -54,8 +55,8 @@ export function checkRecord(input: unknown): Checked<PlanRecord> {
     [Boolean(title), 'title'],
     [Boolean(owner), 'owner'],
     [Boolean(nextStep), 'nextStep'],
-    [isOneOf(['all', ...programs], program) && isOneOf(stages, stage) && isOneOf(statuses, status), 'choice'],
-    [isOneOf(priorities, priority), 'choice'],
+    [isOneOf('all', ...programs)(program) && isOneOf(...stages)(stage) && isOneOf(...statuses)(status), 'choice'],
+    [isOneOf(...priorities)(priority), 'choice'],
     [dueDate === '' || isDay(dueDate), 'date'],
     [isMoment(updatedAt), 'time'],
     [status !== 'PASS' || Boolean(evidence), 'passEvidence'],

@@ -44,6 +44,3 @@ export type GrowthStage = (typeof growthStages)[number];
 
 export const valueKinds = ['estimate', 'reported', 'verified'] as const;
 export type ValueKind = (typeof valueKinds)[number];
-
-export const isOneOf = <Value extends string>(values: readonly Value[], value: unknown): value is Value =>
-  (values as readonly unknown[]).includes(value);

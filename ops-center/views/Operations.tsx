@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Select } from '#ui/fields/Select.tsx';
@@ -6,7 +7,7 @@ import { RecordForm } from '../dialogs/RecordForm.tsx';
 import { findRecords } from '../frame/findRecords.ts';
 import { statusNames } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
-import { isOneOf, stages, statuses } from '../plan/vocabulary.ts';
+import { stages, statuses } from '../plan/vocabulary.ts';
 import { RecordTable } from './RecordTable.tsx';
 
 export function AddRecord() {
@@ -38,7 +39,7 @@ export function Operations() {
           aria-label={t('stage')}
           options={[{ value: 'all', label: t('allStages') }, ...stageOptions(t)]}
           value={stage ?? 'all'}
-          onChange={next => go('operations', { status, stage: isOneOf(stages, next) ? next : undefined })}
+          onChange={next => go('operations', { status, stage: isOneOf(...stages)(next) ? next : undefined })}
         />
       </div>
       {stage && <p className="planning-about">{t(`stageAbout.${stage}`)}</p>}

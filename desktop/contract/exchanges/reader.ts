@@ -18,9 +18,9 @@ export const isUuid = (value: unknown): value is string => isText(value) && uuid
 export const isBoolean = (value: unknown): value is boolean => typeof value === 'boolean';
 
 export const isOneOf =
-  <Word extends string>(...words: Word[]) =>
+  <Word extends string | number>(...words: readonly Word[]) =>
   (value: unknown): value is Word =>
-    (words as unknown[]).includes(value);
+    (words as readonly unknown[]).includes(value);
 
 /** Takes a value as it is, when it passes the test. */
 export const accept =

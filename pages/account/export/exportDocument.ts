@@ -1,6 +1,7 @@
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { isTime } from '#core/values/isTime.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { exportedLists, exportedRecords, mailCategories } from './exportedFields.ts';
 
@@ -87,8 +88,6 @@ export function snapshotLocalDesktopSettings(): Fields {
     accessibilitySettings: { highContrast, reducedMotion, textSize, interfaceScale, focusRingStrong },
   };
 }
-
-const isTime = (value: unknown): value is string => typeof value === 'string' && !Number.isNaN(Date.parse(value));
 
 function readList(rows: unknown, name: ListName): Fields[] | undefined {
   const longest = name === 'marketingPreferenceEvents' ? 1_000 : longestList;

@@ -1,5 +1,7 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
+
 export const communityKinds = ['text', 'radio', 'podcast'] as const;
 
 export type CommunityKind = (typeof communityKinds)[number];
 
-export const isCommunityKind = (value: unknown): value is CommunityKind => communityKinds.some(kind => kind === value);
+export const isCommunityKind = isOneOf(...communityKinds);

@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -82,8 +83,7 @@ export function findFirstLaunchStep(id: string): FirstLaunchStep | undefined {
   return FIRST_LAUNCH_STEPS.find(step => step.id === id);
 }
 
-export const isFirstLaunchStepId = (value: unknown): value is FirstLaunchStepId =>
-  (FIRST_LAUNCH_STEP_IDS as readonly unknown[]).includes(value);
+export const isFirstLaunchStepId = isOneOf(...FIRST_LAUNCH_STEP_IDS);
 
 /** Any value gives a list of known purposes without repeats; their older names count too. */
 export function normalizePurposeIds(value: unknown): FirstLaunchPurpose[] {

@@ -1,4 +1,5 @@
 import type { DeviceNotificationSettings } from '#contract/bridge.ts';
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { FirstLaunchSetupState } from './firstLaunchState.ts';
 
@@ -100,8 +101,7 @@ export interface AppearanceSettings {
 export const TEXT_SIZES: readonly TextSize[] = ['default', 'large', 'extra-large'];
 export const INTERFACE_SCALES: readonly InterfaceScale[] = [0.9, 1, 1.1, 1.25];
 
-export const isThemeMode = (value: unknown): value is ThemeMode =>
-  value === 'system' || value === 'light' || value === 'dark';
+export const isThemeMode = isOneOf<ThemeMode>('system', 'light', 'dark');
 
 export const resolveTranslationTargetLanguage = (
   { targetLanguage }: TranslationSettings,

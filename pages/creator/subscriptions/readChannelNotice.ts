@@ -1,4 +1,7 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { isTime } from '#core/values/isTime.ts';
+import { isTier, type SubscriptionTier } from './subscriptionPrices.ts';
 
 /** A channel that people pay for has opened, or closes once the time is over in which they still have what they paid for. */
 export type ChannelStatusNotice =
@@ -7,7 +10,7 @@ export type ChannelStatusNotice =
 /** What a tier of a channel costs from now on. Whoever is subscribed pays the old price for some time yet. */
 export interface ChannelPriceNotice {
   readonly channel: string;
-  readonly tier: 1 | 2 | 3;
+  readonly tier: SubscriptionTier;
   readonly beforeMinor: number;
   readonly beforeCurrency: string;
   readonly afterMinor: number;
@@ -40,7 +43,5 @@ export function readPriceNotice(source: string, metadata: unknown, channel: stri
   };
 }
 
-const isTime = (value: unknown): value is string => typeof value === 'string' && !Number.isNaN(Date.parse(value));
-const isTier = (value: unknown): value is 1 | 2 | 3 => value === 1 || value === 2 || value === 3;
-const isCurrency = (value: unknown): value is string => value === 'TRY' || value === 'USD' || value === 'EUR';
+const isCurrency = isOneOf('TRY', 'USD', 'EUR');
 const isAmount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) > 0;

@@ -1,3 +1,5 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
+
 /** How much somebody pays for a channel each month: more, for more. People read "K1" to "K3". */
 export const subscriptionTiers = [1, 2, 3] as const;
 export type SubscriptionTier = (typeof subscriptionTiers)[number];
@@ -5,7 +7,7 @@ export type SubscriptionTier = (typeof subscriptionTiers)[number];
 /** In hundredths of the currency. */
 export type TierPrices = Readonly<Record<SubscriptionTier, number>>;
 
-export const isTier = (value: unknown): value is SubscriptionTier => subscriptionTiers.some(tier => tier === value);
+export const isTier = isOneOf(...subscriptionTiers);
 
 export const isRising = (prices: TierPrices): boolean => prices[1] < prices[2] && prices[2] < prices[3];
 

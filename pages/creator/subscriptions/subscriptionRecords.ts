@@ -1,4 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import { isTime } from '#core/values/isTime.ts';
 import { isRising, isTier, type SubscriptionTier, subscriptionTiers, type TierPrices } from './subscriptionPrices.ts';
 
 /** What a creator has to have before they can offer subscriptions. */
@@ -64,8 +65,7 @@ export interface ActiveChannelSubscription extends ChannelSubscription {
 type Reply = Readonly<Record<string, unknown>>;
 
 const list = (value: unknown): readonly Reply[] => (Array.isArray(value) ? value.filter(isRecord) : []);
-const isMoment = (value: unknown): value is string => typeof value === 'string' && Number.isFinite(Date.parse(value));
-const toMoment = (value: unknown): string | null => (isMoment(value) ? value : null);
+const toMoment = (value: unknown): string | null => (isTime(value) ? value : null);
 const toAmount = (value: unknown): number | null =>
   typeof value === 'number' && Number.isFinite(value) && value >= 0 ? value : null;
 
@@ -128,7 +128,7 @@ export function readOffer(reply: Reply): ChannelOffer | undefined {
 export function readSubscription(value: unknown): ChannelSubscription | undefined {
   if (!isRecord(value)) return undefined;
   const { tier, periodEndsAt, renewalCancelled } = value;
-  if (!isTier(tier) || !isMoment(periodEndsAt) || typeof renewalCancelled !== 'boolean') return undefined;
+  if (!isTier(tier) || !isTime(periodEndsAt) || typeof renewalCancelled !== 'boolean') return undefined;
   return { tier, periodEndsAt, renewalCancelled };
 }
 

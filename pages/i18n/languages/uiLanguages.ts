@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
 
 export interface UiLanguage {
@@ -29,8 +30,7 @@ const languages: Record<UiLanguageCode, UiLanguage> = {
   ru: language('ru', 'Russian', 'Русский'),
 };
 
-export const isSupportedUiLanguage = (value: unknown): value is UiLanguageCode =>
-  (uiLanguages as readonly unknown[]).includes(value);
+export const isSupportedUiLanguage = isOneOf(...uiLanguages);
 
 /** One of the ten codes for any value: "DE" and "de-AT" give "de", whatever is not supported gives "en". */
 export function normalizeUiLanguage(value: unknown): UiLanguageCode {

@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 
 /** The words under which a stream is stored. */
@@ -6,16 +7,9 @@ export type LiveShareCategory = (typeof LIVE_SHARE_CATEGORIES)[number];
 
 /** What Live Now can be narrowed to, in the order in which people see it. */
 export const LIVE_NOW_CATEGORY_IDS = ['popular', 'communities', ...LIVE_SHARE_CATEGORIES] as const;
-type LiveNowCategoryId = (typeof LIVE_NOW_CATEGORY_IDS)[number];
 
-const isAmong = <Word extends string>(words: readonly Word[], value: unknown): value is Word =>
-  (words as readonly unknown[]).includes(value);
-
-export const isLiveShareCategory = (value: unknown): value is LiveShareCategory =>
-  isAmong(LIVE_SHARE_CATEGORIES, value);
-
-export const isLiveNowCategoryId = (value: unknown): value is LiveNowCategoryId =>
-  isAmong(LIVE_NOW_CATEGORY_IDS, value);
+export const isLiveShareCategory = isOneOf(...LIVE_SHARE_CATEGORIES);
+export const isLiveNowCategoryId = isOneOf(...LIVE_NOW_CATEGORY_IDS);
 
 export const normalizeLiveShareCategory = (stored: unknown): LiveShareCategory =>
   isLiveShareCategory(stored) ? stored : 'other';

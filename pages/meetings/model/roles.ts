@@ -1,10 +1,11 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import type { MeetingRoomMode } from './joinRequest.ts';
 
 /** In the order of rank. Only the server decides who has which; a place in the community says nothing about it. */
 const meetingRoles = ['host', 'cohost', 'speaker', 'participant', 'viewer', 'guest'] as const;
 export type MeetingRole = (typeof meetingRoles)[number];
 
-export const isMeetingRole = (value: unknown): value is MeetingRole => meetingRoles.includes(value as MeetingRole);
+export const isMeetingRole = isOneOf(...meetingRoles);
 
 export const ranksBelow = (role: MeetingRole, other: MeetingRole): boolean =>
   meetingRoles.indexOf(role) > meetingRoles.indexOf(other);

@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 const families = [
@@ -54,7 +55,6 @@ export const mostPinned = 3;
 
 const badgeId = /^([\da-f]{8}(-[\da-f]{4}){3}-[\da-f]{12}|plan_plus|plan_pro|honorary)$/i;
 const isTextOrNull = (value: unknown) => value === null || typeof value === 'string';
-const isOneOf = (words: readonly string[], value: unknown) => words.some(word => word === value);
 const isWholeBetween = (value: unknown, least: number, most: number) =>
   Number.isSafeInteger(value) && Number(value) >= least && Number(value) <= most;
 
@@ -64,8 +64,8 @@ const isTexts = (value: unknown): value is BadgeTexts =>
 const isKind = (value: unknown): value is BadgeKind =>
   isRecord(value) &&
   /^[a-z][a-z\d_]{2,63}$/.test(String(value.badge_code)) &&
-  isOneOf(families, value.family) &&
-  isOneOf(styles, value.style) &&
+  isOneOf(...families)(value.family) &&
+  isOneOf(...styles)(value.style) &&
   typeof value.icon === 'string' &&
   (value.rank_or_tier === null || Number.isInteger(value.rank_or_tier)) &&
   value.sold === false &&

@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 
@@ -44,8 +45,7 @@ export const restrictedPrivacyProjection: ProfilePrivacyProjection = Object.free
   ...eachPart(() => false),
 });
 
-const isVisibility = (value: unknown): value is ProfileViewers =>
-  value === 'everyone' || value === 'shared_communities' || value === 'friends';
+const isVisibility = isOneOf<ProfileViewers>('everyone', 'shared_communities', 'friends');
 
 /** What isn't valid in the changes stays as it was. */
 export const mergePrivacySettings = (

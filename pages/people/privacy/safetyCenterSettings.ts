@@ -1,3 +1,4 @@
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 const messageAudiences = ['everyone', 'community_members', 'friends_only', 'nobody'] as const;
@@ -30,8 +31,7 @@ export const restrictiveSafetySettings: SafetyCenterSettings = {
   showOnlineStatus: false,
 };
 
-export const isRequestAudience = (value: unknown): value is FriendRequestPrivacy =>
-  requestAudiences.some(audience => audience === value);
+export const isRequestAudience = isOneOf(...requestAudiences);
 
 /** Null for what isn't a record of this kind. */
 export const readSafetySettings = (stored: unknown): SafetyCenterSettings | null =>

@@ -1,4 +1,5 @@
 import type { HostResult } from '#contract/bridge.ts';
+import { isOneOf } from '#contract/exchanges/reader.ts';
 import type { DeviceLocalSettings, SafeLocation } from '#contract/exchanges/settingsExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -25,8 +26,7 @@ export interface DesktopBehaviorService extends ReadableStore<DesktopBehaviorSta
   rememberSafeLocation(location: SafeLocation): Promise<DesktopBehaviorState>;
 }
 
-const locations: readonly unknown[] = ['feed', 'messages', 'communities'];
-const isSafeLocation = (value: unknown): value is SafeLocation => locations.includes(value);
+const isSafeLocation = isOneOf<SafeLocation>('feed', 'messages', 'communities');
 
 const initial: DesktopBehaviorState = {
   launchAtStartup: false,

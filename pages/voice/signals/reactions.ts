@@ -1,4 +1,5 @@
 import { keysOf } from '#core/values/keysOf.ts';
+
 /** What people send across a room without a word, in the order in which it is offered. */
 export const reactions = {
   thumbs_up: '👍',

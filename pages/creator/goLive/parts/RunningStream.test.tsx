@@ -32,6 +32,6 @@ test('whoever ends the stream that this window sends also leaves its room, where
   shell.use(preparedBroadcast).enter({ id, roomName });
 
   fireEvent.click(await screen.findByRole('button', { name: 'End it' }));
-  await vi.waitFor(() => expect(world.db(sessions).get(id)?.status).toBe('ended'));
-  expect(leave).toHaveBeenCalled();
+  await vi.waitFor(() => expect(leave).toHaveBeenCalled());
+  expect(world.db(sessions).get(id)?.status).toBe('ended');
 });

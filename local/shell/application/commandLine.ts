@@ -11,8 +11,6 @@ export const commandLine = nameGaps('app.commandLine', {
     const before = switches.get(name);
     switches.set(name, before && lists.has(name) ? `${before},${value}` : value);
   },
-  hasSwitch: (name: string) => switches.has(name),
-  getSwitchValue: (name: string) => switches.get(name) ?? '',
 } satisfies Partial<CommandLine>);
 
 export const chromiumSwitches = () =>

@@ -10,7 +10,6 @@ export const ipcMain = nameGaps('ipcMain', {
     if (handlers.has(channel)) throw new Error(`Attempted to register a second handler for '${channel}'`);
     handlers.set(channel, handler);
   },
-  removeHandler: (channel: string) => void handlers.delete(channel),
 } satisfies Partial<IpcMain>);
 
 export async function answerInvoke(event: object, channel: string, parameters: unknown[]): Promise<unknown> {

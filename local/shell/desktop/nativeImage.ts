@@ -13,9 +13,6 @@ function imageOf(bytes: Buffer): NativeImage {
     isEmpty: () => !isPng && !isJpeg,
     toPNG,
     toDataURL: () => `data:image/png;base64,${toPNG().toString('base64')}`,
-    getSize: () =>
-      isPng ? { width: bytes.readUInt32BE(16), height: bytes.readUInt32BE(20) } : { width: 0, height: 0 },
-    setTemplateImage() {},
   } satisfies Partial<NativeImage>;
   return nameGaps<Partial<NativeImage>>('NativeImage', image) as NativeImage;
 }

@@ -19,15 +19,6 @@ export class ProtocolHandlers implements Partial<Protocol> {
     this.#onChange();
   }
 
-  unhandle(scheme: string) {
-    this.#handlers.delete(scheme);
-    this.#onChange();
-  }
-
-  isProtocolHandled(scheme: string) {
-    return this.#handlers.has(scheme);
-  }
-
   schemes() {
     return [...this.#handlers.keys()];
   }

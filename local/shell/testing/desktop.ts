@@ -8,7 +8,6 @@ import { answerDialog } from '../desktop/dialog.ts';
 import { shortcuts } from '../desktop/globalShortcut.ts';
 import type { Menu, MenuItem } from '../desktop/Menu.ts';
 import { Notification } from '../desktop/Notification.ts';
-import { nativeTheme } from '../desktop/nativeTheme.ts';
 import { powerMonitor } from '../desktop/power.ts';
 import { recorded } from '../desktop/records.ts';
 import { screen } from '../desktop/screen.ts';
@@ -104,14 +103,8 @@ export const desktop = {
     app.quit();
   },
   openUrl: (url: string) => void app.emit('open-url', { preventDefault() {} }, url),
-  useDarkColors(dark: boolean) {
-    nativeTheme.shouldUseDarkColors = dark;
-    nativeTheme.shouldUseDarkColorsForSystemIntegratedUI = dark;
-    nativeTheme.emit('updated');
-  },
   /** Only without a real display. */
   addDisplay: (display: Protocol.Emulation.AddScreenRequest) => changeDisplays(chromium => chromium.addScreen(display)),
-  removeDisplay: (id: number) => changeDisplays(chromium => chromium.removeScreen(String(id))),
 
   /** Runs a function's text in the host, once it's ready, with the `electron` module as its first parameter. */
   async evaluate(code: string, ...parameters: unknown[]): Promise<unknown> {

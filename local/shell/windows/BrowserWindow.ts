@@ -146,7 +146,6 @@ export class BrowserWindow extends PlacedWindow implements ElectronPart<Electron
   }
 
   /** Windows have no menu bar here. */
-  setAutoHideMenuBar(_hide: boolean) {}
   setMenuBarVisibility(_visible: boolean) {}
 
   #end() {

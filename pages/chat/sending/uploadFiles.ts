@@ -8,7 +8,7 @@ import type { OutgoingFiles } from './outgoingFiles.ts';
 
 export type StoredFile = Pick<WorkspaceAttachment, 'id' | 'storagePath'>;
 
-interface UploadWay {
+export interface UploadWay {
   readonly signal: AbortSignal;
   /** Hears how much of the file has left this computer, from 0 to 1. */
   onProgress(share: number): void;

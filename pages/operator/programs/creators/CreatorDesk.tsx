@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { keysOf } from '#core/values/keysOf.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';

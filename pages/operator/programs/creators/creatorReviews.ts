@@ -1,4 +1,5 @@
 import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
@@ -11,7 +12,7 @@ export const reviewStates = {
   declined: ['rejected'],
 } as const;
 export type CreatorReviewState = keyof typeof reviewStates;
-export const creatorReviewStates = Object.keys(reviewStates) as CreatorReviewState[];
+export const creatorReviewStates = keysOf(reviewStates);
 
 /** The most that one reply holds. */
 const limit = 200;

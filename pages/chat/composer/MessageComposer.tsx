@@ -212,6 +212,7 @@ function ChannelComposer(props: MessageComposerProps) {
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}
         <SendButton
           label={message.isSending ? t('message.sending') : t('companion.send')}
+          data-tooltip={t('composer.keys')}
           disabled={!message.canSend}
           onClick={() => {
             field.current?.focus();

@@ -118,6 +118,7 @@ export const messaging = {
   'composer.cancelUpload': 'Hochladen abbrechen',
   'composer.dropHint': 'Bilder oder Videos hier ablegen',
   'composer.emoji': 'Emoji wählen',
+  'composer.keys': 'Enter sendet · Umschalt+Enter beginnt eine neue Zeile',
   'composer.noMicrophone': 'Dein Mikrofon ist nicht erreichbar. Prüf, ob Corvela es benutzen darf.',
   'composer.placeholder': 'Nachricht an {{name}}',
   'composer.replyingTo': 'Antwort an {{name}}',

@@ -114,6 +114,7 @@ export const messaging = {
   'composer.cancelUpload': 'Cancel upload',
   'composer.dropHint': 'Drop images or videos to attach',
   'composer.emoji': 'Choose emoji',
+  'composer.keys': 'Enter sends · Shift+Enter adds a line',
   'composer.noMicrophone': 'Your microphone isn’t available. Check whether Corvela may use it.',
   'composer.placeholder': 'Message {{name}}',
   'composer.replyingTo': 'Replying to {{name}}',

@@ -118,6 +118,7 @@ export const messaging = {
   'composer.cancelUpload': 'Cancelar subida',
   'composer.dropHint': 'Suelta imágenes o vídeos para adjuntarlos',
   'composer.emoji': 'Elegir emoji',
+  'composer.keys': 'Intro envía · Mayús+Intro añade una línea',
   'composer.noMicrophone': 'Tu micrófono no está disponible. Comprueba si Corvela puede usarlo.',
   'composer.placeholder': 'Mensaje para {{name}}',
   'composer.replyingTo': 'Respuesta para {{name}}',

@@ -117,6 +117,7 @@ export const messaging = {
   'composer.cancelUpload': 'Annuler l’envoi',
   'composer.dropHint': 'Dépose ici des images ou des vidéos',
   'composer.emoji': 'Choisir un emoji',
+  'composer.keys': 'Entrée envoie · Maj+Entrée ajoute une ligne',
   'composer.noMicrophone': 'Ton micro n’est pas disponible. Vérifie que Corvela peut l’utiliser.',
   'composer.placeholder': 'Écrire à {{name}}',
   'composer.replyingTo': 'Réponse à {{name}}',

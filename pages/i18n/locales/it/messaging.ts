@@ -118,6 +118,7 @@ export const messaging = {
   'composer.cancelUpload': 'Annulla caricamento',
   'composer.dropHint': 'Trascina qui immagini o video da allegare',
   'composer.emoji': 'Scegli emoji',
+  'composer.keys': 'Invio invia · Maiusc+Invio aggiunge una riga',
   'composer.noMicrophone': 'Il microfono non è disponibile. Controlla se Corvela può usarlo.',
   'composer.placeholder': 'Scrivi a {{name}}',
   'composer.replyingTo': 'Risposta a {{name}}',

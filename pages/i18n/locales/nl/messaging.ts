@@ -117,6 +117,7 @@ export const messaging = {
   'composer.cancelUpload': 'Upload annuleren',
   'composer.dropHint': 'Sleep afbeeldingen of video’s hierheen',
   'composer.emoji': 'Emoji kiezen',
+  'composer.keys': 'Enter verstuurt · Shift+Enter begint een nieuwe regel',
   'composer.noMicrophone': 'Je microfoon is niet beschikbaar. Kijk of Corvela hem mag gebruiken.',
   'composer.placeholder': 'Bericht aan {{name}}',
   'composer.replyingTo': 'Antwoord aan {{name}}',

@@ -118,6 +118,7 @@ export const messaging = {
   'composer.cancelUpload': 'Anuluj przesyłanie',
   'composer.dropHint': 'Upuść obrazy lub filmy, żeby je dodać',
   'composer.emoji': 'Wybierz emoji',
+  'composer.keys': 'Enter wysyła · Shift+Enter dodaje wiersz',
   'composer.noMicrophone': 'Mikrofon jest niedostępny. Sprawdź, czy Corvela może go używać.',
   'composer.placeholder': 'Napisz do: {{name}}',
   'composer.replyingTo': 'Odpowiadasz: {{name}}',

@@ -117,6 +117,7 @@ export const messaging = {
   'composer.cancelUpload': 'Cancelar envio',
   'composer.dropHint': 'Larga aqui imagens ou vídeos para anexar',
   'composer.emoji': 'Escolher emoji',
+  'composer.keys': 'Enter envia · Shift+Enter começa uma linha nova',
   'composer.noMicrophone': 'O teu microfone não está disponível. Vê se a Corvela o pode usar.',
   'composer.placeholder': 'Mensagem para {{name}}',
   'composer.replyingTo': 'A responder a {{name}}',

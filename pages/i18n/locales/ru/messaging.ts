@@ -117,6 +117,7 @@ export const messaging = {
   'composer.cancelUpload': 'Отменить загрузку',
   'composer.dropHint': 'Перетащи сюда картинки или видео',
   'composer.emoji': 'Выбрать эмодзи',
+  'composer.keys': 'Enter: отправить · Shift+Enter: новая строка',
   'composer.noMicrophone': 'Микрофон недоступен. Проверь, можно ли Corvela им пользоваться.',
   'composer.placeholder': 'Написать: {{name}}',
   'composer.replyingTo': 'Ответ: {{name}}',

@@ -117,6 +117,7 @@ export const messaging = {
   'composer.cancelUpload': 'Yüklemeyi iptal et',
   'composer.dropHint': 'Eklemek için görselleri ya da videoları buraya bırak',
   'composer.emoji': 'Emoji seç',
+  'composer.keys': 'Enter gönderir · Shift+Enter satır ekler',
   'composer.noMicrophone': 'Mikrofonuna ulaşılamıyor. Corvela’nın mikrofon izni var mı, kontrol et.',
   'composer.placeholder': '{{name}} ile yazış',
   'composer.replyingTo': 'Yanıtlanan: {{name}}',

@@ -45,7 +45,7 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   ofAda.unmount();
 
   const own = renderInShell(<ProfileAudio userId={ben.id} isOwn cards={{}} showsAudio />, [], ben.id);
-  await screen.findByRole('heading', { name: /Saved to hear/ });
+  await screen.findByRole('heading', { name: /Your listening shelf/ });
   expect(titles()).toEqual(['Kettles']);
   fireEvent.click(screen.getByRole('button', { name: 'Saved: Kettles' }));
   expect(titles()).toEqual([]);

@@ -102,7 +102,7 @@ test('a refused message leaves no trace but the reason, and the text with whoeve
 });
 
 test.each([
-  ['CHANNEL_EMOJI_LOCKED', 'This channel emoji isn’t available to you. Check your subscription.'],
+  ['CHANNEL_EMOJI_LOCKED', 'This channel emoji is unavailable. Check your subscription and try again.'],
   ['REGIONAL_SAFETY_DENIED', 'This isn’t available for your account. Check the Account Center.'],
 ])('whoever is refused with %s hears what it is about', async (message, words) => {
   const context = { correlationId: 'c', operation: 'community_message' } as const;

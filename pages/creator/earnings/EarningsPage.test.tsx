@@ -31,7 +31,7 @@ test('a creator reads what is theirs, why it isn’t paid out, and agrees with a
   const money = await screen.findByRole('region', { name: 'What you’ve earned' });
   expect(within(money).getByText(/100\.00/).parentElement?.textContent).toMatch(/^Yours/);
   expect(within(money).getByText(/20\.00/).parentElement?.textContent).toMatch(/^Being checked/);
-  expect(await screen.findByRole('button', { name: 'Pay out' })).toHaveProperty('disabled', true);
+  expect(await screen.findByRole('button', { name: 'Withdraw' })).toHaveProperty('disabled', true);
 
   for (const verb of ['Accept', 'I’ll say so']) {
     fireEvent.click(await screen.findByRole('button', { name: verb }));

@@ -22,7 +22,7 @@ export function EmojiReviewList({ emojis, onDecided }: EmojiReviewListProps) {
     setBusy(true);
     const answer = await emojiDesk.review(id, isApproved);
     setBusy(false);
-    if (!answer.ok) pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error, 'subscriptionChange');
     onDecided();
   }
   return emojis.map(emoji => (

@@ -22,7 +22,7 @@ export function MyChannelSubscriptions() {
     if (!(await askToConfirm(shell, { title: t('cancelTitle'), body: t('cancelBody'), ...words }))) return;
     const answer = await channelSubscriptionService.cancelRenewal(publisherId);
     if (!answer.ok) {
-      pushFailure(answer.error);
+      pushFailure(answer.error, 'subscriptionChange');
       // Only the answer may be lost.
       return subscriptions.reload();
     }

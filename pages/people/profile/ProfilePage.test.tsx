@@ -79,7 +79,7 @@ test('a friend’s page changes with them', async () => {
 
 test('nobody’s messages are said to be there for everyone', async () => {
   show({ userId: ben.id });
-  const heading = await screen.findByRole('heading', { name: /^Recent activity/ });
+  const heading = await screen.findByRole('heading', { name: /^Recent Activity/ });
   await within(heading.parentElement!).findByRole('button', { name: 'Everyone who can read it' });
 });
 
@@ -89,7 +89,7 @@ test('a link leads to the part of a page that it names, in whichever words', asy
   await screen.findByRole('tab', { name: 'About', selected: true });
   screen.getByText('German');
   fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
-  await screen.findByRole('heading', { name: /^Recent activity/ });
+  await screen.findByRole('heading', { name: /^Recent Activity/ });
 });
 
 test.each([

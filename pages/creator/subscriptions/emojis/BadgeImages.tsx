@@ -28,7 +28,7 @@ export function BadgeImages({ emojis }: { emojis: readonly StoredEmoji[] }) {
     setBusy(true);
     const answer = await emojiDesk.setBadge(tier, milestone, id === usual ? null : id);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'subscriptionChange');
     badges.update(() => answer.data);
     pushToast(t('badge.saved'), 'success');
   }

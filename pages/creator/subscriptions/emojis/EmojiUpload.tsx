@@ -26,7 +26,7 @@ export function EmojiUpload({ onUploaded }: { onUploaded(): void }) {
     setBusy(true);
     const answer = await emojiDesk.upload(name, tier, file);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'subscriptionChange');
     setName('');
     setTier(1);
     setFile(undefined);

@@ -27,7 +27,7 @@ export function OwnEmojiRow({ emoji, onChanged }: OwnEmojiRowProps) {
     setBusy(true);
     const answer = await work;
     setBusy(false);
-    if (!answer.ok) pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error, 'subscriptionChange');
     onChanged();
   }
   async function remove() {

@@ -83,7 +83,7 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
       setAccepts(false);
       pushToast(t('offer.saved'), 'success');
     } else {
-      pushFailure(answer.error);
+      pushFailure(answer.error, 'subscriptionChange');
       if (!outdated.includes(answer.error.code)) return;
       onOutdated();
     }

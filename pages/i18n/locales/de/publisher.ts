@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Abos',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Sieh nach, wie weit du bist',
+  'subscriptionChange.UNAVAILABLE': 'Die Änderung ließ sich nicht speichern. Versuch es noch einmal.',
   'subscriptionRefusal.UNAVAILABLE': 'Die Kanal-Abos ließen sich nicht laden. Versuch es noch einmal.',
   'supportNote.ACCOUNT_RESTRICTED': 'Mit deinem Konto kannst du gerade keine Notizen hinterlassen.',
   'supportNote.RATE_LIMITED': 'Das waren viele Änderungen. Warte kurz und versuch es noch einmal.',

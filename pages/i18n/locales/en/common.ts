@@ -492,7 +492,7 @@ export const common = {
   'service.systemStatus': 'System status',
   'socialError.alreadyFriends': 'You’re already friends.',
   'socialError.blocked': 'Privacy settings or a block keep you from contacting this person.',
-  'socialError.channelEmojiLocked': 'This channel emoji isn’t available to you. Check your subscription.',
+  'socialError.channelEmojiLocked': 'This channel emoji is unavailable. Check your subscription and try again.',
   'socialError.dmRequestDeclined': 'The request was declined. You can no longer send messages in this chat.',
   'socialError.dmRequestNotAccepted': 'Your message request hasn’t been accepted yet. Try again once the chat is open.',
   'socialError.fileSize': 'This file is too large.',

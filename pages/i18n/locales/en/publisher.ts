@@ -170,6 +170,7 @@ export const publisher = {
   'studio.subscriptions': 'Subscriptions',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'See how far you are',
+  'subscriptionChange.UNAVAILABLE': 'This change couldn’t be saved. Try again.',
   'subscriptionRefusal.UNAVAILABLE': 'We couldn’t load channel subscriptions. Try again.',
   'supportNote.ACCOUNT_RESTRICTED': 'Your account cannot leave support notes right now.',
   'supportNote.RATE_LIMITED': 'Too many note updates. Please wait a moment and try again.',

@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Suscripciones',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ver cuánto te falta',
+  'subscriptionChange.UNAVAILABLE': 'No hemos podido guardar el cambio. Inténtalo de nuevo.',
   'subscriptionRefusal.UNAVAILABLE': 'No hemos podido cargar las suscripciones a canales. Inténtalo de nuevo.',
   'supportNote.ACCOUNT_RESTRICTED': 'Tu cuenta no puede dejar notas ahora mismo.',
   'supportNote.RATE_LIMITED': 'Demasiados cambios. Espera un momento e inténtalo de nuevo.',

@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Abonnements',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Voir où tu en es',
+  'subscriptionChange.UNAVAILABLE': 'Impossible d’enregistrer la modification. Réessaie.',
   'subscriptionRefusal.UNAVAILABLE': 'Impossible de charger les abonnements aux chaînes. Réessaie.',
   'supportNote.ACCOUNT_RESTRICTED': 'Ton compte ne peut pas laisser de mot pour l’instant.',
   'supportNote.RATE_LIMITED': 'Trop de modifications. Attends un instant, puis réessaie.',

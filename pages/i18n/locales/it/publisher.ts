@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Abbonamenti',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Guarda a che punto sei',
+  'subscriptionChange.UNAVAILABLE': 'Non siamo riusciti a salvare la modifica. Riprova.',
   'subscriptionRefusal.UNAVAILABLE': 'Non siamo riusciti a caricare gli abbonamenti ai canali. Riprova.',
   'supportNote.ACCOUNT_RESTRICTED': 'Il tuo account non può lasciare note in questo momento.',
   'supportNote.RATE_LIMITED': 'Troppe modifiche. Aspetta un momento e riprova.',

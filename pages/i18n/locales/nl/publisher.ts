@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Abonnementen',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Kijk hoever je bent',
+  'subscriptionChange.UNAVAILABLE': 'We konden de wijziging niet opslaan. Probeer het opnieuw.',
   'subscriptionRefusal.UNAVAILABLE': 'We konden de kanaalabonnementen niet laden. Probeer het opnieuw.',
   'supportNote.ACCOUNT_RESTRICTED': 'Met je account kun je nu geen briefjes achterlaten.',
   'supportNote.RATE_LIMITED': 'Te veel wijzigingen. Wacht even en probeer het opnieuw.',

@@ -183,6 +183,7 @@ export const publisher = {
   'studio.subscriptions': 'Subskrypcje',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Zobacz, ile już masz',
+  'subscriptionChange.UNAVAILABLE': 'Nie udało się zapisać zmiany. Spróbuj ponownie.',
   'subscriptionRefusal.UNAVAILABLE': 'Nie udało się wczytać subskrypcji kanałów. Spróbuj ponownie.',
   'supportNote.ACCOUNT_RESTRICTED': 'Z twojego konta nie można teraz zostawiać notatek.',
   'supportNote.RATE_LIMITED': 'Za dużo zmian. Poczekaj chwilę i spróbuj ponownie.',

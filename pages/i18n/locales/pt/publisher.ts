@@ -174,6 +174,7 @@ export const publisher = {
   'studio.subscriptions': 'Subscrições',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ver em que ponto estás',
+  'subscriptionChange.UNAVAILABLE': 'Não conseguimos guardar a alteração. Tenta de novo.',
   'subscriptionRefusal.UNAVAILABLE': 'Não conseguimos carregar as subscrições de canais. Tenta de novo.',
   'supportNote.ACCOUNT_RESTRICTED': 'A tua conta não pode deixar notas neste momento.',
   'supportNote.RATE_LIMITED': 'Demasiadas alterações. Espera um momento e tenta de novo.',

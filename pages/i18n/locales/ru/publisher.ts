@@ -183,6 +183,7 @@ export const publisher = {
   'studio.subscriptions': 'Платные подписки',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Посмотреть, сколько уже есть',
+  'subscriptionChange.UNAVAILABLE': 'Не удалось сохранить изменение. Попробуй ещё раз.',
   'subscriptionRefusal.UNAVAILABLE': 'Не удалось загрузить подписки на каналы. Попробуй ещё раз.',
   'supportNote.ACCOUNT_RESTRICTED': 'С твоего аккаунта сейчас нельзя оставлять записки.',
   'supportNote.RATE_LIMITED': 'Слишком много изменений. Подожди немного и попробуй ещё раз.',

@@ -173,6 +173,7 @@ export const publisher = {
   'studio.subscriptions': 'Abonelikler',
   'studio.title': 'Creator Studio',
   'studio.viewApplication': 'Ne kadar yol aldığına bak',
+  'subscriptionChange.UNAVAILABLE': 'Değişikliği kaydedemedik. Yeniden dene.',
   'subscriptionRefusal.UNAVAILABLE': 'Kanal aboneliklerini yükleyemedik. Yeniden dene.',
   'supportNote.ACCOUNT_RESTRICTED': 'Hesabın şu anda not bırakamıyor.',
   'supportNote.RATE_LIMITED': 'Notunu çok sık değiştirdin. Biraz bekleyip yeniden dene.',

@@ -28,7 +28,7 @@ export const audioPlayer = {
   'shelf.made': 'Radio and podcasts',
   'shelf.save': 'Save',
   'shelf.saved': 'Saved',
-  'shelf.savedTitle': 'Saved to hear',
+  'shelf.savedTitle': 'Your listening shelf',
   'status.ended': 'Heard to the end',
   'status.loading': 'Loading…',
   'status.reconnecting': 'Reconnecting…',

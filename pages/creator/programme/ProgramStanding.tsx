@@ -1,6 +1,5 @@
+import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { ProgramStage } from './ownProgram.ts';
@@ -12,6 +11,8 @@ interface ProgramStandingProps {
   state: PublisherProgramState | null;
   /** Whether the person reaches what it takes. */
   mayApply?: boolean;
+  /** What they can do now. */
+  action?: ReactNode;
 }
 
 const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone: string]> = {
@@ -26,9 +27,8 @@ const looks: Record<Exclude<ProgramStage, 'new'>, readonly [icon: IconName, tone
 };
 
 /** What became of an application or a place in the program, and why. */
-export function ProgramStanding({ stage, state, mayApply = false }: ProgramStandingProps) {
+export function ProgramStanding({ stage, state, mayApply = false, action }: ProgramStandingProps) {
   const { t } = useTranslation('publisher');
-  const { navigation } = useShell();
   if (stage === 'new') return null;
   const [icon, tone] = looks[stage];
   const canTryAgain = stage === 'closed' && mayApply;
@@ -40,11 +40,7 @@ export function ProgramStanding({ stage, state, mayApply = false }: ProgramStand
         <h3>{t(`apply.${stage}.title`)}</h3>
         <p>{text}</p>
       </div>
-      {stage === 'member' && (
-        <Button kind="primary" onClick={() => void navigation.open('creatorStudio')}>
-          {t('studio.open')}
-        </Button>
-      )}
+      {action}
     </section>
   );
 }

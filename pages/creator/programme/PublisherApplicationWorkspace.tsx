@@ -11,7 +11,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { findStage, readOwnProgram } from './ownProgram.ts';
+import { findStage, hasStudio, readOwnProgram } from './ownProgram.ts';
 import { ProgramStanding } from './ProgramStanding.tsx';
 import { ApplicationForm } from './parts/ApplicationForm.tsx';
 import { OwnApplications } from './parts/OwnApplications.tsx';
@@ -31,6 +31,11 @@ export function PublisherApplicationWorkspace() {
   const program = useLoaded('program', () => readOwnProgram());
   useEffect(() => lookRegularly(program.reload, pause), [program.reload]);
   useReloadAfter(useApplicationNews('creator'), program.reload);
+  const openStudio = (
+    <Button kind="primary" onClick={() => void navigation.open('creatorStudio')}>
+      {t('studio.open')}
+    </Button>
+  );
   return (
     <Page label={t('apply.title')}>
       <PageHeader
@@ -54,7 +59,12 @@ export function PublisherApplicationWorkspace() {
                 const mayApply = eligibility.eligible && !['member', 'review', 'approved'].includes(stage);
                 return (
                   <>
-                    <ProgramStanding stage={stage} state={own.state} mayApply={eligibility.eligible} />
+                    <ProgramStanding
+                      stage={stage}
+                      state={own.state}
+                      mayApply={eligibility.eligible}
+                      action={hasStudio(own.state) && openStudio}
+                    />
                     {stage !== 'member' && stage !== 'banned' && (
                       <ProgramPaths eligibility={eligibility} onRefresh={program.reload} />
                     )}

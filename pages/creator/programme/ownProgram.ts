@@ -32,6 +32,10 @@ export async function readOwnProgram(service: Reads = publisherProgramService): 
   };
 }
 
+/** What creators have earned stays theirs, also when they may not go live any more. */
+export const hasStudio = (state: PublisherProgramState | null): boolean =>
+  state !== null && (state.canBroadcast || state.profileStatus !== null);
+
 export type ProgramStage =
   'new' | 'review' | 'action' | 'closed' | 'approved' | 'member' | 'banned' | 'suspended' | 'revoked';
 

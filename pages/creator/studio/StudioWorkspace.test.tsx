@@ -8,16 +8,21 @@ import { publisher_badges, publisher_profiles } from '../../../local/backend/mod
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { PublisherApplicationWorkspace } from '../programme/PublisherApplicationWorkspace.tsx';
 import { StudioWorkspace } from './StudioWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 
-test('a banned creator reads why, and still finds what they have earned', async () => {
+test('a banned creator reads why, and is led to what they have earned', async () => {
   const user_id = smallPeople.cem.id;
   setBackendClientOverride(world.cem);
   world.db(publisher_profiles).insert({ user_id, display_publisher_name: 'Cem' });
   world.db(publisher_badges).insert({ user_id, badge_type: 'creator' });
   world.db(publisher_live_bans).insert({ user_id, reason: 'Music without a licence' });
+  const program = renderInShell(<PublisherApplicationWorkspace />, [], user_id);
+  fireEvent.click(await screen.findByRole('button', { name: 'Open Creator Studio' }));
+  expect(program.shell.navigation.getSnapshot()).toMatchObject({ view: 'creatorStudio' });
+  program.unmount();
   renderInShell(<StudioWorkspace view="creatorStudio" section="earnings" />, [], user_id);
   await screen.findByText('Music without a licence');
   await screen.findByRole('region', { name: 'What you’ve earned' });

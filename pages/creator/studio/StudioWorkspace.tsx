@@ -6,12 +6,13 @@ import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { findStage } from '../programme/ownProgram.ts';
+import { findStage, hasStudio } from '../programme/ownProgram.ts';
 import { ProgramStanding } from '../programme/ProgramStanding.tsx';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
 import { StudioPanel } from './StudioPanel.tsx';
@@ -27,7 +28,7 @@ export function StudioWorkspace({ section }: PlaceOf<'creatorStudio'>) {
   const mayGoLive = state?.canBroadcast !== false;
   const sections = listStudioSections(mayGoLive);
   const { key, load } = sections.find(({ key }) => key === section) ?? sections[0]!;
-  if (!mayGoLive && state?.profileStatus === null) {
+  if (state && !hasStudio(state)) {
     return (
       <Page label={t('studio.title')}>
         <EmptyRoom
@@ -50,7 +51,17 @@ export function StudioWorkspace({ section }: PlaceOf<'creatorStudio'>) {
             <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={3} />}>
               {state => (
                 <>
-                  {!mayGoLive && <ProgramStanding stage={findStage({ state })} state={state} />}
+                  {!mayGoLive && (
+                    <ProgramStanding
+                      stage={findStage({ state })}
+                      state={state}
+                      action={
+                        <Button onClick={() => void navigation.open('publisherApplication')}>
+                          {t('studio.application')}
+                        </Button>
+                      }
+                    />
+                  )}
                   <Contained part={`creatorStudio.${key}`}>
                     <Lazy key={key} load={load} props={{}} />
                   </Contained>

@@ -21,7 +21,7 @@ export function ViewerClipping({ liveId }: { liveId: string }) {
     else pushFailure(answer.error);
   }
   return (
-    <section aria-label={t('clipping')} aria-busy={isBusy}>
+    <section className="live-clipping" aria-label={t('clipping')} aria-busy={isBusy}>
       <Switch
         label={t('clipping.all')}
         hint={t('clipping.allHint')}

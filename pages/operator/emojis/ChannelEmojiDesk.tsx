@@ -3,6 +3,7 @@ import { EmojiReviewList } from '#creator/subscriptions/EmojiReviewList.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
@@ -18,7 +19,7 @@ export function ChannelEmojiDesk({ checkAccess }: OperatorDeskProps) {
   return (
     <DeskPage onRefresh={waiting.reload}>
       <ScrollArea>
-        <WhenLoaded loaded={waiting}>
+        <WhenLoaded loaded={waiting} skeleton={<Skeleton shape="line" rows={3} />}>
           {({ data }) =>
             data.length ? (
               <div className="operator-emojis">

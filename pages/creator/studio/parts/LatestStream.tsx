@@ -1,7 +1,7 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { findLastStream, type LastStream } from '#live/shares/lastStream.ts';
+import { findLastStream } from '#live/shares/lastStream.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -12,28 +12,16 @@ import { StreamResult } from '../../controlRoom/StreamResult.tsx';
 export function LatestStream() {
   const { t } = useTranslation('publisher');
   const latest = useLoaded(useShell().userId, () => findLastStream());
-  return (
-    <WhenLoaded loaded={latest} skeleton={<Skeleton shape="card" />}>
-      {stream =>
-        stream ? (
-          <Result stream={stream} />
-        ) : (
-          <GroupHeading hint={t('studio.lastEmpty')}>{t('studio.last')}</GroupHeading>
-        )
-      }
-    </WhenLoaded>
-  );
-}
-
-function Result({ stream }: { stream: LastStream }) {
-  const { t } = useTranslation('publisher');
-  const { title, endedAt } = stream;
+  const stream = latest.state === 'there' ? latest.data : undefined;
+  const about = stream && [stream.title, dateTimeService.formatCompactDateTime(stream.endedAt)];
   return (
     <section aria-label={t('studio.last')}>
-      <GroupHeading hint={[title, dateTimeService.formatCompactDateTime(endedAt)].filter(Boolean).join(' · ')}>
+      <GroupHeading hint={stream === null ? t('studio.lastEmpty') : about?.filter(Boolean).join(' · ')}>
         {t('studio.last')}
       </GroupHeading>
-      <StreamResult {...stream} />
+      <WhenLoaded loaded={latest} skeleton={<Skeleton shape="card" />}>
+        {stream => stream && <StreamResult {...stream} />}
+      </WhenLoaded>
     </section>
   );
 }

@@ -111,9 +111,9 @@ test('the list is there also where the network lets no live connection through',
   const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };
   const conversations = createDirectConversations(needs);
   const stop = conversations.start();
-  expect(conversations.isRead.getSnapshot()).toBe(false);
+  expect(conversations.firstReading.getSnapshot()).toBe('waiting');
   await vi.waitFor(() => expect(conversations.getSnapshot()).not.toEqual([]), 5_000);
-  expect(conversations.isRead.getSnapshot()).toBe(true);
+  expect(conversations.firstReading.getSnapshot()).toBe('done');
   stop();
   isActive.mockRestore();
 });

@@ -24,8 +24,8 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 /** The person's conversations with one other, those with the newest messages first. */
 export interface DirectConversations extends ReadableStore<Conversations> {
-  /** Whether it is known who there is: until then the list is empty for want of an answer. */
-  readonly isRead: ReadableStore<boolean>;
+  /** Whether it is known who there is: until it is done, the list is empty for want of an answer. */
+  readonly firstReading: ReadableStore<'waiting' | 'failed' | 'done'>;
   /**
    * Reads the latest again, and all of them when the named one isn't among these. When that fails, the list stays as it
    * was.
@@ -46,7 +46,7 @@ const retryPause = 10_000;
 
 export function createDirectConversations({ getClient, userId, onUnread }: Needs): DirectConversations {
   const store = createStore<Conversations>([]);
-  const isRead = createStore(false);
+  const firstReading = createStore<'waiting' | 'failed' | 'done'>('waiting');
   let isKnown = false;
   let latest = {};
   let newest: Promise<ServiceResult<Conversations>> | undefined;
@@ -63,7 +63,10 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     latest = own;
     for (const limit of limits) {
       const { conversations, error } = await readConversations(client, userId, limit);
-      if (error) return failure('REQUEST_FAILED', 'Could not load direct conversations.');
+      if (error) {
+        firstReading.update(reading => (reading === 'waiting' ? 'failed' : reading));
+        return failure('REQUEST_FAILED', 'Could not load direct conversations.');
+      }
       // A later reading has overtaken this one: what was asked for is there when that ends.
       if (latest !== own) return newest!;
       const isWhole = conversations.length < limit || limit === limits.at(-1);
@@ -85,7 +88,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     for (const { id } of next) known.delete(id);
     // The others stay until they have been read too.
     store.set(isWhole ? next : [...next, ...known.values()]);
-    isRead.set(true);
+    firstReading.set('done');
     // What waited before the start is no news.
     if (isKnown) risen.forEach(onUnread);
     isKnown ||= isWhole;
@@ -101,12 +104,12 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   return {
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
-    isRead,
+    firstReading,
     refresh,
     start() {
       const client = getClient();
       if (!client) {
-        isRead.set(true);
+        firstReading.set('done');
         return () => {};
       }
       let timer: ReturnType<typeof setTimeout> | undefined;

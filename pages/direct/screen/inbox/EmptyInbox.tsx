@@ -1,10 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { directConversations } from '../../conversations/directConversations.ts';
 import './EmptyInbox.css';
 
 const mostFriends = 8;
@@ -17,8 +15,6 @@ export function EmptyInbox() {
     ({ use }) => use(friendService),
     state => state.friends,
   );
-  const isRead = useShellValue(({ use }) => use(directConversations).isRead);
-  if (!isRead) return <Skeleton rows={6} />;
   const online = friends.filter(({ status }) => status === 'online').slice(0, mostFriends);
   if (!online.length) {
     return (

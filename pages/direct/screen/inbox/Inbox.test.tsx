@@ -7,6 +7,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
+import { directConversations } from '../../conversations/directConversations.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -113,6 +114,20 @@ test('a group’s last call stands in the list until somebody writes again', () 
   renderInShell(<Inbox conversations={[]} groups={groups} openId={undefined} searchRef={null} />);
   screen.getByRole('button', { name: /Walks.*Voice call · Call ended/ });
   screen.getByRole('button', { name: /Runs.*That was nice/ });
+});
+
+test('nobody is told that nothing waits while that couldn’t be asked', async () => {
+  const firstReading = createStore<'failed' | 'done'>('failed');
+  async function refresh() {
+    firstReading.set('done');
+    return { ok: true };
+  }
+  const reading = { name: 'reading', provides: [standIn(directConversations, { firstReading, refresh })] };
+  renderInShell(<Inbox conversations={[]} groups={[]} openId={undefined} searchRef={null} />, [reading]);
+  fireEvent.click(screen.getByRole('radio', { name: 'Requests' }));
+  expect(screen.queryByText('No requests are waiting.')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText('No requests are waiting.');
 });
 
 function WhileAnswering() {

@@ -19,6 +19,7 @@ import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { GroupRow } from '../group/GroupRow.tsx';
+import { AwaitedConversations } from './AwaitedConversations.tsx';
 import { ConversationRow } from './ConversationRow.tsx';
 import { EmptyInbox } from './EmptyInbox.tsx';
 import { followCalls } from './followCalls.ts';
@@ -85,6 +86,9 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
     const hasAny = conversations.length > 0 || Boolean(groups?.length);
     return hasAny ? <EmptyRoom small scene="letterbox" title={t('list.allRead')} /> : <EmptyInbox />;
   };
+  const nothing = !rows.length && empty();
+  // Groups may be known before.
+  const rest = conversations.length ? nothing : <AwaitedConversations>{nothing}</AwaitedConversations>;
   const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
   const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
   const headings = { pinned: t('list.pinned'), recent: t('list.recent') };
@@ -152,7 +156,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
             {!rows.length && empty()}
           </PeopleToWrite>
         ) : (
-          !rows.length && empty()
+          rest
         )}
       </ScrollArea>
     </Panel>

@@ -1,0 +1,15 @@
+import type { ReactNode } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { directConversations } from '../../conversations/directConversations.ts';
+
+/** Until it is known with whom the person writes, nobody can say that there is nothing: `children` do so afterwards. */
+export function AwaitedConversations({ children }: { children?: ReactNode }) {
+  const conversations = useShell().use(directConversations);
+  const reading = useStoreValue(conversations.firstReading);
+  if (reading === 'done') return children;
+  if (reading === 'waiting') return <Skeleton rows={6} />;
+  return <ErrorRetryCard onRetry={() => void conversations.refresh()} />;
+}

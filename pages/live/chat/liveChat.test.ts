@@ -71,6 +71,17 @@ test('what one says all others read, until a moderator takes it away', async () 
   expect(data).toEqual([{ body: '' }]);
 });
 
+test('a chat that can still be read isn’t lost, though its live news are for a while', async () => {
+  const chat = await open('ada');
+  const seen = new Set<string>();
+  chat.subscribe(({ status }) => void seen.add(status));
+  const joined = world.joinedTopics().length;
+  world.trouble.closeSockets();
+  await vi.waitFor(() => expect(world.joinedTopics().length).toBeLessThan(joined));
+  await vi.waitFor(() => expect(world.joinedTopics().length).toBe(joined));
+  expect(seen).not.toContain('error');
+});
+
 test.each([
   { missed: 120, shown: 170 },
   // More than is read at once: what was said before the gap is let go of.

@@ -109,7 +109,8 @@ export function createLiveChat({ getClient, operations, readBadgeImages }: Needs
         onMessage: take,
         onRemoval: messages.remove,
         onChange: () => void reload(),
-        onLoss: () => change({ status: 'error' }),
+        // Only a new look tells whether more is lost than the live news, which may come back much later.
+        onLoss: () => void reload(),
       });
     },
 

@@ -7,17 +7,23 @@ import { followStreams } from './followStreams.ts';
 /** Everybody who has the application open asks when a stream begins or ends. */
 const shortestPause = 5_000;
 
+interface DirectoryCount extends ReadableStore<number> {
+  /** For what the person has changed themselves: nobody sends news of that. */
+  refresh(): Promise<void>;
+}
+
 /** How many streams the person could watch. It asks only while somebody looks, and keeps the last answer. */
-export function createDirectoryCount(readCount: () => Promise<ServiceResult<number>>): ReadableStore<number> {
+export function createDirectoryCount(readCount: () => Promise<ServiceResult<number>>): DirectoryCount {
   const count = createStore(0);
   async function read(): Promise<void> {
     const answer = await readCount();
     if (answer.ok) count.set(answer.data);
   }
-  return whileWatched(count, () => {
+  const watched = whileWatched(count, () => {
     void read();
     return followStreams(read, shortestPause);
   });
+  return { getSnapshot: watched.getSnapshot, subscribe: watched.subscribe, refresh: read };
 }
 
 export const directoryCount = kept('liveDirectoryCount', () =>

@@ -6,12 +6,12 @@ import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { liveNowResults } from './createLiveNowResults.ts';
+import { refreshStreams } from './refreshStreams.ts';
 
 /** The communities whose streams the person doesn't want to see here, each to be brought back by a press. */
 export function HiddenCommunities() {
   const { t } = liveNowText.useTexts();
-  const { use } = useShell();
+  const shell = useShell();
   const hidden = useLoaded('hidden', liveScreenShareService.listHiddenLiveCommunities);
   if (hidden.state !== 'there' || !hidden.data.length) return null;
 
@@ -19,14 +19,14 @@ export function HiddenCommunities() {
     const answer = await liveScreenShareService.unhideLiveCommunity(communityId);
     if (!answer.ok) return pushFailure(answer.error);
     hidden.update(ids => ids.filter(id => id !== communityId));
-    void use(liveNowResults).refresh();
+    refreshStreams(shell);
   }
   return (
     <Field label={t('filter.hidden')} hint={t('filter.hiddenHint')}>
       <div className="live-now-chips">
         {hidden.data.map(id => (
           <Chip key={id} pressed={false} onClick={() => void bringBack(id)}>
-            {use(communityStore).find(id)?.name ?? t('filter.unknownCommunity')}
+            {shell.use(communityStore).find(id)?.name ?? t('filter.unknownCommunity')}
           </Chip>
         ))}
       </div>

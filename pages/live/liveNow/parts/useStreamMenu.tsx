@@ -14,7 +14,7 @@ import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { liveNowResults } from './createLiveNowResults.ts';
+import { refreshStreams } from './refreshStreams.ts';
 import type { ShownShare } from './StreamCover.tsx';
 
 /** One menu for all cards: to the person, to their community, and to others. `onLeave` runs before it leads elsewhere. */
@@ -28,12 +28,12 @@ export function useStreamMenu(onLeave?: () => void) {
   async function hide(communityId: string) {
     const answer = await liveScreenShareService.hideLiveCommunity(communityId);
     if (!answer.ok) return pushFailure(answer.error);
-    void shell.use(liveNowResults).refresh();
+    refreshStreams(shell);
     pushToast(t('card.communityHidden'), 'success', undefined, {
       label: t('card.undo'),
       async onSelect() {
         const undone = await liveScreenShareService.unhideLiveCommunity(communityId);
-        if (undone.ok) void shell.use(liveNowResults).refresh();
+        if (undone.ok) refreshStreams(shell);
         else pushFailure(undone.error);
       },
     });

@@ -23,14 +23,14 @@ export function OwnShareDetails({ session }: { session: LiveShareSession }) {
   const [edited, setEdited] = useState<Partial<Pick<LiveShareSession, 'title' | 'category'>>>({});
   const [isSaving, setSaving] = useState(false);
   const { title, category } = { ...session, ...edited };
+  const isChanged = title.trim() !== session.title || category !== session.category;
 
   async function save(event: SubmitEvent) {
     event.preventDefault();
     setSaving(true);
     const answer = await liveScreenShareService.updateLiveShareMetadata(session.id, { title: title.trim(), category });
     setSaving(false);
-    if (answer.ok) setEdited({});
-    else pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error);
   }
   return (
     <Form className="live-own-details" onSubmit={event => void save(event)}>
@@ -48,7 +48,7 @@ export function OwnShareDetails({ session }: { session: LiveShareSession }) {
           onChange={next => setEdited(last => ({ ...last, category: next }))}
         />
       </Field>
-      <Button type="submit" busy={isSaving} disabled={!Object.keys(edited).length || !title.trim()}>
+      <Button type="submit" busy={isSaving} disabled={!isChanged || !title.trim()}>
         {tCommon('action.save')}
       </Button>
     </Form>

@@ -34,7 +34,8 @@ export function useClipPlayback(
       url = undefined;
     };
     async function check() {
-      if (!url || (await mayGoOn(signal)) || signal.aborted) return;
+      // Without a network nobody can be asked, and what is in memory goes on.
+      if (!url || !navigator.onLine || (await mayGoOn(signal)) || signal.aborted) return;
       release();
       setKept({ key: key!, media: null });
     }

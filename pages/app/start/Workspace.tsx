@@ -1,8 +1,9 @@
-import { Fragment, Suspense, useDeferredValue, useEffect } from 'react';
+import { Fragment, memo, Suspense, useEffect } from 'react';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useDrawnValue } from '#core/state/useDrawnValue.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
@@ -17,6 +18,7 @@ import { Awaited } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { isReturning } from '#shell/navigation/lastPlace.ts';
+import type { Place } from '#shell/navigation/places.ts';
 import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
@@ -35,7 +37,7 @@ export function Workspace({ user }: { user: AuthUser }) {
     return () => void shell.stop();
   }, [shell]);
   // The frame changes together with the screen in it.
-  const { isPanel, bringsTitleBar } = useDeferredValue(
+  const { isPanel, bringsTitleBar } = useDrawnValue(
     useShellValue(
       one => one.navigation,
       ({ view }) => {
@@ -74,11 +76,16 @@ export function Workspace({ user }: { user: AuthUser }) {
   );
 }
 
-/** The old screen stays until the code of the new one has arrived. */
+/** The old screen stays until the new one is drawn, and its code has arrived. */
 function CurrentScreen() {
+  const place = useDrawnValue(useShellValue(shell => shell.navigation));
+  const isOnTheWay = useDrawnValue(useShellValue(shell => shell.use(isReturning)));
+  return <Screen place={place} isOnTheWay={isOnTheWay} />;
+}
+
+/** Not drawn again while the next one is on its way. */
+const Screen = memo(function Screen({ place, isOnTheWay }: { place: Place; isOnTheWay: boolean }) {
   const { features } = useShell();
-  const place = useDeferredValue(useShellValue(shell => shell.navigation));
-  const isOnTheWay = useDeferredValue(useShellValue(shell => shell.use(isReturning)));
   const { view } = place;
   const { load, isPanel, frame = Sheet } = features.views.get(view) ?? {};
   const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
@@ -99,4 +106,4 @@ function CurrentScreen() {
       </Frame>
     </Suspense>
   );
-}
+});

@@ -7,7 +7,6 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { CommunityHeader } from '#communities/sidebar/CommunityHeader.tsx';
 import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
-import { useVerification } from '#communities/surfaces/useVerification.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -37,7 +36,6 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
       <CommunityHeader
         community={community}
         access={access}
-        verification={useVerification(communityId).label}
         onOpenPanel={() => void shell.dialogs.open(communityPanel, { communityId })}
         onContextMenu={event => openCommunityMenu(shell, community, event)}
       />

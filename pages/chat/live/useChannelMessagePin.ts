@@ -1,28 +1,28 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
-import { createStore } from '#core/state/store.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { type ChannelPin, followPin, type PinnedMessage } from './pin/followPin.ts';
-
-const noPin = createStore<PinnedMessage | null>(null);
 
 /** The message that stands above a channel, and the way to change it: it answers whether that was done. */
 export function useChannelMessagePin(channelId: string) {
-  const [pin, setPinned] = useState<ChannelPin>();
+  // A state of its own: most channels have no pin, and beginning to ask draws none of them again.
+  const [pinnedMessage, setPinnedMessage] = useState<PinnedMessage | null>(null);
+  const pin = useRef<ChannelPin>(undefined);
   useEffect(() => {
     const client = getSupabaseClient();
     if (!client || !channelId) return;
     const following = followPin(client, channelId);
-    setPinned(following);
+    pin.current = following;
+    const stop = following.subscribe(setPinnedMessage);
     return () => {
+      stop();
       following.leave();
-      setPinned(undefined);
+      pin.current = undefined;
+      setPinnedMessage(null);
     };
   }, [channelId]);
-  const pinnedMessage = useStoreValue(pin ?? noPin);
   const setPin = useCallback(
-    async (messageId: string, pinned: boolean) => (await pin?.setPin(messageId, pinned)) ?? false,
-    [pin],
+    async (messageId: string, pinned: boolean) => (await pin.current?.setPin(messageId, pinned)) ?? false,
+    [],
   );
   return { pinnedMessage, setPin };
 }

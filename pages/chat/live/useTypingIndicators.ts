@@ -1,20 +1,20 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
-import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { ChannelPlace } from '../history/channelMessages.ts';
 import { followTyping, type Typing } from './followTyping.ts';
 
-const nobody = createStore<readonly string[]>([]);
+const nobody: readonly string[] = [];
 
 /** Who else is typing in a channel, by name, and the ways to say that the person is. */
 export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
   const { userId, use } = useShell();
-  const [typing, setTyping] = useState<Typing>();
+  const typing = useRef<Typing>(undefined);
+  const [everybody, setEverybody] = useState(nobody);
   useEffect(() => {
     const client = getSupabaseClient();
     if (!client) return;
@@ -27,14 +27,17 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
       userId,
       getDisplayName,
     });
-    setTyping(following);
+    typing.current = following;
+    const stop = following.subscribe(setEverybody);
     return () => {
+      stop();
       following.leave();
-      setTyping(undefined);
+      typing.current = undefined;
+      setEverybody(nobody);
     };
   }, [use, communityId, channelId, userId]);
   const blocked = useStoreValue(use(blockedUserIds));
-  const ids = useStoreValue(typing ?? nobody).filter(id => !blocked.includes(id));
+  const ids = everybody.filter(id => !blocked.includes(id));
   const typingNames = useShellValue(
     shell => shell.use(communityStore),
     communities => {
@@ -49,9 +52,9 @@ export function useTypingIndicators({ communityId, channelId }: ChannelPlace) {
   return useMemo(
     () => ({
       typingNames,
-      sendTypingStart: () => typing?.sendTypingStart(),
-      sendTypingStop: () => typing?.sendTypingStop(),
+      sendTypingStart: () => typing.current?.sendTypingStart(),
+      sendTypingStop: () => typing.current?.sendTypingStop(),
     }),
-    [typing, typingNames],
+    [typingNames],
   );
 }

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
+import { afterPicture } from '#core/loading/afterPicture.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SidebarButton } from '#shell/frame/SidebarButton.tsx';
@@ -32,9 +33,7 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
   const [isOpen, setOpen] = useState(true);
   const openId = useOpenCommunityId();
   const frequency = shell.use(frequentCommunities);
-  useEffect(() => {
-    if (openId) frequency.record(openId);
-  }, [frequency, openId]);
+  useEffect(() => (openId ? afterPicture(() => frequency.record(openId)) : undefined), [frequency, openId]);
 
   const joined = useShellValue(
     shell => shell.use(communityStore),

@@ -9,24 +9,24 @@ import { useMemberCount } from '../copy/useMemberCount.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
+import { useVerification } from '../surfaces/useVerification.ts';
 
 const waitingCount = async () => (await import('../management/WaitingCount.tsx')).WaitingCount;
 
 interface CommunityHeaderProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
-  /** What the community was verified for. */
-  verification: string | undefined;
   onOpenPanel(): void;
   onContextMenu(event: MouseEvent): void;
 }
 
 /** Says which community this is and how many people it has. */
 export function CommunityHeader(props: CommunityHeaderProps) {
-  const { community, access, verification, onOpenPanel, onContextMenu } = props;
+  const { community, access, onOpenPanel, onContextMenu } = props;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const describeCount = useMemberCount();
+  const { label: verification } = useVerification(community.id);
   const count = countMembers(community);
   const size =
     count === undefined

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
+import { verificationBadgeService } from '#people/members/verificationBadgeService.ts';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -45,7 +46,6 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       currentUser={undefined}
       onOpenSoundSettings={undefined}
       activeChannelId="welcome"
-      verification={undefined}
       voiceRooms={new Map([['bench', bench]])}
       onSelectChannel={onSelectChannel}
       onChannelContextMenu={vi.fn()}
@@ -61,7 +61,10 @@ const channels = () =>
   [...document.querySelectorAll('[class*="channel-type-"]')].map(entry => entry.getAttribute('aria-label'));
 const find = (text: string) => fireEvent.change(screen.getByLabelText('Find a channel'), { target: { value: text } });
 
-beforeEach(() => localStorage.removeItem('zuvan.messageDrafts.v1'));
+beforeEach(() => {
+  localStorage.removeItem('zuvan.messageDrafts.v1');
+  vi.spyOn(verificationBadgeService, 'listForSubject').mockResolvedValue({ ok: true, data: [] });
+});
 
 test('a channel is called by its name alone and tells beside it what is new', () => {
   const { shell } = show();

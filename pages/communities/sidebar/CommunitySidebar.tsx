@@ -20,6 +20,7 @@ import { channelListFoot } from './channelListFoot.ts';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';
 import { filterCategories, isClosedAtFirst } from './list/channelFilter.ts';
 import { EmptyChannels } from './list/EmptyChannels.tsx';
+import { findFirstSeen } from './list/findFirstSeen.ts';
 import { UserMiniCard } from './UserMiniCard.tsx';
 import './CommunitySidebar.css';
 
@@ -28,7 +29,6 @@ type Group = ComponentProps<typeof ChannelCategoryGroup>;
 interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>, 'member'> {
   community: WorkspaceCommunity;
   access: CommunityAccess;
-  verification: ComponentProps<typeof CommunityHeader>['verification'];
   /** Visitors are none. */
   currentUser: WorkspaceMember | undefined;
   activeChannelId: string;
@@ -85,34 +85,36 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         />
       );
     }
-    return categories.map(category => {
+    const listed = categories.map(category => {
       const key = `${community.id}:${category.id}`;
       const isClosed = closed[key] ?? isClosedAtFirst(category, activeChannelId);
-      return (
-        <ChannelCategoryGroup
-          key={category.id}
-          communityId={community.id}
-          category={category}
-          isOpen={isSearching || !isClosed}
-          activeChannelId={activeChannelId}
-          voiceRooms={voiceRooms}
-          onToggle={() => setClosed({ ...closed, [key]: !isClosed })}
-          onSelect={props.onSelectChannel}
-          onContextMenu={props.onChannelContextMenu}
-          canCreateChannel={canManage}
-          showReorderControls={canManage && !isSearching}
-          onCreateChannel={props.onCreateChannel}
-          onMoveChannel={props.onMoveChannel}
-        />
-      );
+      return { category, isOpen: isSearching || !isClosed, toggle: () => setClosed({ ...closed, [key]: !isClosed }) };
     });
+    const firstSeen = findFirstSeen(listed, activeChannelId, window.innerHeight);
+    return listed.map(({ category, isOpen, toggle }) => (
+      <ChannelCategoryGroup
+        key={category.id}
+        communityId={community.id}
+        category={category}
+        isOpen={isOpen}
+        isSeenFirst={firstSeen.has(category.id)}
+        activeChannelId={activeChannelId}
+        voiceRooms={voiceRooms}
+        onToggle={toggle}
+        onSelect={props.onSelectChannel}
+        onContextMenu={props.onChannelContextMenu}
+        canCreateChannel={canManage}
+        showReorderControls={canManage && !isSearching}
+        onCreateChannel={props.onCreateChannel}
+        onMoveChannel={props.onMoveChannel}
+      />
+    ));
   }
   return (
     <Panel label={community.name} className="communities-sidebar">
       <CommunityHeader
         community={community}
         access={access}
-        verification={props.verification}
         onOpenPanel={props.onOpenPanel}
         onContextMenu={props.onContextMenu}
       />

@@ -17,7 +17,6 @@ import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
-import { useVerification } from '../surfaces/useVerification.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 
 /** Gives the channel list what the shell holds. */
@@ -56,7 +55,6 @@ export function CommunitySidebarHost() {
     <CommunitySidebar
       community={community}
       access={access}
-      verification={useVerification(community.id).label}
       currentUser={currentUser}
       onOpenSoundSettings={hasSoundSettings ? focus => overlays.openSettings('Voice & Video', focus) : undefined}
       activeChannelId={channel.id}

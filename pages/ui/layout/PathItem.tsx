@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { type ComponentProps, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { Count, Dot } from '#ui/controls/Count.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -13,7 +13,8 @@ interface PathStopProps extends ComponentProps<'button'> {
 
 function PathStop({ current, unread, className, ...rest }: PathStopProps) {
   const button = useRef<HTMLButtonElement>(null);
-  useEffect(() => (current ? keepInView(button.current!) : undefined), [current]);
+  // Before the first picture, which would otherwise show the beginning of a long column.
+  useLayoutEffect(() => (current ? keepInView(button.current!) : undefined), [current]);
   return (
     <button
       type="button"

@@ -7,16 +7,26 @@ export type GroupName = (typeof groupNames)[number];
 
 type Roster = Pick<WorkspaceCommunity, 'ownerId' | 'roles'>;
 
-function groupOf(member: WorkspaceMember, community: Roster): GroupName {
+type Rank = Exclude<GroupName, 'online' | 'offline'> | undefined;
+
+function rankOf(member: WorkspaceMember, community: Roster): Rank {
   const [role] = getMemberRoles(member, community);
-  if (member.userId === community.ownerId || (role && isOwnerRole(role))) return 'owners';
+  if (role && isOwnerRole(role)) return 'owners';
   if (role?.systemKey === 'admin') return 'admins';
-  if (role?.systemKey === 'moderator') return 'moderators';
-  return member.status === 'offline' ? 'offline' : 'online';
+  return role?.systemKey === 'moderator' ? 'moderators' : undefined;
 }
 
 /** Who looks after the community stands first, then who is there. Within a group the order stays. */
-export const groupMembers = (
+export function groupMembers(
   members: readonly WorkspaceMember[],
   community: Roster,
-): ReadonlyMap<GroupName, readonly WorkspaceMember[]> => Map.groupBy(members, member => groupOf(member, community));
+): ReadonlyMap<GroupName, readonly WorkspaceMember[]> {
+  // Thousands of members hold the same few roles.
+  const ranks = new Map<string, Rank>();
+  return Map.groupBy(members, member => {
+    if (member.userId === community.ownerId) return 'owners';
+    const roles = `${member.roleId} ${member.roleIds}`;
+    if (!ranks.has(roles)) ranks.set(roles, rankOf(member, community));
+    return ranks.get(roles) ?? (member.status === 'offline' ? 'offline' : 'online');
+  });
+}

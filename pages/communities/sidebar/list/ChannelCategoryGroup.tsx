@@ -1,4 +1,4 @@
-import { type ComponentProps, useCallback, useSyncExternalStore } from 'react';
+import { type ComponentProps, useCallback, useDeferredValue, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -17,6 +17,8 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   communityId: string;
   category: WorkspaceCategory;
   isOpen: boolean;
+  /** The first picture may show it. */
+  isSeenFirst: boolean;
   activeChannelId: string;
   /** By channel, where somebody is. */
   voiceRooms: ReadonlyMap<string, ActiveVoiceRoom>;
@@ -28,7 +30,7 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
-  const { communityId, category, isOpen, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
+  const { communityId, category, isOpen, isSeenFirst, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
   const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel } = props;
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
@@ -45,38 +47,42 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
     },
     [use, communityId],
   );
+  // Of hundreds of channels, the first picture waits only for those that it shows.
+  const isDrawn = useDeferredValue(true, isSeenFirst ? undefined : false);
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
   return (
     <PathGroup title={titleOfCategory(category, t)} open={isOpen} onToggle={onToggle} action={add}>
-      {channels.map((channel, place) => {
-        const entry = (
-          <ChannelEntry
-            key={channel.id}
-            channel={channel}
-            isActive={channel.id === activeChannelId}
-            hasDraft={drafted.includes(channel.id)}
-            isMuted={mutedChannelIds.includes(channel.id)}
-            voiceRoom={voiceRooms.get(channel.id)}
-            onPress={prepare}
-            onSelect={onSelect}
-            onContextMenu={onContextMenu}
-          />
-        );
-        if (!showReorderControls || !isStored || channels.length < 2) return entry;
-        return (
-          <MovableChannel
-            key={channel.id}
-            name={channel.name}
-            place={place}
-            count={channels.length}
-            onMove={direction => onMoveChannel(id, channel.id, direction)}
-          >
-            {entry}
-          </MovableChannel>
-        );
-      })}
+      {!isDrawn && <div style={{ height: `calc(${channels.length} * var(--row))` }} />}
+      {isDrawn &&
+        channels.map((channel, place) => {
+          const entry = (
+            <ChannelEntry
+              key={channel.id}
+              channel={channel}
+              isActive={channel.id === activeChannelId}
+              hasDraft={drafted.includes(channel.id)}
+              isMuted={mutedChannelIds.includes(channel.id)}
+              voiceRoom={voiceRooms.get(channel.id)}
+              onPress={prepare}
+              onSelect={onSelect}
+              onContextMenu={onContextMenu}
+            />
+          );
+          if (!showReorderControls || !isStored || channels.length < 2) return entry;
+          return (
+            <MovableChannel
+              key={channel.id}
+              name={channel.name}
+              place={place}
+              count={channels.length}
+              onMove={direction => onMoveChannel(id, channel.id, direction)}
+            >
+              {entry}
+            </MovableChannel>
+          );
+        })}
     </PathGroup>
   );
 }

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { useBarrier } from '#communities/membership/useBarrier.ts';
+import { useVisitorLine } from '#communities/membership/useVisitorLine.ts';
 import { openCommunityMenu } from '#communities/menus/communityMenu.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { communityPanel } from '#communities/panels/communityPanel.ts';
@@ -28,7 +29,8 @@ interface AudioPanelProps {
 export function AudioPanel({ community, access, label, children }: AudioPanelProps) {
   const { t } = useTranslation('community');
   const shell = useShell();
-  const { id: communityId, name, kind } = community;
+  const { id: communityId, name } = community;
+  const visitorLine = useVisitorLine(community, access);
   const barrier = useBarrier(communityId, access);
   const joining = access.canJoin ? shell.use(joinCommunityDialog) : null;
   return (
@@ -51,7 +53,7 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
                 },
               })}
             >
-              {t(kind === 'radio' ? 'sidebar.visitor.radio' : 'sidebar.visitor.podcast')}
+              {visitorLine}
             </Notice>
           )}
           {children}

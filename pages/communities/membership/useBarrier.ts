@@ -1,10 +1,7 @@
-import { createStore } from '#core/state/store.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useIsWaiting } from '../requests/useIsWaiting.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
-import { ownBans } from './ownBans.ts';
-
-const nowhere = createStore<ReadonlyMap<string, string>>(new Map());
+import { noBans, ownBans } from './ownBans.ts';
 
 /**
  * What keeps a visitor from joining: they have asked and hear soon, or may not come back. The button to the entrance says
@@ -16,7 +13,7 @@ export function useBarrier(
 ): 'requestPending' | 'banReason' | undefined {
   const isWaiting = useIsWaiting(communityId, access);
   const isBanned = useShellValue(
-    ({ use }) => (access.isVisitor ? use(ownBans) : nowhere),
+    ({ use }) => (access.isVisitor ? use(ownBans) : noBans),
     all => all.has(communityId),
   );
   if (isBanned) return 'banReason';

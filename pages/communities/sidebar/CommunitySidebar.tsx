@@ -13,6 +13,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
+import { useVisitorLine } from '../membership/useVisitorLine.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
@@ -53,10 +54,11 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
 /** The channels of the open community. */
 export function CommunitySidebar(props: CommunitySidebarProps) {
   const { community, access, activeChannelId, voiceRooms } = props;
-  const { kind, structureStatus = 'loading' } = community;
+  const { structureStatus = 'loading' } = community;
   const { t, locale } = useTranslation('feed');
   const { t: tCommunity } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const visitorLine = useVisitorLine(community, access);
   const [search, setSearch] = useState('');
   const [closed, setClosed] = useState<Readonly<Record<string, boolean>>>({});
   const isSearching = search.trim() !== '';
@@ -131,9 +133,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
               {communityDiscoveryCopy(locale).overview}
             </PathItem>
           )}
-          {access.isVisitor && categories.length > 0 && (
-            <Notice className="communities-visitor">{tCommunity(`sidebar.visitor.${kind}`)}</Notice>
-          )}
+          {access.isVisitor && categories.length > 0 && <Notice className="communities-visitor">{visitorLine}</Notice>}
           {renderList()}
         </ScrollArea>
       </PathNav>

@@ -5,6 +5,7 @@ import { countMembers } from '../../members/countMembers.ts';
 import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import { useBarrier } from '../../membership/useBarrier.ts';
+import { useVisitorLine } from '../../membership/useVisitorLine.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
@@ -31,7 +32,7 @@ export function PublicPreview(props: PublicPreviewProps) {
       open
       kicker={t('community.publicPreview')}
       title={community.name}
-      description={tCommunity(`sidebar.visitor.${kind}`)}
+      description={useVisitorLine(community, access)}
       onClose={onClose}
       actions={
         <>

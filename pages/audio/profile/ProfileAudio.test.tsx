@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { podcast_playback_progress } from '../../../local/backend/modules/audio/listening.ts';
 import { podcast_episode_reactions } from '../../../local/backend/modules/audio/podcastAnswers.ts';
 import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -21,10 +22,13 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
     ...episode,
     title: 'Kettles',
     status: 'published',
-    listener_count: 7,
+    listener_count: 2,
   });
   for (const user_id of [ada.id, ben.id]) {
     world.db(podcast_episode_reactions).insert({ episode_id: kettles, user_id, emoji: '👏' });
+    // The backend counts those who have listened every second.
+    const heard = { position_seconds: 60, duration_seconds: 60, last_played_at: episode.published_at };
+    world.db(podcast_playback_progress).insert({ episode_id: kettles, user_id, ...heard });
   }
   world.db(podcast_episodes).insert({ ...episode, title: 'Not yet', status: 'draft' });
   const session = { ...of, host_user_id: ada.id, starts_at: '2026-02-01T10:00:00Z' };
@@ -34,7 +38,7 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   const ofAda = renderInShell(<ProfileAudio userId={ada.id} isOwn={false} cards={{}} showsAudio />, [], ben.id);
   await screen.findByText('Kettles');
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
-  screen.getByText(/^Listeners: 7 ·/);
+  screen.getByText(/^Listeners: 2 · /);
   expect(screen.getAllByRole('button', { name: /^Play/ }).map(button => button.ariaLabel)).toEqual([
     'Play: Night shift',
     'Play: Kettles',

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -52,7 +52,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     episodes: usePodcastEpisodes(id),
     library,
     progress: useProgress(),
-    discussion: listWorkspaceChannels(community).find(channel => channel.id === discussionId),
+    discussion: findWorkspaceChannel(community, discussionId),
     nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
   const { episodes, rights } = podcast;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -51,7 +51,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     seesSchedule,
     broadcasts: useRadioSessions(id),
     about,
-    chat: listWorkspaceChannels(community).find(channel => channel.id === chatId),
+    chat: findWorkspaceChannel(community, chatId),
     nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
   const { memory } = use(communityStore);

@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -68,7 +69,7 @@ function findChannel({ communityId, channelId, communities, currentUserId }: Mes
   const community = communities.find(({ id }) => id === communityId);
   if (!community) return refusals.community;
   const access = getCommunityAccess(currentUserId, community);
-  const channel = community.categories.flatMap(({ channels }) => channels).find(({ id }) => id === channelId);
+  const channel = findWorkspaceChannel(community, channelId);
   if (channel && canViewChannel(access, channel)) return { ok: true, data: { community, channel } } as const;
   return channel?.isPrivate && !access.isMember ? refusals.private : refusals.channel;
 }

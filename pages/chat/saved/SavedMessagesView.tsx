@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -34,7 +34,7 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
 
   const entries = items.map((item): SavedEntry => {
     const community = communities.find(({ id }) => id === item.communityId);
-    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === item.channelId);
+    const channel = community && findWorkspaceChannel(community, item.channelId);
     const collectionId = kept.bookmarks.get(item.messageId)?.collectionId;
     return { id: item.id, item, community, channel, collectionId };
   });

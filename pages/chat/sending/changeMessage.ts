@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { cutText } from '#core/values/cutText.ts';
@@ -61,7 +61,7 @@ export async function editMessage(shell: Shell, place: MessagePlace, body: strin
 
 function findRights({ use, userId }: Shell, { communityId, channelId }: MessagePlace) {
   const community = use(communityStore).find(communityId);
-  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  const channel = community && findWorkspaceChannel(community, channelId);
   return channel && getChannelRights(getCommunityAccess(userId, community), channel);
 }
 
@@ -80,7 +80,7 @@ export async function askToDelete(shell: Shell, place: MessagePlace): Promise<bo
   const { use, userId } = shell;
   const message = findMessage(shell, place);
   const community = use(communityStore).find(place.communityId);
-  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
+  const channel = community && findWorkspaceChannel(community, place.channelId);
   if (!message || !channel) return false;
   if (message.authorId !== userId && !canModerateChannel(getCommunityAccess(userId, community), channel)) {
     pushToast(systemText('message.deleteDenied'), 'error');

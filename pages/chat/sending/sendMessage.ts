@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -83,7 +83,7 @@ export function sendMessage(shell: Shell, place: ChannelPlace, draft: MessageDra
 
 const findChannel = ({ use }: Shell, { communityId, channelId }: ChannelPlace) => {
   const community = use(communityStore).find(communityId);
-  return community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  return community && findWorkspaceChannel(community, channelId);
 };
 
 function findRefusal(shell: Shell, place: ChannelPlace, { body, poll, files, meeting }: MessageDraft) {

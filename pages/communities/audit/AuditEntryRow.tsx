@@ -6,6 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { ModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
@@ -79,7 +80,7 @@ function nameTarget(
   const id = targetId.slice(0, 8);
   switch (targetType) {
     case 'channel': {
-      const channels = community.categories.flatMap(category => category.channels);
+      const channels = listWorkspaceChannels(community);
       const channel = channels.find(one => one.id === targetId);
       return channel ? `#${channel.name}` : t('audit.deletedChannel', { id });
     }

@@ -9,6 +9,7 @@ import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { listHearing } from '../menus/listHearing.ts';
 import { inviteDialog } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -68,7 +69,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       icon: 'trash',
       tone: 'danger',
       label: systemText('context.deleteChannel'),
-      disabled: community.categories.flatMap(({ channels }) => channels).length < 2,
+      disabled: listWorkspaceChannels(community).length < 2,
       onSelect: () => deleteChannel(shell, community, channel),
     }),
   ];

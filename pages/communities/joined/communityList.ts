@@ -8,7 +8,7 @@ import { type Direction, placeChannel, toWorkspaceChannel } from '../rules/chann
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { withCategory, withCategoryMoved, withChannelMoved, withoutCategory } from './categoryRules.ts';
 import { applyChannelUnreadState, changeChannel, withUnread } from './unreadRules.ts';
-import { listWorkspaceChannels } from './workspaceChannels.ts';
+import { findWorkspaceChannel, listWorkspaceChannels } from './workspaceChannels.ts';
 
 interface ChannelPlace {
   communityId: string;
@@ -109,7 +109,7 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
     /** Puts a new or changed channel into its category. With `existingOnly` nothing new is added. */
     addChannel(record: ChannelRecord, { existingOnly = false } = {}): void {
       const community = find(record.communityId);
-      const known = community && listWorkspaceChannels(community).find(channel => channel.id === record.id);
+      const known = community && findWorkspaceChannel(community, record.id);
       if (!community || (existingOnly && !known)) return;
       const { ownRights } = known ?? {};
       const channel = { ...keepUnread(toWorkspaceChannel(record), known), ...(ownRights && { ownRights }) };

@@ -4,7 +4,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceC
 import type { CommunityList } from './communityList.ts';
 import { fallbackChannel, fallbackWorkspaceCommunity } from './fallbackCommunity.ts';
 import type { NavigationMemory } from './navigationMemory.ts';
-import { buildKindShellChannel, listWorkspaceChannels } from './workspaceChannels.ts';
+import { buildKindShellChannel, findWorkspaceChannel, listWorkspaceChannels } from './workspaceChannels.ts';
 
 /** Both are always there: made-up ones stand in while there is nothing to select. */
 export interface Selection {
@@ -30,7 +30,7 @@ export function createSelection({ communities, memory }: SelectionNeeds) {
     if (!community) return { community: fallbackWorkspaceCommunity, channel: fallbackChannel };
     if (community.kind !== 'text') return { community, channel: buildKindShellChannel(community) };
     const channelId = memory.resolveTextChannelId(community, wished.channelId);
-    const channel = listWorkspaceChannels(community).find(({ id }) => id === channelId);
+    const channel = findWorkspaceChannel(community, channelId);
     // Until the channels have loaded the wish stands.
     if (channel) {
       wished = { ...wished, channelId: channel.id };

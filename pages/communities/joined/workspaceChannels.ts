@@ -14,8 +14,15 @@ export const buildKindShellChannel = (community: WorkspaceCommunity): WorkspaceC
   position: 0,
 });
 
-export const listWorkspaceChannels = (community: WorkspaceCommunity): readonly WorkspaceChannel[] =>
-  community.categories.flatMap(category => category.channels);
+type Sections = Pick<WorkspaceCommunity, 'categories'>;
+
+export const listWorkspaceChannels = ({ categories }: Sections): readonly WorkspaceChannel[] =>
+  categories.flatMap(category => category.channels);
+
+export const findWorkspaceChannel = (
+  community: Sections,
+  channelId: string | null | undefined,
+): WorkspaceChannel | undefined => listWorkspaceChannels(community).find(({ id }) => id === channelId);
 
 /** Where a community of channels opens; others have none. */
 export function getDefaultWorkspaceChannel(community: WorkspaceCommunity): WorkspaceChannel | undefined {

@@ -3,6 +3,7 @@ import { isUuid } from '#core/values/isUuid.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import type { DeepLinkAction } from '#shell/links/deepLink.ts';
+import { findWorkspaceChannel } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
@@ -98,7 +99,7 @@ function findCommunityObstacle(link: CommunityLink, userId: string, context: Gat
 
   const { channelId } = link;
   if (!channelId) return undefined;
-  const channel = community.categories.flatMap(({ channels }) => channels).find(({ id }) => id === channelId);
+  const channel = findWorkspaceChannel(community, channelId);
   if (!channel || !isChannelTypeEnabled(channel.type) || !canViewChannel(access, channel)) {
     return !isMember && channel?.isPrivate
       ? obstacle('NON_MEMBER_PRIVATE', 'This channel is private or no longer accessible.')

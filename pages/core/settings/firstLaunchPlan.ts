@@ -1,7 +1,7 @@
 import { isOneOf } from '#contract/exchanges/reader.ts';
-import { keysOf } from '#core/values/keysOf.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
+import { keysOf } from '../values/keysOf.ts';
 
 export type FirstLaunchStepId =
   'welcome' | 'personalize' | 'appearance' | 'audio-video' | 'desktop' | 'notifications' | 'privacy' | 'ready';

@@ -1,4 +1,4 @@
-import { keysOf } from '#core/values/keysOf.ts';
+import { keysOf } from '../values/keysOf.ts';
 import type { ReadableStore } from './store.ts';
 
 /** A store that follows others. It computes again only when one of them has changed. */

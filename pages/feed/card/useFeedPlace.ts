@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { visibleMentionContexts } from '../items/visibleMentionContexts.ts';
@@ -11,6 +11,6 @@ export function useFeedPlace({ communityId, channelId }: { communityId: string; 
   const community =
     useStoreValue(use(visibleMentionContexts), ({ communities }) => communities.find(({ id }) => id === communityId)) ??
     joined;
-  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  const channel = community && findWorkspaceChannel(community, channelId);
   return { community, channel };
 }

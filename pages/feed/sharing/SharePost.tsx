@@ -1,5 +1,5 @@
 import { postLinkClient } from '#chat/links/postLinkClient.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
@@ -49,7 +49,7 @@ export function SharePost({ item }: { item: MentionFeedItem }) {
 function quote(shell: Shell, { body, authorId, communityId, channelId }: MentionFeedItem): string {
   const { communities } = shell.use(visibleMentionContexts).getSnapshot();
   const community = communities.find(({ id }) => id === communityId);
-  const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+  const channel = community && findWorkspaceChannel(community, channelId);
   const authorName = findPerson(shell, authorId)?.displayName;
   return buildMentionQuote(body, { authorName, communityName: community?.name, channelName: channel?.name });
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
@@ -49,7 +50,7 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
   const { use } = useShell();
   const known = use(knownRooms);
   const rooms = useLoaded(channel.id, async () => {
-    const channels = community.categories.flatMap(category => category.channels);
+    const channels = listWorkspaceChannels(community);
     const answer = await meetingRoomAdminService.list(community.id);
     if (!answer.ok) return answer;
     for (const { id } of [...channels, channel]) known.set(id, findRoom(answer.data, id));

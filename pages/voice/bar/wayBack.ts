@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -21,7 +21,7 @@ export const wayBack = kept('voiceWayBack', ({ use, userId }) =>
     ({ last, communities, voice }): WayBack | null => {
       if (!last || hasRoom(voice)) return null;
       const community = communities.find(({ id }) => id === last.communityId);
-      const channel = community && listWorkspaceChannels(community).find(({ id }) => id === last.channelId);
+      const channel = community && findWorkspaceChannel(community, last.channelId);
       if (!channel || !getVoiceRights(getCommunityAccess(userId, community), channel).canJoin) return null;
       return { community, channel, isMeeting: last.isMeeting };
     },

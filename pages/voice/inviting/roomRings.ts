@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
@@ -108,7 +108,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     const isOver = () => !(Date.parse(expiresAt) > Date.now()) || use(blockedUserIds).getSnapshot().includes(callerId);
     const community = use(communityStore).find(communityId);
     if (!community) return;
-    const channel = listWorkspaceChannels(community).find(({ id }) => id === channelId);
+    const channel = findWorkspaceChannel(community, channelId);
     const mayEnter =
       channel?.type === 'voice' && getVoiceRights(getCommunityAccess(userId, community), channel).canJoin;
     if (!mayEnter || callerId === userId || isOver()) return;

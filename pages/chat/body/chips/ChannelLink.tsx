@@ -1,5 +1,6 @@
 import { channelIcons } from '#communities/channels/channelIcons.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -21,9 +22,7 @@ export function ChannelLink({ communityId, name }: ChannelLinkProps) {
       const community = communities.find(({ id }) => id === communityId);
       if (!community) return undefined;
       const access = getCommunityAccess(shell.userId, community);
-      return community.categories
-        .flatMap(({ channels }) => channels)
-        .find(one => one.name === name && canViewChannel(access, one));
+      return listWorkspaceChannels(community).find(one => one.name === name && canViewChannel(access, one));
     },
   );
   if (!channel) return `#${name}`;

@@ -1,7 +1,7 @@
 import type { Dispatch, MouseEvent, SetStateAction } from 'react';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { canModerateChannel } from '#communities/rules/channelAccess.ts';
 import {
   type CommunityAccess,
@@ -60,7 +60,7 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
     event.preventDefault();
     const community = use(communityStore).find(place.communityId);
     const access = community && getCommunityAccess(shell.userId, community);
-    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === place.channelId);
+    const channel = community && findWorkspaceChannel(community, place.channelId);
     const rights = access && channel && getWritingRights(access, channel, screen.getMeeting?.());
     const canWrite = rights !== undefined && !rights.sendBlockReason;
     const isOwn = message.authorId === shell.userId;

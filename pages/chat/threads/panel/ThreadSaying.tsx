@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { canModerateChannel } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
@@ -47,7 +47,7 @@ export function ThreadSaying({ thread, saying, canSend, onChange, onDelete, chil
   function moderates(): boolean {
     const community = shell.use(communityStore).find(communityId);
     if (!community) return false;
-    const channel = listWorkspaceChannels(community).find(one => one.id === channelId);
+    const channel = findWorkspaceChannel(community, channelId);
     return channel !== undefined && canModerateChannel(getCommunityAccess(shell.userId, community), channel);
   }
   async function save(_: Saying, next: string) {

@@ -9,6 +9,7 @@ import { communityRulesService } from '../../guidelines/communityRulesService.ts
 import { CommunityHealthNote } from '../../insights/CommunityHealthNote.tsx';
 import { insightsService } from '../../insights/insightsService.ts';
 import { useCommunityHealth } from '../../insights/useCommunityHealth.ts';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import { countMembers } from '../../members/countMembers.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
@@ -29,7 +30,7 @@ export function OverviewSection(props: ManagementSectionProps) {
   const insights = useLoaded(managedId, () => insightsService.read(community.id));
   const health = useCommunityHealth(managedId);
   const rules = useLoaded(managedId, () => communityRulesService.loadPublishedRules(community.id));
-  const channels = community.categories.flatMap(category => category.channels);
+  const channels = listWorkspaceChannels(community);
 
   /** Undefined where the person can't do it. */
   function findWay({ place, part, isAboutChannels }: LaunchTask): (() => void) | undefined {

@@ -1,7 +1,7 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '../../joined/workspaceChannels.ts';
 import { useRepeat } from '../look/useRepeat.ts';
 import type { EventStepProps } from './eventDraft.ts';
 import { audiences } from './PeopleSteps.tsx';
@@ -18,7 +18,7 @@ export function ReviewStep({ draft }: Pick<EventStepProps, 'draft'>) {
     isAllDay
       ? dateTimeService.formatEventDay(date, { timeZone })
       : dateTimeService.formatEventStart(date, { timeZone });
-  const room = community && listWorkspaceChannels(community).find(({ id }) => id === roomId);
+  const room = community && findWorkspaceChannel(community, roomId);
   const named = { physical: venue, external: meetingUrl, voice_room: room?.name, video_room: room?.name };
   const place = named[draft.locationType as keyof typeof named]?.trim();
   return (

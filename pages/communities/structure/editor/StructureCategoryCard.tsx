@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
@@ -33,7 +34,7 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
   const { id, channels } = category;
   const isStored = isStoredCategory(category);
   const name = titleOfCategory(category, t);
-  const isLastChannel = community.categories.flatMap(({ channels }) => channels).length < 2;
+  const isLastChannel = listWorkspaceChannels(community).length < 2;
 
   function finishRenaming(next?: string) {
     edit.current?.focus();

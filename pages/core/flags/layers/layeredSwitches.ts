@@ -1,7 +1,7 @@
-import { keysOf } from '#core/values/keysOf.ts';
 import { loggingService } from '../../logging/loggingService.ts';
 import { createListeners } from '../../state/listeners.ts';
 import { isRecord } from '../../values/isRecord.ts';
+import { keysOf } from '../../values/keysOf.ts';
 import type { FlagSource } from '../featureFlagService.ts';
 
 interface SwitchValues<Key extends string> {

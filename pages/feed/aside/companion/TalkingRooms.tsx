@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -23,7 +23,7 @@ export function TalkingRooms() {
   );
   const rooms = useStoreValue(shell.use(activeVoiceRooms)).flatMap(room => {
     const community = communities.find(({ id }) => id === room.communityId);
-    const channel = community && listWorkspaceChannels(community).find(({ id }) => id === room.channelId);
+    const channel = community && findWorkspaceChannel(community, room.channelId);
     return channel && room.participantCount && room.channelId !== own ? [{ ...room, community, channel }] : [];
   });
   if (!rooms.length) return null;

@@ -1,4 +1,4 @@
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { MentionFeedItem } from '../../items/mentionFeedItem.ts';
 
@@ -30,7 +30,7 @@ export function topTrendingChannels(
   return [...Map.groupBy(recent, ({ channelId }) => channelId)]
     .flatMap(([channelId, found]) => {
       const community = communities.find(({ id }) => id === found[0]!.communityId);
-      const channel = community && listWorkspaceChannels(community).find(({ id }) => id === channelId);
+      const channel = community && findWorkspaceChannel(community, channelId);
       return channel && isPublic(community, channel) ? [{ channel, community, ...rate(found, now) }] : [];
     })
     .sort(

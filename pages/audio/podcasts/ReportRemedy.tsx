@@ -1,7 +1,7 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { moderationDialog } from './moderation/moderationDialog.ts';
 import { getPodcastRights } from './parts/podcast.ts';
@@ -12,10 +12,7 @@ import { useReportedTitle } from './parts/useReportedTitle.ts';
 export function ReportRemedy({ report, disabled, onDone }: RemedyProps) {
   const { t } = podcastText.useTexts();
   const { dialogs, userId } = useShell();
-  const community = useShellValue(
-    shell => shell.use(communityStore),
-    all => all.find(({ id }) => id === report.communityId),
-  );
+  const community = useCommunity(report.communityId);
   const title = useReportedTitle(report);
   const rights = community && getPodcastRights(getCommunityAccess(userId, community));
   const isComment = report.targetType === 'podcast_comment';

@@ -1,5 +1,6 @@
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
@@ -73,7 +74,7 @@ function Entrance({ found: { community, membership, action } }: { found: Communi
   const { use, dialogs } = shell;
   const { id: communityId, kind } = community;
   const joining = use(joinCommunityDialog);
-  const known = useStoreValue(use(communityStore), communities => communities.find(({ id }) => id === communityId));
+  const known = useCommunity(communityId);
   const entrance = useLoaded(known ? undefined : communityId, () =>
     communityMembershipService.readEntrance(communityId),
   );

@@ -2,9 +2,9 @@ import { useEffect, useMemo } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { AuditedProps } from '../audit/auditedKinds.ts';
-import { communityStore } from '../joined/communityStore.ts';
+import { useCommunity } from '../joined/useCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { reportedPeople } from './reportedPeople.ts';
 
@@ -15,10 +15,7 @@ export function DecidedReport({ entry: { communityId, targetId, reason } }: Audi
   const { t } = useTranslation('community');
   const { use, userId } = useShell();
   const people = use(reportedPeople);
-  const community = useShellValue(
-    shell => shell.use(communityStore),
-    all => all.find(({ id }) => id === communityId),
-  );
+  const community = useCommunity(communityId);
   const mayRead =
     community !== undefined && hasCommunityPermission(getCommunityAccess(userId, community), 'moderateMessages');
   useEffect(() => {

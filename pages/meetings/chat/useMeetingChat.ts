@@ -1,4 +1,4 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -40,10 +40,7 @@ export function useMeetingChat(): OpenMeetingChat {
   );
   const chat = useLoaded(context?.sessionId, () => findChat(context!));
   const place = chat.state === 'there' ? chat.data : undefined;
-  const community = useShellValue(
-    shell => shell.use(communityStore),
-    all => all.find(({ id }) => id === context?.communityId),
-  );
+  const community = useCommunity(context?.communityId);
   const channels = place?.isGuest || place?.threadId ? [] : community?.categories.flatMap(({ channels }) => channels);
   const channel = channels?.find(({ id }) => id === place?.channelId);
   const hasTalkNews = useStoreValue(use(talkNews));

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useStatusText } from '#communities/members/useStatusText.ts';
 import { searchMembers } from '#communities/rules/searchMembers.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
@@ -34,10 +34,7 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
   const { t: tMessaging } = useTranslation('messaging');
   const { use } = useShell();
   const [search, setSearch] = useState('');
-  const community = useShellValue(
-    shell => shell.use(communityStore),
-    communities => communities.find(({ id }) => id === room.communityId),
-  );
+  const community = useCommunity(room.communityId);
   const participants = useShellValue(
     shell => shell.use(voiceSession),
     voice => voice.participants,

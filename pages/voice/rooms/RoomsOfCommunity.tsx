@@ -1,4 +1,4 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -12,7 +12,7 @@ import './RoomsOfCommunity.css';
 export function RoomsOfCommunity({ communityId }: { communityId: string }) {
   const { t } = useTranslation('voice');
   const shell = useShell();
-  const community = useStoreValue(shell.use(communityStore), all => all.find(({ id }) => id === communityId));
+  const community = useCommunity(communityId);
   const rooms = useStoreValue(shell.use(activeVoiceRooms)).filter(room => room.communityId === communityId);
   if (!community || !rooms.length) return null;
   const channels = listWorkspaceChannels(community);

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
@@ -14,7 +13,7 @@ import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import { communityStore } from '../../joined/communityStore.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import { followIntoCommunity } from '../../opening/followIntoCommunity.ts';
 import type { ChannelType } from '../../records/channelRecord.ts';
 import './EventPlace.css';
@@ -25,7 +24,7 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const { id, communityId, channelId, metadata } = event;
-  const community = useStoreValue(shell.use(communityStore), all => all.find(known => known.id === communityId));
+  const community = useCommunity(communityId);
   const channel = community?.categories.flatMap(({ channels }) => channels).find(known => known.id === channelId);
   const address = useLoaded(id, () => publicAddressService.eventAddress(id));
   const { reload } = address;

@@ -1,8 +1,7 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import { communityStore } from '../../joined/communityStore.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getVoiceRights } from '../../rules/channelAccess.ts';
@@ -21,9 +20,9 @@ export const roomIcons: Readonly<Record<string, IconName>> = { voice_room: 'voic
 
 /** The room in which people meet; nothing for whoever may not enter it. */
 export function useEventRoom(event: CommunityEvent): WorkspaceChannel | undefined {
-  const { use, userId } = useShell();
+  const { userId } = useShell();
   const { communityId, locationType, locationData } = event;
-  const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === communityId));
+  const community = useCommunity(communityId);
   if (!(locationType in roomIcons) || !community) return undefined;
   return listVoiceRooms(userId, community).find(({ id }) => id === locationData.channelId);
 }

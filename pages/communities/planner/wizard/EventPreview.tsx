@@ -1,11 +1,9 @@
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { useImageAddress } from '#ui/media/useImageAddress.ts';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { EventCover } from '../../events/EventCover.tsx';
-import { communityStore } from '../../joined/communityStore.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import { EventLine } from '../look/EventLine.tsx';
 import type { EventStepProps } from './eventDraft.ts';
 import './EventPreview.css';
@@ -14,7 +12,7 @@ import './EventPreview.css';
 export function EventPreview({ draft }: Pick<EventStepProps, 'draft'>) {
   const { t } = useTranslation('events');
   const { communityId, isAllDay, recurrenceRule, capacity } = draft;
-  const community = useStoreValue(useShell().use(communityStore), all => all.find(({ id }) => id === communityId));
+  const community = useCommunity(communityId);
   const coverImage = useImageAddress(draft.cover);
   const startsAt = draft.start.toISOString();
   return (

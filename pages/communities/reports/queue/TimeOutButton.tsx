@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { communityStore } from '../../joined/communityStore.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import { moderationDialog, timedOutMembers } from '../../menus/menuServices.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { canModerateMember } from '../../rules/roleHierarchy.ts';
@@ -21,10 +21,7 @@ export function TimeOutButton({ communityId, personId, reason, disabled, onDone 
   const { t } = useTranslation('community');
   const { use, userId, dialogs } = useShell();
   const dialog = use(moderationDialog);
-  const community = useShellValue(
-    shell => shell.use(communityStore),
-    all => all.find(({ id }) => id === communityId),
-  );
+  const community = useCommunity(communityId);
   const member = community?.members.find(one => one.userId === personId);
   const isTimedOut = useShellValue(
     shell => shell.use(timedOutMembers),

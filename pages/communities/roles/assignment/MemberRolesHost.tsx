@@ -1,8 +1,8 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../../rules/communityAccess.ts';
 import { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
@@ -16,7 +16,7 @@ interface MemberRolesHostProps extends DialogProps {
 /** Changes somebody's roles from wherever they are listed. */
 export function MemberRolesHost({ community: opened, member: chosen, onClose }: MemberRolesHostProps) {
   const { use, userId } = useShell();
-  const community = useStoreValue(use(communityStore), all => all.find(({ id }) => id === opened.id)) ?? opened;
+  const community = useCommunity(opened.id) ?? opened;
   const member = community.members.find(one => one.userId === chosen.userId) ?? chosen;
   return (
     <MemberRoleDialog

@@ -2,8 +2,7 @@ import { dayZone } from '#communities/events/communityEvent.ts';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { eventDate } from '#communities/events/eventDate.ts';
 import { useCoverAddress } from '#communities/events/useCoverAddress.ts';
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
@@ -16,7 +15,7 @@ export function HomeNextEventCard() {
   const { t, locale } = useTranslation('feed');
   const shell = useShell();
   const event = useNextEvent();
-  const place = useStoreValue(shell.use(communityStore), all => all.find(({ id }) => id === event?.communityId));
+  const place = useCommunity(event?.communityId);
   // The address that came with the event ends after an hour, and home is opened again all day.
   const cover = useCoverAddress(event?.storedCover);
   if (!event) return null;

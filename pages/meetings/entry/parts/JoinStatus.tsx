@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { explainCode } from '#i18n/translation/explainCode.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -36,7 +36,7 @@ export function JoinStatus() {
   const code = error?.providerCode ?? '';
   const barrier = readBarrier(code.replace(/^MEETING_/, ''));
   const reason = barrier === 'other' ? explainCode(code, locale) : t(`barrier.${barrier}`);
-  const community = useStoreValue(shell.use(communityStore), all => all.find(({ id }) => id === context?.communityId));
+  const community = useCommunity(context?.communityId);
   const timeout = community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 
   /** With microphone and camera as they were. Only another meeting is looked at first. */

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
-import { communityStore } from '#communities/joined/communityStore.ts';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingSession } from '../../session/meetingSession.ts';
 
@@ -23,10 +23,7 @@ export function MeetingTicket({ roomId, title, detail, role, children, actions }
     shell => shell.use(meetingSession),
     ({ context }) => (roomId === undefined || context?.roomId === roomId ? context : null),
   );
-  const joined = useShellValue(
-    shell => shell.use(communityStore),
-    all => all.find(({ id }) => id === context?.communityId),
-  );
+  const joined = useCommunity(context?.communityId);
   // Guests know no more of it than its name.
   const community = joined ?? (context && { id: context.communityId, name: context.communityName, icon: '' });
   return (

@@ -1,7 +1,8 @@
-import { useCallback, useRef, useState, useSyncExternalStore } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { useFullScreenPart } from '#ui/surroundings/useFullScreenPart.ts';
 import { useKnownName } from '../person/useKnownName.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
@@ -9,11 +10,6 @@ import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
 import { CameraPicture } from './CameraPicture.tsx';
 import { LiveVideo } from './LiveVideo.tsx';
 import './SharedScreen.css';
-
-function followFullScreen(tell: () => void): () => void {
-  document.addEventListener('fullscreenchange', tell);
-  return () => document.removeEventListener('fullscreenchange', tell);
-}
 
 /** The whole picture, all the room for it, or each of its points as large as it was. */
 const scales = ['fit', 'fill', 'actual'] as const;
@@ -31,7 +27,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   );
   const knownName = useKnownName(share.participantIdentity, participantName);
   const name = isLocal ? t('room.you') : knownName;
-  const isFull = useSyncExternalStore(followFullScreen, () => document.fullscreenElement !== null);
+  const isFull = useFullScreenPart() !== null;
   const { presenter, isFilmed } = useShellValue(
     shell => shell.use(voiceSession),
     ({ cameraTracks, cameraEnabled }) => ({

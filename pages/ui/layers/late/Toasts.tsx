@@ -1,20 +1,16 @@
 import { Toast } from '@base-ui/react/toast';
-import { useEffect, useSyncExternalStore } from 'react';
+import { useEffect } from 'react';
 import type { Store } from '#core/state/store.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { useFullScreenPart } from '#ui/surroundings/useFullScreenPart.ts';
 import type { PushedToast, ToastTone } from '../ToastRegion.tsx';
 import '../ToastRegion.css';
 
 const icons: Record<ToastTone, IconName> = { info: 'info', success: 'checkCircle', error: 'warning' };
-
-function followFullScreen(tell: () => void): () => void {
-  document.addEventListener('fullscreenchange', tell);
-  return () => document.removeEventListener('fullscreenchange', tell);
-}
 
 /** Shows what has been pushed and takes it from the store. */
 export const Toasts = ({ pushed }: { pushed: Store<readonly PushedToast[]> }) => (
@@ -27,7 +23,7 @@ function ToastList({ pushed }: { pushed: Store<readonly PushedToast[]> }) {
   const texts = useUiTexts();
   const { toasts, add, close } = Toast.useToastManager();
   // Nothing beside it is seen then.
-  const fullScreen = useSyncExternalStore(followFullScreen, () => document.fullscreenElement as HTMLElement | null);
+  const fullScreen = useFullScreenPart();
   useEffect(() => {
     function show({ text, tone, detail, action }: PushedToast) {
       if (action?.until?.aborted) return;

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 import type { ReportReceipt } from './report.ts';
 
 interface ReportReceivedProps {
@@ -12,7 +13,6 @@ interface ReportReceivedProps {
 }
 
 /** The button that sent the report is gone. */
-const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** What somebody can refer to later. It stays until they close it. */
 export function ReportReceived({ title, receipt, onClose }: ReportReceivedProps) {

@@ -8,6 +8,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 import './ChannelHeader.css';
 
 export interface ChannelHeaderProps {
@@ -37,7 +38,6 @@ const icons: Readonly<Record<WorkspaceChannel['type'], IconName>> = {
 };
 /** What channels are given that nobody has written a topic for. */
 const unwrittenTopic = 'Start the conversation';
-const takeFocus = (field: HTMLElement | null) => field?.focus();
 
 export function ChannelHeader(props: ChannelHeaderProps) {
   const { channel, membersVisible, memberCount, searchOpen, searchQuery, onEditTopic } = props;

@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 
 interface CopyButtonsProps {
@@ -9,8 +10,6 @@ interface CopyButtonsProps {
   copied: string | undefined;
   onCopy(text: string): void;
 }
-
-const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** The link can be copied nowhere else, so the next key press does it. They stand where the link was asked for. */
 export function CopyButtons({ link, invitation, copied, onCopy }: CopyButtonsProps) {

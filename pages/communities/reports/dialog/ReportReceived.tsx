@@ -2,9 +2,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 
 /** The button that sent the report is gone. */
-const takeFocus = (button: HTMLElement | null) => button?.focus();
 
 /** Says who reads a report that has arrived, and what to do when that would be too late. */
 export function ReportReceived({ isPrivate, onClose }: { isPrivate: boolean; onClose(): void }) {

@@ -5,6 +5,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 import './TalkHeader.css';
 
 export interface TalkHeaderProps {
@@ -24,8 +25,6 @@ interface Subject {
   calls?: ReactNode;
   menu: MenuItems;
 }
-
-const takeFocus = (field: HTMLElement | null) => field?.focus();
 
 /** Who is spoken with, the search in what was said, and the ways to the rest. */
 export function TalkHeader(props: TalkHeaderProps & Subject) {

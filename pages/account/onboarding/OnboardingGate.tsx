@@ -1,8 +1,8 @@
+import { reportPart } from '#core/logging/reportPart.ts';
 import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
@@ -15,7 +15,6 @@ import { onboardingCheck } from './onboardingCheck.ts';
 import './OnboardingGate.css';
 
 const healthCheckInterval = 30_000;
-const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
 
 /** Stands before the workspace until somebody new has set up their account. */
 export function OnboardingGate({ onDone }: { onDone(): void }) {
@@ -25,7 +24,7 @@ export function OnboardingGate({ onDone }: { onDone(): void }) {
 
 /** What it needs of other areas belongs to the person, so it has a shell of its own, without any feature. */
 function Onboarding({ userId, onDone }: { userId: string; onDone(): void }) {
-  const [shell] = useState(() => createShell({ features: [], userId, report }));
+  const [shell] = useState(() => createShell({ features: [], userId, report: reportPart }));
   useEffect(() => {
     shell.start();
     const stopWatching = networkStatusService.start({ healthCheckIntervalMs: healthCheckInterval });

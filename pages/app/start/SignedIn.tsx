@@ -1,9 +1,9 @@
+import { reportPart } from '#core/logging/reportPart.ts';
 import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useEffect, useState } from 'react';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { preload } from '#shell/kernel/Lazy.tsx';
@@ -19,8 +19,6 @@ import { Workspace } from './Workspace.tsx';
 const firstScreen = joinFeatures(features).screenOf(home.view);
 if (firstScreen) preload(firstScreen).catch(() => {});
 
-const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
-
 /** All that only signed-in people need, and with it every feature. */
 export function SignedIn() {
   const account = useStoreValue(currentAccount);
@@ -30,7 +28,7 @@ export function SignedIn() {
 
 /** What belongs to one person lives in their shell, and goes with it. */
 function PersonsWindow({ user }: { user: AuthUser }) {
-  const [shell] = useState(() => createShell({ features, userId: user.id, report }));
+  const [shell] = useState(() => createShell({ features, userId: user.id, report: reportPart }));
   return (
     <ShellProvider shell={shell}>
       <WorkspaceNavigationProvider guard={shell.navigation.guard}>

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 import { ImagePreviewHost } from '#chat/media/ImagePreviewHost.tsx';
 import { bridge } from '#core/bridge/bridge.ts';
-import { loggingService } from '#core/logging/loggingService.ts';
+import { reportPart } from '#core/logging/reportPart.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import { showProfile } from '#people/opening/openProfile.ts';
@@ -21,13 +21,12 @@ export interface WindowProps {
   openPlace(place: Place): Promise<unknown>;
 }
 
-const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
 /** While the application is locked, nothing of this stands in the window. */
 const unlocked = createStore(false);
 
 /** Gives the screens of the main window what they need to stand in a small one: a shell with hardly any features. */
 export function PersonsWindow({ userId, features, openPlace, children }: WindowProps & { children: ReactNode }) {
-  const [shell] = useState(() => createShell({ features, userId, report }));
+  const [shell] = useState(() => createShell({ features, userId, report: reportPart }));
   // These four begin and end in this order: what follows the shell has to be gone before it stops.
   // Ends before the shell does, which then goes to where everybody begins.
   useEffect(

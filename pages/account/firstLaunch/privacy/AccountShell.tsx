@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react';
-import { loggingService } from '#core/logging/loggingService.ts';
+import { reportPart } from '#core/logging/reportPart.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -8,7 +8,6 @@ import { currentAccount } from '../../session/currentAccount.ts';
 import { userIdOf } from '../../session/userIdOf.ts';
 
 const Owned = createContext<Shell | undefined>(undefined);
-const report = (failure: unknown, part: string) => loggingService.captureException(failure, { source: part });
 
 /** Somebody can be signed in already, as after a reset of the settings. What is theirs belongs to a shell. */
 export function AccountShell({ children }: { children: ReactNode }) {
@@ -16,7 +15,7 @@ export function AccountShell({ children }: { children: ReactNode }) {
   const [shell, setShell] = useState<Shell>();
   useEffect(() => {
     if (!userId) return;
-    const own = createShell({ features: [], userId, report });
+    const own = createShell({ features: [], userId, report: reportPart });
     own.start();
     setShell(own);
     return () => {

@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type AuthSessionBindingKey, getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -51,9 +52,7 @@ export function createAuthSessionsClient(client: SupabaseClient, expected: AuthS
     return (await readToken()) ? answer : unavailable;
   }
   const revoke = (procedure: string, args: object = {}) =>
-    call(procedure, args, ({ revokedCount }) =>
-      Number.isSafeInteger(revokedCount) && Number(revokedCount) >= 0 ? revokedCount : undefined,
-    );
+    call(procedure, args, ({ revokedCount }) => (isCount(revokedCount) ? revokedCount : undefined));
 
   return {
     list: () =>

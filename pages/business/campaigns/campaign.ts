@@ -1,4 +1,5 @@
 import {
+  country,
   field,
   id,
   instant,
@@ -76,7 +77,7 @@ const draftShape = {
   placements: list(one(...placements), placements.length),
   /** Whom it is for. What isn't named may be any. */
   audience: record({
-    country: optional(written('a country', value => /^[A-Z]{2}$/.test(value))),
+    country: optional(country),
     language: optional(written('a language', value => /^[a-z]{2}$/.test(value))),
   }),
   /** In the smallest unit of the currency, without tax. */

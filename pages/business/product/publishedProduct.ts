@@ -1,11 +1,12 @@
 import { readableList, readablePart } from '#core/backend/forgivingFields.ts';
 import {
+  country,
   type Field,
-  field,
   flag,
   id,
   instant,
   list,
+  number,
   one,
   optional,
   record,
@@ -18,8 +19,6 @@ import { pictureDelivery } from './pictureDelivery.ts';
 
 const name = text(240);
 const body = text(20_000);
-const number = field('a number', (value): value is number => Number.isFinite(value));
-const country = optional(written('a country', value => /^[A-Z]{2}$/.test(value)));
 
 /** As addresses name it. */
 export const slug = written('a part of an address', value => /^[a-z\d][\w-]{0,127}$/i.test(value));
@@ -70,7 +69,7 @@ export type SellerDestination = ValueOf<typeof sellerDestination>;
 const offer = {
   id,
   variantId: optional(id),
-  countryCode: country,
+  countryCode: optional(country),
   ...priceFields,
   /** The backend may know more words for it than the application. */
   availability: text(40),
@@ -127,7 +126,7 @@ const condition = {
   text: body,
   publicUrl: optional(text(4_096)),
   variantIds: list(id, 500),
-  countryCode: country,
+  countryCode: optional(country),
 };
 
 /** A product as its business has published it, for everybody. */

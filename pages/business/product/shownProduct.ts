@@ -1,4 +1,4 @@
-import { exactRecord, id, one, optional, type ValueOf, written } from '#core/values/replyFields.ts';
+import { country, exactRecord, id, one, optional, type ValueOf } from '#core/values/replyFields.ts';
 
 /** A product just as somebody sees it, for what they do with it. */
 export const shownProduct = exactRecord({
@@ -7,7 +7,7 @@ export const shownProduct = exactRecord({
   productId: id,
   revisionId: id,
   variantId: optional(id),
-  countryCode: optional(written('a country', value => /^[A-Z]{2}$/.test(value))),
+  countryCode: optional(country),
 });
 export type ShownProduct = ValueOf<typeof shownProduct>;
 

@@ -1,10 +1,12 @@
 import {
+  country,
   exactRecord,
   type Field,
   field,
   flag,
   id,
   list,
+  number,
   one,
   optional,
   type ValueOf,
@@ -17,7 +19,6 @@ const title = written('a title', value => value.trim() !== '' && Array.from(valu
 const short = upTo(240);
 const body = upTo(20_000);
 const link = optional(written('a link', isProductLink));
-const number = field('a number', (value): value is number => Number.isFinite(value));
 const measure = optional(
   field('more than nothing', (value): value is number => Number.isFinite(value) && Number(value) > 0),
 );
@@ -25,7 +26,6 @@ const share = field(
   'a part of one',
   (value): value is number => Number.isFinite(value) && Number(value) >= 0 && Number(value) <= 1,
 );
-const country = optional(written('a country', value => /^[A-Z]{2}$/.test(value)));
 const ids = list(id, 500);
 
 export const attributeKinds = ['text', 'number', 'boolean', 'range', 'list', 'date', 'link'] as const;
@@ -67,7 +67,7 @@ const amount = optional(wholeNumber());
 const bareOffer = exactRecord({
   id,
   variantId: optional(id),
-  countryCode: country,
+  countryCode: optional(country),
   priceDisplayMode: one(...priceModes),
   amountMinor: amount,
   maximumAmountMinor: amount,
@@ -161,7 +161,7 @@ const condition = exactRecord({
   publicUrl: link,
   observationId: optional(id),
   variantIds: ids,
-  countryCode: country,
+  countryCode: optional(country),
 });
 
 const dimensions = exactRecord({

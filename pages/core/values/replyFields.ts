@@ -30,6 +30,8 @@ export const wholeNumber = (least = 0, most = Number.MAX_SAFE_INTEGER): Field<nu
     return Number.isSafeInteger(value) && (value as number) >= least && (value as number) <= most;
   });
 
+export const number = field('a number', (value): value is number => Number.isFinite(value));
+
 /** In small letters, so that two of them can be compared. */
 export const id: Field<string> = (value, path) => (isUuid(value) ? value.toLowerCase() : refuse(path, 'an id'));
 
@@ -45,6 +47,9 @@ export const version = written('a version', value => /^(0|[1-9]\d{0,18})$/.test(
 
 /** Travels as a text as well. */
 export const count: Field<number> = (value, path) => Number(version(value, path));
+
+/** As ISO 3166 writes it in two letters. */
+export const country = written('a country', value => /^[A-Z]{2}$/.test(value));
 
 /** May be empty. */
 export const text = (longest: number) => written(`a text of at most ${longest}`, value => value.length <= longest);

@@ -1,6 +1,7 @@
 import { callFunction } from '#core/backend/callFunction.ts';
 import { followSession, isCurrent, readIdentity } from '#core/backend/requestIdentity.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 const statuses = ['none', 'creating', 'samples', 'verified', 'training', 'ready'] as const;
@@ -37,8 +38,7 @@ export function readDubVoiceState(reply: unknown): DubVoiceState | null {
   if (!reply.enabled) return { enabled: false };
   const { maintenanceOnly, sampleSeconds, captcha } = reply;
   const status = statuses.find(known => known === reply.status);
-  const isCount = Number.isSafeInteger(sampleSeconds) && Number(sampleSeconds) >= 0;
-  if (!status || !isCount || Number(sampleSeconds) > mostSeconds) return null;
+  if (!status || !isCount(sampleSeconds) || sampleSeconds > mostSeconds) return null;
   const isPicture = typeof captcha === 'string' && captcha.length <= longestPicture && picture.test(captcha);
   return {
     enabled: true,

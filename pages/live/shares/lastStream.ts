@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -16,7 +17,6 @@ export interface LastStream {
 
 const unreadable = failure('LAST_STREAM_FAILED', 'How the latest stream went could not be read.');
 
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 const isCountOrUnknown = (value: unknown): value is number | null => value === null || isCount(value);
 
 /** Null for whoever has never been live; undefined for half an answer. */

@@ -4,11 +4,11 @@ import { largestPicture, pictureTypes } from '#business/products/pictureUpload.t
 import {
   digest,
   type Field,
-  field,
   flag,
   id,
   instant,
   list,
+  number,
   one,
   optional,
   optionalList,
@@ -21,7 +21,6 @@ import {
 
 const name = text(1_000);
 const body = text(20_000);
-const number = field('a number', (value): value is number => Number.isFinite(value));
 /** Too long for a number. */
 const count = written('a count', value => /^(0|[1-9]\d*)$/.test(value));
 

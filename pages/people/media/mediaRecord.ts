@@ -1,3 +1,4 @@
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
 
@@ -74,7 +75,7 @@ function toSlot(isVisible: boolean, given: unknown): ProfileMediaSlot {
     isHidden: !isVisible,
     path,
     thumbnailPath: text(slot.thumbnail_path),
-    version: Number.isSafeInteger(version) && Number(version) >= 0 ? Number(version) : 0,
+    version: isCount(version) ? version : 0,
     contentHash: text(slot.content_hash),
     updatedAt: text(slot.updated_at),
     url: path ? null : text(slot.legacy_url),

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -24,7 +25,6 @@ export interface ProfileCards {
 const readFailed = failure('PROFILE_CARDS_FAILED', 'The cards of a profile could not be read.');
 const changeFailed = failure('PROFILE_CHANGE_FAILED', 'The audience of a card was not stored.');
 
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 const isDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value));
 

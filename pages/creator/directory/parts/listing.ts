@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveNowCategoryId, isLiveStatus } from '#live/shares/liveScreenShareLiveness.ts';
 import { type LiveShareRow, toLiveShare } from '#live/shares/liveShare.ts';
@@ -46,8 +47,6 @@ const writeFilters = ({ search, category, language, followingOnly }: Partial<Liv
   p_language: language?.trim() || null,
   p_following_only: followingOnly === true,
 });
-
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 
 export const createDirectoryListing = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Goes on reading where streams have fallen silent, so that only the last page is shorter than asked for. */

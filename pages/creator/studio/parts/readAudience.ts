@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -10,8 +11,6 @@ export interface Audience {
 }
 
 const unreadable = failure('STUDIO_AUDIENCE_FAILED', 'How many follow somebody could not be read.');
-
-const isCount = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 0;
 
 /** Nothing for an answer that can't be true. */
 function toAudience(audience: unknown): Audience | undefined {

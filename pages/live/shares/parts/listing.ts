@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { isCount } from '#core/values/isCount.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveStatus } from '../liveScreenShareLiveness.ts';
 import { sortLiveShares } from '../liveScreenShareScoring.ts';
@@ -183,7 +184,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         getClient,
         client => client.rpc('count_live_now_directory_v1'),
         failures.count,
-        (count: unknown) => (Number.isSafeInteger(count) && Number(count) >= 0 ? Number(count) : undefined),
+        (count: unknown) => (isCount(count) ? count : undefined),
       ).then(nameLiveRefusal),
   };
 }

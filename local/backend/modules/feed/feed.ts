@@ -7,8 +7,9 @@ import { type Message, messages } from '../chat/messages.ts';
 import { countReactions } from '../chat/reactions.ts';
 import { saved_messages } from '../chat/saved.ts';
 import { read_states } from '../chat/unread.ts';
+import { follows } from '../people/relations.ts';
 import { commentsFor } from './comments.ts';
-import { compare, feedOf, follows, isInFeed, isUnread } from './posts.ts';
+import { compare, feedOf, isInFeed, isUnread } from './posts.ts';
 
 const mostSources = 200;
 

@@ -7,7 +7,7 @@ import { isReadable, type Message, messages } from '../chat/messages.ts';
 import { feed_message_publications } from '../chat/publications.ts';
 import { read_states } from '../chat/unread.ts';
 import { communities, isMember, membership } from '../communities/communities.ts';
-import { areApart, user_follows } from '../people/relations.ts';
+import { areApart, follows } from '../people/relations.ts';
 
 /** Whether somebody finds this message in their home feed: it names them, or is offered to people like them. */
 export function isInFeed(db: Database, message_id: string, reader: string): boolean {
@@ -19,9 +19,6 @@ export function isInFeed(db: Database, message_id: string, reader: string): bool
   const isNear = isMember(db, community_id, reader) || follows(db, reader, author_id);
   return isNear && db(feed_message_publications).has({ message_id });
 }
-
-export const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
-  db(user_follows).has({ follower_id, followed_id });
 
 /** The newest first. */
 export function feedOf(db: Database, reader: string): Message[] {

@@ -4,7 +4,7 @@ import { type Ctx, rpc } from '../../core/module.ts';
 import { int, table, text, time, uuid } from '../../core/schema.ts';
 import { channels, communities, isMember } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
-import { areFriends, friendsOf, user_follows } from '../people/relations.ts';
+import { areFriends, follows, friendsOf } from '../people/relations.ts';
 import { isPublisher } from './publishers.ts';
 import { type LiveShare, listActive, mayWatch, requireShare } from './shares.ts';
 import { viewersOf } from './viewers.ts';
@@ -25,9 +25,6 @@ export const unwanted_streams = table({
   user_id: uuid.pk.refs('profiles', 'cascade'),
   session_id: uuid.pk.refs('community_live_screen_sessions', 'cascade'),
 });
-
-export const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
-  db(user_follows).has({ follower_id, followed_id });
 
 /** A stream as one reader finds it in a list. */
 export function describeShare(db: Database, share: LiveShare, reader: string) {

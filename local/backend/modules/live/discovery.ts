@@ -1,6 +1,7 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { int, text } from '../../core/schema.ts';
-import { describeShare, follows, isInOwnCommunity, isWantedBy, listWatchable } from './directory.ts';
+import { follows } from '../people/relations.ts';
+import { describeShare, isInOwnCommunity, isWantedBy, listWatchable } from './directory.ts';
 import type { LiveShare } from './shares.ts';
 
 /** Clients know these sentences, and say them in the reader's language. */

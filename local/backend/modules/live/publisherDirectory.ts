@@ -1,7 +1,8 @@
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, int, text, time, uuid } from '../../core/schema.ts';
 import { profiles } from '../people/profiles.ts';
-import { describeShare, follows, isInOwnCommunity, listWatchable } from './directory.ts';
+import { follows } from '../people/relations.ts';
+import { describeShare, isInOwnCommunity, listWatchable } from './directory.ts';
 import { isPublisher, publisher_badges } from './publishers.ts';
 import { community_live_screen_sessions, type LiveShare } from './shares.ts';
 

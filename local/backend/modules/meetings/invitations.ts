@@ -1,9 +1,8 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, id, int, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
-import { requireRoom } from './rooms.ts';
 import { liveSessionOf, meeting_sessions } from './sessions.ts';
-import { managesRoom } from './waiting.ts';
+import { requireManager } from './waiting.ts';
 
 /** A link into one room. Of its token only the digest is known here. */
 export const meeting_invites = table({
@@ -89,11 +88,6 @@ const details = {
   target_max_uses: int,
 };
 type Details = { [Name in keyof typeof details]: ReturnType<(typeof details)[Name]['parse']> };
-
-function requireManager(db: Database, user: string, room_id: string): void {
-  requireRoom(db, room_id);
-  if (!managesRoom(db, room_id, user)) fail('PERMISSION_DENIED', '42501');
-}
 
 function create(db: Database, invited_by_user_id: string, room_id: string, given: Details) {
   const time = Date.parse(given.target_expires_at) - Date.now();

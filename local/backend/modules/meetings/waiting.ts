@@ -138,10 +138,11 @@ export const cancel_meeting_waiting_request = rpc({ target_entry_id: uuid }, ({ 
   return (entry && resolve(db, entry, 'cancelled', me)) ?? fail('MEETING_WAITING_NOT_FOUND');
 });
 
-function requireManager(db: Database, user: string, room_id: string): void {
+export function requireManager(db: Database, user: string, room_id: string): void {
   requireRoom(db, room_id);
   if (!managesRoom(db, room_id, user)) fail('PERMISSION_DENIED', '42501');
 }
+
 export const waitingIn = (db: Database, room_id: string) =>
   db(meeting_waiting_entries)
     .where({ room_id, status: 'waiting' })

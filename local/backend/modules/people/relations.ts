@@ -14,6 +14,9 @@ export const user_follows = table(
   { follower_id: person.pk, followed_id: person.pk, created_at: now },
   { read: (follow, who) => follow.follower_id === who.uid || follow.followed_id === who.uid },
 );
+
+export const follows = (db: Database, follower_id: string, followed_id: string): boolean =>
+  db(user_follows).has({ follower_id, followed_id });
 export const user_blocks = beyond(
   table(
     { blocker_id: person.pk, blocked_id: person.pk, created_at: now },

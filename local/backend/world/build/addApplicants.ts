@@ -12,10 +12,9 @@ import {
 } from '../../modules/operator/programApplications.ts';
 import { program_offers } from '../../modules/operator/programNegotiation.ts';
 import { nameOf } from '../../modules/people/profiles.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { strangerAt } from '../strangers.ts';
-
-const hoursFromNow = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
 
 const creators: readonly {
   who: PersonName | number;

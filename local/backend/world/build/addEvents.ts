@@ -12,12 +12,12 @@ import {
   event_invitations,
 } from '../../modules/communities/events.ts';
 import { type EventPlan, events } from '../events.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf, people } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 import type { Picture } from './paint.ts';
 
 const hour = 3_600_000;
-const hoursFromNow = (hours: number) => new Date(Date.now() + hours * hour).toISOString();
 
 export function addEvents(services: Services, photos: Map<string, Picture>): void {
   for (const plan of events) addEvent(services, plan, photos.get(plan.picture ?? ''));

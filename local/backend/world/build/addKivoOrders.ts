@@ -1,8 +1,7 @@
 import type { Services } from '../../core/module.ts';
 import { kivo_orders } from '../../modules/operator/finance/kivoOrders.ts';
+import { hoursAgo } from '../hoursFromNow.ts';
 import { idOf } from '../people.ts';
-
-const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
 
 /** What people have paid for Kivo and no invoice has been issued for. */
 export function addKivoOrders({ db }: Services): void {

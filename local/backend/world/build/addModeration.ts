@@ -8,13 +8,13 @@ import { community_join_requests } from '../../modules/communities/joinRequests.
 import { community_member_restrictions } from '../../modules/communities/memberRestrictions.ts';
 import { safety_reports } from '../../modules/communities/reports.ts';
 import { notifications } from '../../modules/notifications/notifications.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
 import { asPerson } from './asPerson.ts';
 
 const cafe = steadyId('community repairCafe');
-const hoursFromNow = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
 /** Three of the listeners who don't always behave. */
 const [loud, salesman, impostor] = [120, 150, 122].map(number => strangerAt(number).id) as [string, string, string];
 

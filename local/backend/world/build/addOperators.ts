@@ -2,9 +2,8 @@ import type { Services } from '../../core/module.ts';
 import { operator_exports } from '../../modules/operator/exportSource.ts';
 import { operator_audit, operator_roles } from '../../modules/operator/operators.ts';
 import { verification_requests, verification_reviewers } from '../../modules/people/verificationRequests.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf, type PersonName } from '../people.ts';
-
-const hoursFromNow = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
 
 /** Sofia has left the team, and Jonas only helps out. */
 const team = [

@@ -5,13 +5,11 @@ import { podcast_episode_comments, podcast_episode_reactions } from '../../modul
 import { podcast_episodes, podcast_series } from '../../modules/audio/podcastEpisodes.ts';
 import { safety_reports } from '../../modules/communities/reports.ts';
 import { recordSoundscape } from '../art/soundscape.ts';
+import { hoursAgo } from '../hoursFromNow.ts';
 import { idOf } from '../people.ts';
 import { type EpisodePlan, podcasts } from '../podcasts.ts';
 import { steadyId } from '../steadyId.ts';
 import type { Picture } from './paint.ts';
-
-const hour = 3_600_000;
-const before = (hours: number) => new Date(Date.now() - hours * hour).toISOString();
 
 /** A podcast that sounds, for its community. */
 export function addPodcast(services: Services, key: string, photos: ReadonlyMap<string, Picture>): void {
@@ -53,8 +51,8 @@ function addEpisode({ db, storage }: Services, community_id: string, plan: Episo
     audio_mime_type: 'audio/wav',
     audio_size_bytes: sound.length,
     duration_seconds: seconds,
-    created_at: before(age),
-    ...(daysAgo !== undefined && { status: 'published' as const, published_at: before(age) }),
+    created_at: hoursAgo(age),
+    ...(daysAgo !== undefined && { status: 'published' as const, published_at: hoursAgo(age) }),
   });
   for (const [emoji, people] of Object.entries(plan.reactions ?? {})) {
     for (const person of people) db(podcast_episode_reactions).insert({ episode_id, user_id: idOf(person), emoji });
@@ -65,11 +63,11 @@ function addEpisode({ db, storage }: Services, community_id: string, plan: Episo
     ...(plan.comments ?? []).map(([who]) => who),
   ]);
   for (const person of listeners) {
-    const times = { last_played_at: before(1), completed_at: before(1) };
+    const times = { last_played_at: hoursAgo(1), completed_at: hoursAgo(1) };
     db(podcast_playback_progress).insert({ episode_id, user_id: idOf(person), ...heard, ...times });
   }
   for (const [person, hoursLater, body] of plan.comments ?? []) {
-    const created_at = before(age - hoursLater);
+    const created_at = hoursAgo(age - hoursLater);
     db(podcast_episode_comments).insert({
       episode_id,
       author_id: idOf(person),
@@ -85,7 +83,7 @@ function reportComment({ db }: Services, community_id: string): void {
   const episode_id = steadyId('episode Rain on a borrowed tent');
   const body = 'Want REAL rain? Shop my waterproof speakers, link in my profile!';
   const author_id = idOf('samir');
-  const { id } = db(podcast_episode_comments).insert({ episode_id, author_id, body, created_at: before(30) });
+  const { id } = db(podcast_episode_comments).insert({ episode_id, author_id, body, created_at: hoursAgo(30) });
   db(safety_reports).insert({
     community_id,
     reporter_id: idOf('noor'),
@@ -94,6 +92,6 @@ function reportComment({ db }: Services, community_id: string): void {
     reason: 'spam',
     description: 'The same below every episode.',
     evidence_excerpt: body,
-    created_at: before(28),
+    created_at: hoursAgo(28),
   });
 }

@@ -11,6 +11,7 @@ import { toContent } from '../../modules/business/productContent.ts';
 import { business_product_drafts } from '../../modules/business/productDrafts.ts';
 import { business_product_uploads } from '../../modules/business/productPictures.ts';
 import { business_product_revisions, business_products } from '../../modules/business/products.ts';
+import { hoursAgo } from '../hoursFromNow.ts';
 import { idOf } from '../people.ts';
 import { workshop } from '../products.ts';
 import { steadyId } from '../steadyId.ts';
@@ -81,8 +82,6 @@ const drafts: readonly [Written, state?: 'submitted' | 'requires_changes', reaso
     'Please say how people can cancel it.',
   ] as const,
 ];
-
-const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
 
 /** What the workshop is still writing, and how far each is. */
 export function addProductDrafts({ db }: Services): void {

@@ -2,6 +2,7 @@ import type { Database } from '../../core/database.ts';
 import { business_product_discussion_entries } from '../../modules/business/discussions.ts';
 import { business_product_report_intakes, business_product_reports } from '../../modules/business/productReports.ts';
 import { digestOf } from '../../modules/business/replies.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf, type PersonName } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
@@ -30,8 +31,6 @@ const texts: readonly [by: string, hoursAgo: number, text: string, ...said: Said
   [idOf('samir'), 30, 'Looks better when it’s off.', ['noor', 20, 'Unkind', 'It is a very good lamp.']],
 ];
 
-const before = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
-
 /** What people have reported about products, and about what others say there. */
 export function addReports(db: Database): void {
   const targetOf = (slug: string) => ({
@@ -46,13 +45,13 @@ export function addReports(db: Database): void {
     reporter_id: idOf(who),
     reason,
     details,
-    created_at: before(hoursAgo),
+    created_at: hoursFromNow(-hoursAgo),
   });
 
   for (const [slug, status, ...said] of products) {
     const target = targetOf(slug);
-    const created_at = before(said[0]![1]);
-    const resolved_at = status === 'open' ? null : before(said[0]![1] - 8);
+    const created_at = hoursFromNow(-said[0]![1]);
+    const resolved_at = status === 'open' ? null : hoursFromNow(8 - said[0]![1]);
     const { id: report_id } = db(business_product_reports).insert({
       product_id: target.productId,
       status,
@@ -73,7 +72,7 @@ export function addReports(db: Database): void {
       author_id,
       text,
       original_reference,
-      created_at: before(hoursAgo),
+      created_at: hoursFromNow(-hoursAgo),
     });
     reportEntry(db, entry, said.map(tell));
   }

@@ -3,11 +3,10 @@ import { shadow_moderation_observations } from '../../modules/account/moderation
 import { moderation_decisions } from '../../modules/account/moderationDecisions.ts';
 import { business_applications } from '../../modules/creator/applications.ts';
 import { publisher_payouts } from '../../modules/operator/lanes/publisherPayoutsLane.ts';
+import { hoursAgo } from '../hoursFromNow.ts';
 import { idOf } from '../people.ts';
 import { steadyId } from '../steadyId.ts';
 import { strangerAt } from '../strangers.ts';
-
-const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
 
 /** What waits for operators who decide about people, businesses and money. */
 export function addReviewLanes({ db }: Services): void {

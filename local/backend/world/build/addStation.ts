@@ -11,13 +11,11 @@ import {
 } from '../../modules/audio/radioStation.ts';
 import { stationAddress } from '../../modules/audio/stationSound.ts';
 import { messages } from '../../modules/chat/messages.ts';
+import { hoursFromNow } from '../hoursFromNow.ts';
 import { idOf } from '../people.ts';
 import { stations } from '../radio.ts';
 import { steadyId } from '../steadyId.ts';
 import type { Picture } from './paint.ts';
-
-const hour = 3_600_000;
-const fromNow = (hours: number) => new Date(Date.now() + hours * hour).toISOString();
 
 /** A station that sends, for its community. */
 export function addStation(services: Services, key: string, photos: ReadonlyMap<string, Picture>): void {
@@ -40,7 +38,7 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
     const id = steadyId(`broadcast ${title}`);
     const cover_storage_path = `communities/${community_id}/radio/${id}/covers/first.webp`;
     storage.put('audio-covers', cover_storage_path, photos.get(cover)!.content, 'image/webp');
-    const starts_at = fromNow(inHours);
+    const starts_at = hoursFromNow(inHours);
     db(radio_sessions).insert({
       id,
       community_id,
@@ -49,14 +47,14 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
       description: notes,
       cover_storage_path,
       starts_at,
-      created_at: fromNow(-6 - Math.abs(inHours)),
+      created_at: hoursFromNow(-6 - Math.abs(inHours)),
       ...(show && { program_id: steadyId(`show ${show}`) }),
       ...(inHours < 0 && { status: 'live', actual_started_at: starts_at, stream_url: stationAddress(services) }),
     });
   }
   const { listener_chat_channel_id: channel_id } = db(radio_community_settings).need(community_id);
   for (const [index, [person, minutesAgo, body]] of plan.chat.entries()) {
-    const line = { author_id: idOf(person), body, sequence: index + 1, created_at: fromNow(-minutesAgo / 60) };
+    const line = { author_id: idOf(person), body, sequence: index + 1, created_at: hoursFromNow(-minutesAgo / 60) };
     db(messages).insert({ community_id, channel_id: channel_id!, ...line });
   }
   for (const { id: radio_session_id } of db(radio_sessions).where({ community_id, status: 'live' })) {
@@ -65,6 +63,11 @@ export function addStation(services: Services, key: string, photos: ReadonlyMap<
     }
   }
   for (const [person, hoursAgo, body] of plan.announcements) {
-    db(radio_announcements).insert({ community_id, author_id: idOf(person), body, published_at: fromNow(-hoursAgo) });
+    db(radio_announcements).insert({
+      community_id,
+      author_id: idOf(person),
+      body,
+      published_at: hoursFromNow(-hoursAgo),
+    });
   }
 }

@@ -2,9 +2,8 @@ import type { Services } from '../../core/module.ts';
 import { support_events } from '../../modules/operator/supportDesk.ts';
 import type { SupportRequest } from '../../modules/operator/supportQueue.ts';
 import { support_requests } from '../../modules/support/requests.ts';
+import { hoursAgo } from '../hoursFromNow.ts';
 import { idOf, type PersonName } from '../people.ts';
-
-const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000).toISOString();
 
 type Asked = Partial<Pick<SupportRequest, 'priority' | 'status' | 'category'>>;
 

@@ -1,6 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -143,18 +143,8 @@ export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getCl
       );
     },
 
-    subscribe(listener) {
-      const client = getClient();
-      if (!client) return () => {};
-      const changes = { event: '*', schema: 'public', table: 'bookmarks' } as const;
-      return uniqueRealtimeSubscription(
-        client,
-        'bookmarks',
-        'current-user',
-        channel => channel.on('postgres_changes', changes, () => listener()),
-        { onJoined: (_, isReturn) => isReturn && listener() },
-      );
-    },
+    subscribe: listener =>
+      followRows(getClient(), { table: 'bookmarks', id: 'current-user', topic: 'bookmarks' }, () => listener()),
   };
 }
 

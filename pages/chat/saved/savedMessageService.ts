@@ -1,6 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -88,18 +88,10 @@ export function createSavedMessageService({ getClient, userId }: SavedMessageNee
       return answer;
     },
 
-    subscribe(listener) {
-      const client = getClient();
-      if (!client) return () => {};
-      const changes = { event: '*', schema: 'public', table: 'saved_messages' } as const;
-      return uniqueRealtimeSubscription(
-        client,
-        'saved-messages',
-        'current-user',
-        channel => channel.on('postgres_changes', changes, () => listener()),
-        { onJoined: (_, isReturn) => isReturn && listener() },
-      );
-    },
+    subscribe: listener =>
+      followRows(getClient(), { table: 'saved_messages', id: 'current-user', topic: 'saved-messages' }, () =>
+        listener(),
+      ),
   };
 }
 

@@ -1,10 +1,10 @@
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { createStore } from '#core/state/store.ts';
 import { whileWatched } from '#core/state/whileWatched.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { followOwnRows } from '../records/followOwnRows.ts';
 
 interface BanRow {
   readonly community_id: string;
@@ -33,6 +33,6 @@ export const ownBans = kept('ownBans', ({ userId }) => {
   }
   return whileWatched(bans, () => {
     void reload();
-    return followOwnRows(getClient(), { userId, table, topic: 'own-bans' }, () => void reload());
+    return followRows(getClient(), { table, column: 'user_id', id: userId, topic: 'own-bans' }, () => void reload());
   });
 });

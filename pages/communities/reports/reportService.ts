@@ -3,8 +3,8 @@ import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { followCommunityRows } from '../records/followCommunityRows.ts';
 import {
   describeReport,
   type NewReport,
@@ -71,8 +71,8 @@ export function createReportService({ getClient }: Pick<ServiceBackend, 'getClie
 
     /** Tells moderators when their queue has changed, and when it may have while the connection was away. */
     subscribe(communityId: string, onChange: () => void): () => void {
-      const rows = { communityId, table: 'safety_reports', topic: 'community:reports' };
-      return followCommunityRows(getClient(), rows, onChange);
+      const rows = { table: 'safety_reports', column: 'community_id', id: communityId, topic: 'community:reports' };
+      return followRows(getClient(), rows, () => onChange());
     },
   };
 }

@@ -1,9 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { forgetMembership } from '../backend/forgetMembership.ts';
-import { followCommunityRows } from '../records/followCommunityRows.ts';
-import { followOwnRows } from '../records/followOwnRows.ts';
 
 /** Somebody who would like to be let into a community. */
 export interface JoinRequest {
@@ -26,6 +25,8 @@ const refusals = {
   list: failure('JOIN_REQUESTS_FAILED', 'Requests to join could not be loaded.'),
   answer: failure('JOIN_REQUEST_ANSWER_FAILED', 'The request to join could not be answered.'),
 };
+
+const table = 'community_join_requests';
 
 /** Requests to join: those of others, for whoever answers them, and one's own. */
 export function createJoinRequestService(backend: ServiceBackend) {
@@ -59,7 +60,7 @@ export function createJoinRequestService(backend: ServiceBackend) {
         getClient,
         client =>
           client
-            .from('community_join_requests')
+            .from(table)
             .select<string, { community_id: string }>('community_id')
             .eq('user_id', userId)
             .is('answer', null),
@@ -70,14 +71,14 @@ export function createJoinRequestService(backend: ServiceBackend) {
 
     /** Tells those who answer that somebody has asked or been answered, and when they may have missed it. */
     subscribe(communityId: string, onChange: () => void): () => void {
-      const rows = { communityId, table: 'community_join_requests', topic: 'community:join-requests' };
-      return followCommunityRows(getClient(), rows, onChange);
+      const rows = { table, column: 'community_id', id: communityId, topic: 'community:join-requests' };
+      return followRows(getClient(), rows, () => onChange());
     },
 
     /** Tells the person that one of their own requests was made or answered, and when they may have missed it. */
     subscribeOwn(userId: string, onChange: () => void): () => void {
-      const rows = { userId, table: 'community_join_requests', topic: 'own-join-requests' };
-      return followOwnRows(getClient(), rows, onChange);
+      const rows = { table, column: 'user_id', id: userId, topic: 'own-join-requests' };
+      return followRows(getClient(), rows, () => onChange());
     },
   };
 }

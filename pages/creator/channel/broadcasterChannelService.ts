@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createShareNews } from '#live/shares/createShareNews.ts';
 import {
@@ -40,16 +40,9 @@ interface Rows {
 export function createBroadcasterChannelService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   /** Calls the listener for changes, and when some may have been missed. */
   function follow({ name, table, column, isNews = () => true }: Rows, user: string, listener: () => void): () => void {
-    const client = getClient();
-    if (!client || !user) return () => {};
-    const rows = { event: '*', schema: 'public', table, filter: `${column}=eq.${user}` } as const;
-    return uniqueRealtimeSubscription(
-      client,
-      name,
-      user,
-      channel => void channel.on('postgres_changes', rows, change => isNews(change) && listener()),
-      { onJoined: (_, isReturn) => isReturn && listener() },
-    );
+    if (!user) return () => {};
+    const rows = { table, column, id: user, topic: name };
+    return followRows(getClient(), rows, change => (!change || isNews(change)) && listener());
   }
 
   return {

@@ -1,6 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { findNoteFault, tidyNote } from './noteRules.ts';
 
@@ -123,17 +123,8 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
       ),
 
     subscribeToProject(onChange: () => void): () => void {
-      const client = getClient();
-      if (!client) return () => {};
       const table = 'project_support_notes';
-      const rows = { event: '*', schema: 'public', table, filter: `project_id=eq.${project}` } as const;
-      return uniqueRealtimeSubscription(
-        client,
-        table,
-        project,
-        channel => channel.on('postgres_changes', rows, onChange),
-        { onJoined: (_, isReturn) => isReturn && onChange() },
-      );
+      return followRows(getClient(), { table, column: 'project_id', id: project, topic: table }, () => onChange());
     },
   };
 }

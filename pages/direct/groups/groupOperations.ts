@@ -1,7 +1,7 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** What the backend does with conversations of several people, by the names that it gives its operations. */
@@ -36,18 +36,8 @@ export function createGroupOperations({ getClient }: Pick<ServiceBackend, 'getCl
         failed,
         (data: Data | null) => data,
       ),
-    followCalls(userId, onChange) {
-      const client = getClient();
-      if (!client) return () => {};
-      const change = { event: '*', schema: 'public', table: 'group_calls' } as const;
-      return uniqueRealtimeSubscription(
-        client,
-        'group-calls',
-        userId,
-        channel => void channel.on('postgres_changes', change, onChange),
-        { onJoined: (_, isReturn) => isReturn && onChange() },
-      );
-    },
+    followCalls: (userId, onChange) =>
+      followRows(getClient(), { table: 'group_calls', id: userId, topic: 'group-calls' }, () => onChange()),
   };
 }
 

@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { readAllRows } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
@@ -57,19 +57,8 @@ export function createFollowService(
     getFollowers: async () => list('follower_id', 'followed_id', refusals.followers),
 
     subscribeToFollowing(onChange) {
-      const client = getClient();
-      if (!client) return () => {};
-      const filter = `follower_id=eq.${ownId}`;
-      return keepChannel(client, {
-        name: () => `following:${ownId}:${crypto.randomUUID()}`,
-        listen: channel =>
-          void channel.on(
-            'postgres_changes',
-            { event: '*', schema: 'public', table: 'user_follows', filter },
-            onChange,
-          ),
-        onJoined: (_, isReturn) => isReturn && onChange(),
-      });
+      const rows = { table: 'user_follows', column: 'follower_id', id: ownId, topic: 'following' };
+      return followRows(getClient(), rows, () => onChange());
     },
   };
 }

@@ -3,6 +3,7 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -17,7 +18,6 @@ import { useRelation } from '../../relations/relation.ts';
 import { type ProfileCards, profileCardService } from '../profileCards.ts';
 import type { ProfileContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
-import { followFollowers } from './followFollowers.ts';
 
 interface ProfilePageData {
   readonly context: ProfileContext;
@@ -73,8 +73,8 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
     return () => window.removeEventListener('zuvan:profile-badges-changed', hear);
   }, [userId, reload]);
   useEffect(() => {
-    const client = serviceBackend.getClient();
-    return client ? followFollowers(client, userId, reload) : undefined;
+    const followers = { table: 'user_follows', column: 'followed_id', id: userId, topic: 'followers' };
+    return followRows(serviceBackend.getClient(), followers, () => reload());
   }, [userId, reload]);
 
   // Who asks and who was let in is told in notices; what the viewer changes elsewhere shows in their relation.

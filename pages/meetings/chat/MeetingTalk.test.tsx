@@ -109,3 +109,26 @@ test('where a thread belongs to the room, people read and write it alone, also w
   await screen.findByText('I agree');
   expect(db(messages).find({ author_id: cem.id })).toMatchObject({ thread_id });
 });
+
+test('what was said in a past meeting is found among all that was written there since', async () => {
+  const { db } = world;
+  const say = (body: string, hour: number) => {
+    const { id } = postMessage(db, smallPeople.ada.id, db(channels).need(small.general), {
+      body,
+      client_message_id: body,
+    });
+    db(messages).update({ id }, { created_at: `2030-01-01T${hour}:30:00Z` });
+    return id;
+  };
+  const [, first] = [say('Until later', 17), say('I open', 18), say('I agree', 18), say('That was long', 20)];
+  const room = db(meeting_rooms).insert({
+    community_id: small.community,
+    linked_chat_channel_id: small.general,
+    title: 'Board',
+  });
+  const chat = createMeetingChatService(sampleBackend(world.ada));
+  const place = dataOf(await chat.resolve(room.id));
+  const find = (from: number, until: number) =>
+    chat.findBeginning(place, { from: `2030-01-01T${from}:00:00Z`, until: `2030-01-01T${until}:00:00Z` });
+  expect([await find(18, 19), await find(19, 20)]).toEqual([first, undefined]);
+});

@@ -19,6 +19,12 @@ export interface MeetingChatPlace {
   readonly isGuest: boolean;
 }
 
+/** From when until when people met. */
+export interface MeetingTime {
+  readonly from: string;
+  readonly until: string;
+}
+
 export interface MeetingChatNews {
   /** Something there is new, or other than it was. */
   onChange?(): void;
@@ -27,6 +33,7 @@ export interface MeetingChatNews {
 
 const refusals = {
   resolve: failure('MEETING_CHAT_ACCESS_FAILED', 'Corvela could not open this meeting chat.'),
+  search: failure('MEETING_CHAT_ACCESS_FAILED', 'Corvela could not look for what was said in this meeting.'),
   markRead: failure('MEETING_CHAT_READ_STATE_FAILED', 'Corvela could not save the meeting chat read state.'),
 };
 const kinds: readonly unknown[] = ['linked_channel', 'dedicated_thread', 'meeting_source'];
@@ -65,6 +72,25 @@ export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'ge
         refusals.resolve,
         readChatPlace,
       ),
+
+    /** Answers the first message of a meeting that is over. Nothing where nobody wrote, or it can't be found. */
+    async findBeginning({ channelId, threadId }: MeetingChatPlace, time: MeetingTime): Promise<string | undefined> {
+      const found = await ask(
+        getClient,
+        client =>
+          client
+            .from('messages')
+            .select<string, { id: string }>('id')
+            .eq(threadId ? 'thread_id' : 'channel_id', threadId ?? channelId)
+            .is('deleted_at', null)
+            .gte('created_at', time.from)
+            .lte('created_at', time.until)
+            .order('created_at')
+            .limit(1),
+        refusals.search,
+      );
+      return found.ok ? found.data[0]?.id : undefined;
+    },
 
     /** Tells how far the person has read. */
     markRead: (place: MeetingChatPlace, messageId: string): Promise<ServiceResult> =>

@@ -1,4 +1,5 @@
 import { isRecord } from '#core/values/isRecord.ts';
+import type { MeetingTime } from '../chat/meetingChatService.ts';
 import type { MeetingRoomMode } from '../model/joinRequest.ts';
 import { isMeetingRole, type MeetingRole } from '../model/roles.ts';
 
@@ -17,6 +18,8 @@ export interface MeetingHistoryItem {
   readonly status: (typeof statuses)[number];
   /** When it will begin, or did. */
   readonly startsAt: string | null;
+  /** Undefined while it isn't over. */
+  readonly time: MeetingTime | undefined;
   /** Null while it isn't over. */
   readonly durationSeconds: number | null;
   readonly hostUserId: string;
@@ -56,6 +59,7 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
   const [roomId, communityId, hostUserId] = [reply.roomId, reply.communityId, reply.hostUserId].map(readText);
   const title = readText(reply.title)?.slice(0, longestName);
   const status = statuses.find(word => word === reply.status);
+  const [from, until] = [reply.startedAt, reply.endedAt].map(readText);
   const mode = (['voice', 'meeting', 'stage'] as const).find(word => word === reply.mode);
   if (!roomId || !communityId || !hostUserId || !title || !status || !mode) return undefined;
   return {
@@ -67,6 +71,7 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
     mode,
     sessionId: readText(reply.sessionId) ?? null,
     startsAt: readText(reply.scheduledFor) ?? readText(reply.startedAt) ?? readText(reply.endedAt) ?? null,
+    time: from && until ? { from, until } : undefined,
     durationSeconds: readLength(reply.durationSeconds),
     hostName: readText(reply.hostName)?.slice(0, longestName) ?? '',
     attendanceCount: readNumber(reply.attendanceCount),

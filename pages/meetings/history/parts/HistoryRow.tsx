@@ -64,7 +64,9 @@ export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowPr
             kind="quiet"
             size="s"
             icon="chat"
-            onClick={() => void openMeetingChat(shell, { communityId, roomId, sessionId: sessionId ?? undefined })}
+            onClick={() =>
+              void openMeetingChat(shell, { communityId, roomId, sessionId: sessionId ?? undefined, time: item.time })
+            }
           >
             {t('history.openChat')}
           </Button>

@@ -14,6 +14,7 @@ import { writeMeetingInvitation } from '../invitations/writeMeetingInvitation.ts
 import { namePolicy } from '../model/joinPolicy.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { InviteAndPlan } from './InviteAndPlan.tsx';
+import { NoiseInUse } from './parts/NoiseInUse.tsx';
 import './InfoPanel.css';
 
 /** In the order in which people ask for them. */
@@ -65,25 +66,25 @@ export function InfoPanel() {
           ...(host ? [{ label: t('role.host'), value: host }] : []),
           ...(policy ? [{ label: tCommunity('rooms.guestPolicy'), value: namePolicy(policy, locale) }] : []),
           ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
+          ...(capabilities.canPublishAudio ? [{ label: t('entry.noise'), value: <NoiseInUse /> }] : []),
         ]}
       />
       {can && <p className="meetings-info-rights">{t('info.capabilities', { list: can })}</p>}
-      {capabilities.canInvite ? (
+      <Button
+        icon="link"
+        onClick={() => {
+          const invitation = writeMeetingInvitation(
+            roomTitle,
+            writeMeetingLink({ communityId, roomId, sessionId }),
+            locale,
+          );
+          void copyWithNotice(invitation, t('info.copied'));
+        }}
+      >
+        {t('info.copyLink')}
+      </Button>
+      {capabilities.canInvite && (
         <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} sessionId={sessionId} />
-      ) : (
-        <Button
-          icon="link"
-          onClick={() => {
-            const invitation = writeMeetingInvitation(
-              roomTitle,
-              writeMeetingLink({ communityId, roomId, sessionId }),
-              locale,
-            );
-            void copyWithNotice(invitation, t('info.copied'));
-          }}
-        >
-          {t('info.copyLink')}
-        </Button>
       )}
       {isMember && <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />}
     </ScrollArea>

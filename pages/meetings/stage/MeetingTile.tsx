@@ -1,4 +1,3 @@
-import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useVerified } from '#people/media/useVerified.ts';
@@ -8,11 +7,11 @@ import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { StageTile } from '#ui/stage/StageTile.tsx';
 import { useIsSilenced } from '#voice/person/useIsSilenced.ts';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
-import { reactions } from '#voice/signals/reactions.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { usePersonMenu } from '../person/usePersonMenu.tsx';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
+import { TileReactions } from './TileReactions.tsx';
 import './MeetingTile.css';
 
 /** Drawn anew only when something about this one person changes. */
@@ -30,12 +29,9 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
   const { t: tVoice } = useTranslation('voice');
   const { openMenu, popover } = usePersonMenu(person);
   const { identity, displayName, isLocal, isSpeaking, microphoneEnabled, cameraEnabled, cameraStream, role } = person;
-  const { handPlace, reaction } = useShellValue(
+  const handPlace = useShellValue(
     shell => shell.use(meetingSession),
-    ({ hands, reactions: all }) => ({
-      handPlace: 1 + hands.filter(hand => hand.handRaised).findIndex(hand => hand.participantId === person.id),
-      reaction: all.findLast(one => one.identity === identity)?.kind,
-    }),
+    ({ hands }) => 1 + hands.filter(hand => hand.handRaised).findIndex(hand => hand.participantId === person.id),
   );
   const { isPinned, isHidden } = useShellValue(
     shell => shell.use(meetingScreen),
@@ -84,13 +80,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         }
         hand={handPlace ? t('stage.handPlace', { place: handPlace }) : undefined}
         handPlace={handPlace || undefined}
-        reaction={
-          reaction && (
-            <span role="img" aria-label={tVoice(`reaction.${reaction}`)}>
-              <EmojiGlyph emoji={reactions[reaction]} />
-            </span>
-          )
-        }
+        reaction={<TileReactions identity={identity} />}
         onContextMenu={openMenu}
       >
         {cameraStream && cameraEnabled && !isHidden && (

@@ -5,6 +5,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { MeetingInvite } from '../../invitations/meetingInvite.ts';
 
+/** What has become of a link that leads nowhere any more. */
+const ends = {
+  accepted: 'invites.exhausted',
+  declined: 'invites.revoked',
+  revoked: 'invites.revoked',
+  expired: 'invites.expired',
+} as const;
+
 interface InviteItemProps {
   invite: MeetingInvite;
   onRenew(): void;
@@ -13,9 +21,11 @@ interface InviteItemProps {
 
 export function InviteItem({ invite, onRenew, onRevoke }: InviteItemProps) {
   const { t, locale } = useTranslation('meetings');
+  const { t: tCommunity } = useTranslation('community');
   const { role, status, tokenHint, useCount: used, maxUses: limit, expiresAt } = invite;
   const time = dateTimeService.formatCompactDateTime(expiresAt, { locale });
   const isActive = status === 'active';
+  const usage = t('invite.used', { used, limit, time });
   return (
     <li>
       <ListRow
@@ -24,7 +34,7 @@ export function InviteItem({ invite, onRenew, onRevoke }: InviteItemProps) {
         title={t(`role.${role}`)}
         // The end of the link, by which people tell it from others.
         mark={<small>…{tokenHint}</small>}
-        detail={t('invite.used', { used, limit, time })}
+        detail={isActive ? usage : `${tCommunity(ends[status])} · ${usage}`}
         quiet={
           isActive && (
             <>

@@ -16,13 +16,15 @@ const patience = 2_000;
  * brought to the stage can speak. Takes each reading of the records, and compares them with nothing but the last one.
  */
 export function createRoleFollowing({ state, voice }: Needs): (records: readonly MeetingRecord[]) => void {
-  let last: MeetingRecord | undefined;
+  let last: readonly MeetingRecord[] = [];
   return records => {
-    const identity = state.getSnapshot().participants.find(({ isLocal }) => isLocal)?.identity;
-    const own = records.find(record => record.identity === identity);
     const before = last;
-    last = own;
-    if (!own || before?.participantId !== own.participantId || before.role === own.role) return;
+    last = records;
+    // The first reading may come before the room has told who the person is there.
+    const identity = state.getSnapshot().participants.find(({ isLocal }) => isLocal)?.identity;
+    const findOwn = (all: readonly MeetingRecord[]) => all.find(record => record.identity === identity);
+    const [own, earlier] = [findOwn(records), findOwn(before)];
+    if (!own || earlier?.participantId !== own.participantId || earlier.role === own.role) return;
     const may = capabilitiesOf(own.role);
     const { muted, cameraEnabled, screenSharing } = voice.getSnapshot();
     if (!may.canPublishAudio && !muted) void voice.service?.setMuted(true);
@@ -30,7 +32,7 @@ export function createRoleFollowing({ state, voice }: Needs): (records: readonly
     if (!may.canShareScreen && screenSharing) void voice.service?.stopScreenShare();
     const isCurrent = state.ticket();
     setTimeout(() => {
-      const isNewest = isCurrent() && last?.role === own.role;
+      const isNewest = isCurrent() && findOwn(last)?.role === own.role;
       if (isNewest && voice.getSnapshot().canSpeak !== may.canPublishAudio) void voice.service?.refreshAuthorization();
     }, patience);
   };

@@ -12,8 +12,6 @@ interface ReportReceivedProps {
   onClose(): void;
 }
 
-/** The button that sent the report is gone. */
-
 /** What somebody can refer to later. It stays until they close it. */
 export function ReportReceived({ title, receipt, onClose }: ReportReceivedProps) {
   const { t } = useTranslation('keeping');
@@ -25,6 +23,7 @@ export function ReportReceived({ title, receipt, onClose }: ReportReceivedProps)
       title={t('report.received')}
       description={t('report.receipt')}
       actions={
+        // The one that sent the report is gone.
         <Button ref={takeFocus} kind="primary" onClick={onClose}>
           {tCommon('action.done')}
         </Button>

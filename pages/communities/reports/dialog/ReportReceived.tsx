@@ -4,12 +4,11 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 
-/** The button that sent the report is gone. */
-
 /** Says who reads a report that has arrived, and what to do when that would be too late. */
 export function ReportReceived({ isPrivate, onClose }: { isPrivate: boolean; onClose(): void }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  // The button that sent the report is gone.
   const done = (
     <Button ref={takeFocus} kind="primary" onClick={onClose}>
       {tCommon('action.done')}

@@ -82,6 +82,16 @@ test('whoever leaves can come back, until nobody is left', async () => {
   await dora.page.locator('.voice-call-card').filter({ hasText: 'Ada called you' }).waitFor();
 });
 
+test('whoever began a call ends it for everybody, also after they have left it', async () => {
+  await press(ada, 'Voice call');
+  await ben.page.getByRole('dialog', { name: 'Walks · Ada' }).getByRole('button', { name: 'Accept' }).click();
+  await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
+  await press(ada, 'Leave call');
+  await press(ada, 'End call');
+  await Promise.all([ada, ben].map(one => call(one).waitFor({ state: 'detached' })));
+  await expect.poll(async () => (await look(ben)).status).toBe('idle');
+});
+
 test('whoever gives up at once stops ringing everywhere, and is in no room', async () => {
   const rung = ben.page.getByRole('dialog', { name: 'Walks · Ada' });
   await press(ada, 'Voice call');

@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Fotos',
   'page.private': 'Dieses Profil ist privat',
   'page.privateBody': 'Was hier steht, sehen nur Leute, deren Anfrage {{name}} angenommen hat.',
+  'page.showCommunities': 'Auf dem Profil zeigen',
   'page.status': 'Dein Status',
   'page.stopFollowing': 'Nicht mehr folgen',
   'page.suggestions': 'Leute, denen du folgen könntest',

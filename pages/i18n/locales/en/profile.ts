@@ -96,6 +96,7 @@ export const profile = {
   'page.photos': 'Photos',
   'page.private': 'This profile is private',
   'page.privateBody': 'Only people {{name}} has let in see what’s posted here.',
+  'page.showCommunities': 'Show on profile',
   'page.status': 'Your status',
   'page.stopFollowing': 'Stop following',
   'page.suggestions': 'Suggested people to follow',

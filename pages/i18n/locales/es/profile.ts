@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Fotos',
   'page.private': 'Este perfil es privado',
   'page.privateBody': 'Solo la gente que {{name}} ha dejado entrar ve lo que hay aquí.',
+  'page.showCommunities': 'Mostrar en el perfil',
   'page.status': 'Tu estado',
   'page.stopFollowing': 'Dejar de seguir',
   'page.suggestions': 'Gente a quien seguir',

@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Photos',
   'page.private': 'Ce profil est privé',
   'page.privateBody': 'Seules les personnes acceptées par {{name}} voient ce qui se passe ici.',
+  'page.showCommunities': 'Afficher sur le profil',
   'page.status': 'Ton statut',
   'page.stopFollowing': 'Ne plus suivre',
   'page.suggestions': 'Des gens à suivre',

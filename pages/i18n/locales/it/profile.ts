@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Foto',
   'page.private': 'Questo profilo è privato',
   'page.privateBody': 'Solo chi è stato accettato da {{name}} vede cosa c’è qui.',
+  'page.showCommunities': 'Mostra sul profilo',
   'page.status': 'Il tuo stato',
   'page.stopFollowing': 'Smetti di seguire',
   'page.suggestions': 'Persone da seguire',

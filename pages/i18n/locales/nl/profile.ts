@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Foto’s',
   'page.private': 'Dit profiel is privé',
   'page.privateBody': 'Alleen mensen die {{name}} heeft toegelaten, zien wat hier staat.',
+  'page.showCommunities': 'Op profiel tonen',
   'page.status': 'Jouw status',
   'page.stopFollowing': 'Ontvolgen',
   'page.suggestions': 'Mensen om te volgen',

@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Zdjęcia',
   'page.private': 'Ten profil jest prywatny',
   'page.privateBody': 'To, co tu jest, widzą tylko osoby, które wpuszcza {{name}}.',
+  'page.showCommunities': 'Pokaż na profilu',
   'page.status': 'Twój status',
   'page.stopFollowing': 'Przestań obserwować',
   'page.suggestions': 'Kogo warto obserwować',

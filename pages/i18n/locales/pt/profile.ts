@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Fotos',
   'page.private': 'Este perfil é privado',
   'page.privateBody': 'Só quem {{name}} deixou entrar vê o que há aqui.',
+  'page.showCommunities': 'Mostrar no perfil',
   'page.status': 'O teu estado',
   'page.stopFollowing': 'Deixar de seguir',
   'page.suggestions': 'Pessoas para seguir',

@@ -99,6 +99,7 @@ export const profile = {
   'page.photos': 'Фотографии',
   'page.private': 'Это закрытый профиль',
   'page.privateBody': 'Посты здесь видят только те, кого впускает {{name}}.',
+  'page.showCommunities': 'Показывать в профиле',
   'page.status': 'Твой статус',
   'page.stopFollowing': 'Отписаться',
   'page.suggestions': 'На кого подписаться',

@@ -100,6 +100,7 @@ export const profile = {
   'page.photos': 'Fotoğraflar',
   'page.private': 'Bu profil gizli',
   'page.privateBody': 'Burada paylaşılanları yalnızca {{name}} kabul ederse görürsün.',
+  'page.showCommunities': 'Profilde göster',
   'page.status': 'Durumun',
   'page.stopFollowing': 'Takibi bırak',
   'page.suggestions': 'Takip edebileceğin kişiler',

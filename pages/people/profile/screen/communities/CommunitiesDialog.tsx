@@ -27,7 +27,7 @@ export function CommunitiesDialog({ communities, onChange, onClose }: Communitie
     pushFailure(answer.error);
   }
   return (
-    <Dialog open title={t('page.manageCommunities')} onClose={onClose}>
+    <Dialog open title={t('page.manageCommunities')} description={t('page.showCommunities')} onClose={onClose}>
       {communities.map(({ id, name }) => (
         <Switch key={id} label={name} checked={shown.has(id)} onChange={featured => void change(id, featured)} />
       ))}

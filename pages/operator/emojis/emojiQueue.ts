@@ -6,7 +6,7 @@ import { emojiDesk } from '#creator/subscriptions/emojiDesk.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
 
 /** In milliseconds. */
-const life = 60_000;
+const life = 30_000;
 
 /** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
 async function list(): Promise<ServiceResult<Fresh<readonly StoredEmoji[]>>> {

@@ -12,6 +12,7 @@ import { usePersonMenu } from '../person/usePersonMenu.tsx';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { TileReactions } from './TileReactions.tsx';
+import { TileRole } from './TileRole.tsx';
 import './MeetingTile.css';
 
 /** Drawn anew only when something about this one person changes. */
@@ -58,7 +59,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         note={
           <>
             {verified && <VerifiedBadge {...verified} size="xs" />}
-            <small className="meetings-tile-role">{t(`role.${role}`)}</small>
+            <TileRole identity={identity} role={role} />
             {cameraEnabled && !cameraStream && !isHidden && (
               <small className="meetings-tile-awaited">{t('stage.cameraComing')}</small>
             )}

@@ -1,0 +1,24 @@
+import { act } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
+import { idleMeeting } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { TileRole } from './TileRole.tsx';
+
+test('a person’s role in the community stands beside the one in the meeting, unless everybody has it', () => {
+  const meeting = createStore({ ...idleMeeting, context: { communityId: 'sky' } as never });
+  const { container, shell } = renderInShell(
+    <>
+      <TileRole identity="grace" role="host" />
+      <TileRole identity="linus" role="speaker" />
+    </>,
+    [{ name: 'meeting', provides: [standIn(meetingSession, meeting)] }],
+  );
+  act(() => shell.use(communityStore).replaceCommunities([sampleCommunity()]));
+  const words = Array.from(container.querySelectorAll('small'), ({ textContent }) => textContent);
+  expect(words).toEqual(['Host / Moderator', 'Speaker']);
+});

@@ -55,13 +55,31 @@ test('a profile that can’t be opened can be tried again, one that is missing l
   expect(search).toHaveBeenCalled();
 });
 
-test('a profile that couldn’t be read without a connection comes by itself', async () => {
-  const mend = world.trouble.refuse('rpc/resolve_zuvan_link_preview_v1', 503);
-  renderInShell(<LinkOnlyPreview body="corvela.example/@ada" />);
+test('what couldn’t be read without a connection comes by itself', async () => {
+  const place = { communityId: small.community, channelId: small.general };
+  const target = { target_community_id: place.communityId, target_channel_id: place.channelId };
+  const [sent] = (await call(world.ada, 'send_text_message_idempotent', { ...target, message_body: 'Tea' })) as [
+    { id: string },
+  ];
+  const mends = ['resolve_zuvan_link_preview_v1', 'resolve_zuvan_post_link_v1'].map(name =>
+    world.trouble.refuse(`rpc/${name}`, 503),
+  );
+  const invited = { name: 'Night sky', iconUrl: null, memberCount: 14 };
+  const read = vi.fn().mockResolvedValueOnce(null).mockResolvedValue(invited);
+  renderInShell(
+    <>
+      <LinkOnlyPreview body="corvela.example/@ada" />
+      <LinkOnlyPreview body={buildMessageDeepLink({ ...place, messageId: sent.id })} />
+      <LinkOnlyPreview body="zuvan://invite/come-along" />
+    </>,
+    [{ name: 'invitations', provides: [provide(readInvitation, read)] }],
+  );
   await screen.findByRole('button', { name: 'Try again' });
-  mend();
+  await vi.waitFor(() => expect(read).toHaveBeenCalled());
+  await screen.findByText('This post isn’t available right now.');
+  for (const mend of mends) mend();
   act(() => networkStatusService.noteRealtime({ source: 'presence', health: 'healthy' }));
-  await screen.findByText('@ada');
+  for (const text of ['@ada', 'Tea', 'Night sky']) await screen.findByText(text);
   networkStatusService.noteRealtime({ source: 'presence', health: 'unknown' });
 });
 

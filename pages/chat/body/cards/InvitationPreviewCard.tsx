@@ -3,6 +3,7 @@ import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -34,7 +35,9 @@ export function InvitationPreviewCard({ target: { canonicalUrl, code } }: Invita
       unavailable: null,
     };
   }, [read, code]);
-  const { result } = usePreview<InvitedPlace | null>(canonicalUrl, source, { isWanted });
+  const { result, retry } = usePreview<InvitedPlace | null>(canonicalUrl, source, { isWanted });
+  // Without a connection no link seems to let anybody in.
+  useRetryWhenBack(() => result === null && retry());
   return (
     <div ref={place} className="chat-preview" data-kind="invitation">
       {result === undefined && <CardPlaceholder kind="invitation" />}

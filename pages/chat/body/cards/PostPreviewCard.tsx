@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -21,8 +22,10 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
   const place = useRef<HTMLDivElement>(null);
   const isSeen = useNearView(place, { margin: previewMargin, once: true });
   const [result, setResult] = useState<PostLinkResult>();
+  const [tries, setTries] = useState(0);
+  useRetryWhenBack(() => result?.classification === 'UNAVAILABLE' && setTries(count => count + 1));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address stands for the message
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the address stands for the message, and each try asks anew
   useEffect(() => {
     if (!isSeen) return undefined;
     const ending = new AbortController();
@@ -31,7 +34,7 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
       if (!signal.aborted) setResult(found);
     });
     return () => ending.abort();
-  }, [canonicalUrl, isSeen]);
+  }, [canonicalUrl, isSeen, tries]);
 
   const reason = { DELETED: texts.postRemoved, UNAUTHORIZED: texts.postUnauthorized, UNAVAILABLE: texts.unavailable };
   return (

@@ -37,7 +37,7 @@ export function ChannelChecklist() {
   const { userId, navigation } = useShell();
   const profile = useLoaded(userId, () => readProfile(userId));
   return (
-    <WhenLoaded loaded={profile} skeleton={<Skeleton shape="card" />}>
+    <WhenLoaded loaded={profile} skeleton={<Awaited title={t('checklist.title')} />}>
       {({ cover_url, bio, onboarding_completed }) => {
         const items = {
           cover: Boolean(cover_url),
@@ -62,3 +62,10 @@ export function ChannelChecklist() {
     </WhenLoaded>
   );
 }
+
+const Awaited = ({ title }: { title: string }) => (
+  <section className="creator-league-card">
+    <h3>{title}</h3>
+    <Skeleton shape="line" rows={3} />
+  </section>
+);

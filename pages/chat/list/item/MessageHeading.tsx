@@ -29,7 +29,7 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
   const verified = useVerified(message.authorId);
   const { word, tone } = deliveryStates[message.localStatus];
   return (
-    <header className="chat-heading">
+    <header className="chat-heading" data-stuck={tone !== 'calm' && word !== 'sending'}>
       <button type="button" disabled={!author.hasProfile} onClick={onOpenProfile}>
         {author.isAwaited ? <Awaited>{author.name}</Awaited> : author.name}
       </button>

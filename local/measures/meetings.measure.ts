@@ -22,13 +22,15 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
   await page.locator('.meetings-chat [data-message-id]').first().waitFor();
   const openings = await repeat(8, () => page.evaluate(openChat));
   await leave();
+  const pictures: number[] = [];
   const joins = await repeat(6, async () => {
     const time = await enter();
+    pictures.push(await page.evaluate(showCopy));
     await leave();
     return time;
   });
   backend.db(channels).insert(crowdedCorner);
-  const floor = median(await measureRoom(person));
+  const floor = median(await measureRoom(person)) + median(pictures);
   await person.close();
   return [
     { name: 'A meeting is joined', times: joins, floor, target: 1.2 * floor },
@@ -58,7 +60,26 @@ async function join(button: HTMLElement): Promise<number> {
   const start = performance.now();
   button.click();
   while (!document.querySelector('.meetings-tile')) await new Promise(requestAnimationFrame);
+  // The frame that was prepared now is on screen when the next one begins.
+  await new Promise(requestAnimationFrame);
   return performance.now() - start;
+}
+
+/** How long the browser alone takes to show the same meeting, without the application. */
+async function showCopy(): Promise<number> {
+  const nextFrame = () => new Promise(requestAnimationFrame);
+  const meeting = document.querySelector<HTMLElement>('.meetings-window')!;
+  const copy = meeting.cloneNode(true) as Element;
+  meeting.style.display = 'none';
+  for (let frame = 0; frame < 4; frame++) await nextFrame();
+  const start = performance.now();
+  meeting.after(copy);
+  await nextFrame();
+  const time = performance.now() - start;
+  copy.remove();
+  meeting.style.display = '';
+  await nextFrame();
+  return time;
 }
 
 async function openChat(): Promise<number> {

@@ -26,7 +26,7 @@ export const measure: Measure = async ({ openPerson, backend, floors: { frame } 
   await person.page.getByRole('tab', { name: 'Details' }).click();
   await press('Colour 1, size 1');
   const variant = await person.page.evaluate(typeWords, {
-    field: 'fieldset[aria-label="Colour 1, size 1"] input',
+    field: 'fieldset[aria-label="Colour 1, size 1"] > .business-item-fields input',
     words: ['The blue one', 'The small one'],
   });
   await person.close();

@@ -50,7 +50,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
     onChange(next);
   }
   return (
-    <div className="business-items">
+    <div className="business-items" data-rows={row !== undefined}>
       {items.map((item, index) => {
         const name = titleOf(item, index);
         const key = keyOf(item, index);

@@ -2,6 +2,10 @@ import { changeEach } from '#core/state/changeRecords.ts';
 import { hasMembers } from '#core/values/hasMembers.ts';
 import type { DetailSection, ProductDetails } from './productDetails.ts';
 
+/** The same list as long as all stay. */
+const without = <Item>(items: readonly Item[], isGone: (item: Item) => boolean): readonly Item[] =>
+  items.some(isGone) ? items.filter(item => !isGone(item)) : items;
+
 /** The same thing as long as nothing about it changes. */
 function set<Item extends object>(item: Item, changes: Partial<Item>): Item {
   return hasMembers(item, changes) ? item : { ...item, ...changes };
@@ -35,17 +39,13 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
     );
 
   const only = (id: string | null, ids: readonly string[]) => (id !== null && ids.includes(id) ? id : null);
-  const those = (wanted: readonly string[], ids: readonly string[]) =>
-    wanted.every(id => ids.includes(id)) ? wanted : wanted.filter(id => ids.includes(id));
+  const those = (wanted: readonly string[], ids: readonly string[]) => without(wanted, id => !ids.includes(id));
   const observed = <Item extends { observationId: string | null }>(item: Item): Item =>
     set<{ observationId: string | null }>(item, { observationId: only(item.observationId, sources) }) as Item;
   const within = <Part extends DetailSection>(part: Part, change: (items: ProductDetails[Part]['items']) => unknown) =>
-    ({ ...next[part], items: change(next[part].items) }) as ProductDetails[Part];
+    set<{ items: unknown }>(next[part], { items: change(next[part].items) }) as ProductDetails[Part];
 
-  const offers = changeEach(
-    next.offers.filter(one => !isVariantGone(one)),
-    observed,
-  );
+  const offers = changeEach(without(next.offers, isVariantGone), observed);
   return {
     ...next,
     options: changeEach(inOrder(next.options), option => set(option, { values: inOrder(option.values) })),
@@ -76,16 +76,10 @@ export function tidyDetails(before: ProductDetails, next: ProductDetails): Produ
       changeEach(items, one => set(observed(one), { variantIds: those(one.variantIds, variants) })),
     ),
     dimensions: within('dimensions', items =>
-      changeEach(
-        items.filter(one => !isVariantGone(one)),
-        one => set(observed(one), { mediaId: only(one.mediaId, media) }),
-      ),
+      changeEach(without(items, isVariantGone), one => set(observed(one), { mediaId: only(one.mediaId, media) })),
     ),
     hotspots: within('hotspots', items =>
-      changeEach(
-        items.filter(one => !isMediumGone(one)),
-        one => set(one, { detailMediaId: only(one.detailMediaId, media) }),
-      ),
+      changeEach(without(items, isMediumGone), one => set(one, { detailMediaId: only(one.detailMediaId, media) })),
     ),
   };
 }

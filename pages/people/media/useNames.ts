@@ -1,4 +1,4 @@
-import { useKnownProfileMedia } from './useProfileMedia.ts';
+import { useKnownProfile } from './useProfileMedia.ts';
 
 interface Names {
   readonly displayName: string;
@@ -7,7 +7,7 @@ interface Names {
 
 /** What somebody is called now, beside their face. What a list has heard of them counts until that is known. */
 export function useNames(userId: string | undefined, heard: Names): Names {
-  const { record } = useKnownProfileMedia(userId);
+  const record = useKnownProfile(userId);
   return {
     displayName: record?.displayName ?? heard.displayName,
     username: record?.username ?? heard.username,

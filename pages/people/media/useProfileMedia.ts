@@ -7,17 +7,25 @@ const nobody: ProfileMediaSnapshot = { state: 'idle', record: null };
 
 /** Somebody's pictures, names and verification as they are now, also after a change in another window. */
 export const useProfileMedia = (userId: string | null | undefined): ProfileMediaSnapshot =>
-  useSnapshot(userId, 'subscribe');
+  useSnapshot(userId, 'subscribe', snapshot => snapshot);
 
 /** The same for what stands beside somebody's face: a long list asks only for the faces that people see. */
 export const useKnownProfileMedia = (userId: string | null | undefined): ProfileMediaSnapshot =>
-  useSnapshot(userId, 'overhear');
+  useSnapshot(userId, 'overhear', snapshot => snapshot);
 
-function useSnapshot(userId: string | null | undefined, way: 'subscribe' | 'overhear'): ProfileMediaSnapshot {
+/** For whoever shows nothing else until the record has arrived: hundreds of faces are asked for without being drawn again. */
+export const useKnownProfile = (userId: string | null | undefined): ProfileMediaSnapshot['record'] =>
+  useSnapshot(userId, 'overhear', ({ record }) => record);
+
+function useSnapshot<Part>(
+  userId: string | null | undefined,
+  way: 'subscribe' | 'overhear',
+  select: (snapshot: ProfileMediaSnapshot) => Part,
+): Part {
   const media = useShell().use(profileMedia);
   const subscribe = useCallback(
     (listener: () => void) => (userId ? media[way](userId, listener) : () => {}),
     [media, userId, way],
   );
-  return useSyncExternalStore(subscribe, () => (userId ? media.getSnapshot(userId) : nobody));
+  return useSyncExternalStore(subscribe, () => select(userId ? media.getSnapshot(userId) : nobody));
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { VerifiedKind } from '#ui/people/VerifiedBadge.tsx';
 import type { VerificationType } from './mediaRecord.ts';
-import { useKnownProfileMedia } from './useProfileMedia.ts';
+import { useKnownProfile } from './useProfileMedia.ts';
 
 const kinds: Readonly<Record<VerificationType, VerifiedKind>> = {
   zuvan_staff: 'staff',
@@ -13,6 +13,6 @@ const kinds: Readonly<Record<VerificationType, VerifiedKind>> = {
 /** What the platform vouches for in somebody, for a `VerifiedBadge` beside their face; undefined for most people. */
 export function useVerified(userId: string | undefined): { kind: VerifiedKind; label: string } | undefined {
   const { t } = useTranslation('profile');
-  const type = useKnownProfileMedia(userId).record?.verification.type;
+  const type = useKnownProfile(userId)?.verification.type;
   return type && { kind: kinds[type], label: t(`verifiedAs.${type}`) };
 }

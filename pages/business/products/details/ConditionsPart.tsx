@@ -10,7 +10,7 @@ import { SourceField } from './SourceField.tsx';
 import { VariantsField } from './VariantsField.tsx';
 
 /** What the seller promises, and what they ask for. */
-export function ConditionsPart({ choices, ...part }: PartProps) {
+export function ConditionsPart({ choices, ...part }: PartProps<'conditions'>) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'conditions'> => ({
     id: crypto.randomUUID(),

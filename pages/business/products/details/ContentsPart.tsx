@@ -9,7 +9,7 @@ import { SectionPart } from './SectionPart.tsx';
 import { VariantsField } from './VariantsField.tsx';
 
 /** What lies in the box, or comes with a service. */
-export function ContentsPart({ choices, ...part }: PartProps) {
+export function ContentsPart({ choices, ...part }: PartProps<'packageContents'>) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'packageContents'> => ({
     id: crypto.randomUUID(),

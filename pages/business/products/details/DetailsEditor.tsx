@@ -1,4 +1,5 @@
-import { memo } from 'react';
+import { memo, useCallback, useDeferredValue, useMemo } from 'react';
+import { useSteady } from '#core/state/useSteady.ts';
 import type { DetailFault } from '../findDetailFault.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { productText } from '../productText.ts';
@@ -12,6 +13,7 @@ import { HotspotsPart } from './HotspotsPart.tsx';
 import { OffersPart } from './OffersPart.tsx';
 import { OptionsPart } from './OptionsPart.tsx';
 import { PicturesPart } from './PicturesPart.tsx';
+import { readingOnly } from './readingOnly.ts';
 import { SourcesPart } from './SourcesPart.tsx';
 import { SpecificationsPart } from './SpecificationsPart.tsx';
 import { VariantsPart } from './VariantsPart.tsx';
@@ -27,29 +29,48 @@ interface DetailsEditorProps {
   fault: DetailFault | undefined;
 }
 
+const Pictures = readingOnly(['mediaAssignments'], PicturesPart);
+const Options = readingOnly(['options', 'variants', 'offers', 'defaultVariantId'], OptionsPart);
+const Variants = readingOnly(['options', 'variants', 'offers', 'defaultVariantId'], VariantsPart);
+const Offers = readingOnly(['offers'], OffersPart);
+const Specifications = readingOnly(['specifications'], SpecificationsPart);
+const Highlights = readingOnly(['highlights'], HighlightsPart);
+const Contents = readingOnly(['packageContents'], ContentsPart);
+const Conditions = readingOnly(['conditions'], ConditionsPart);
+const Dimensions = readingOnly(['dimensions'], DimensionsPart);
+const Hotspots = readingOnly(['hotspots'], HotspotsPart);
+const Sources = readingOnly(['sourceObservations'], SourcesPart);
+
 /** All that a product says beyond its first page. */
 export const DetailsEditor = memo(function DetailsEditor(props: DetailsEditorProps) {
   const { details, saved, onChange, addresses, fault } = props;
   const { t } = productText.useTexts();
+  const { part: faultyPart, index: faultyIndex } = fault ?? {};
   const part = {
     details,
-    choices: listChoices(details, t),
-    onChange: (changes: Partial<ProductDetails>) => onChange(tidyDetails(details, { ...details, ...changes })),
-    faultIn: (part: keyof ProductDetails) => (fault?.part === part ? fault.index : undefined),
+    // The other parts call a variant by its new name once its own field shows it.
+    choices: useDeferredValue(useMemo(() => listChoices(details, t), [details, t])),
+    onChange: useSteady((changes: Partial<ProductDetails>) =>
+      onChange(tidyDetails(details, { ...details, ...changes })),
+    ),
+    faultIn: useCallback(
+      (part: keyof ProductDetails) => (part === faultyPart ? faultyIndex : undefined),
+      [faultyPart, faultyIndex],
+    ),
   };
   return (
     <div className="business-details">
-      <PicturesPart {...part} saved={saved} addresses={addresses} />
-      <OptionsPart {...part} />
-      <VariantsPart {...part} />
-      <OffersPart {...part} />
-      <SpecificationsPart {...part} />
-      <HighlightsPart {...part} />
-      <ContentsPart {...part} />
-      <ConditionsPart {...part} />
-      <DimensionsPart {...part} />
-      <HotspotsPart {...part} addresses={addresses} />
-      <SourcesPart {...part} />
+      <Pictures {...part} saved={saved} addresses={addresses} />
+      <Options {...part} />
+      <Variants {...part} />
+      <Offers {...part} />
+      <Specifications {...part} />
+      <Highlights {...part} />
+      <Contents {...part} />
+      <Conditions {...part} />
+      <Dimensions {...part} />
+      <Hotspots {...part} addresses={addresses} />
+      <Sources {...part} />
     </div>
   );
 });

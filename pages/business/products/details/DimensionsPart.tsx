@@ -9,7 +9,7 @@ import { SourceField } from './SourceField.tsx';
 const measures = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
 
 /** How large and how heavy it is. */
-export function DimensionsPart({ choices, ...part }: PartProps) {
+export function DimensionsPart({ choices, ...part }: PartProps<'dimensions'>) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'dimensions'> => ({
     variantId: null,

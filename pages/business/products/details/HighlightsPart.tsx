@@ -6,7 +6,7 @@ import { SectionPart } from './SectionPart.tsx';
 import { WordsFields } from './WordsFields.tsx';
 
 /** What speaks for the product, in a few words each. */
-export function HighlightsPart({ choices, ...part }: PartProps) {
+export function HighlightsPart({ choices, ...part }: PartProps<'highlights'>) {
   const { t } = productText.useTexts();
   const make = (): ItemOf<'highlights'> => ({
     id: crypto.randomUUID(),

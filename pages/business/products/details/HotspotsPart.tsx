@@ -8,7 +8,7 @@ import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { WordsFields } from './WordsFields.tsx';
 
-interface HotspotsPartProps extends PartProps {
+interface HotspotsPartProps extends PartProps<'hotspots'> {
   addresses: ReadonlyMap<string, string>;
 }
 

@@ -14,7 +14,7 @@ import { SourceField } from './SourceField.tsx';
 import { makeOffer } from './variantOffers.ts';
 
 /** What it costs, for whom, and where it can be bought. */
-export function OffersPart({ details: { offers }, choices, onChange, faultIn }: PartProps) {
+export function OffersPart({ details: { offers }, choices, onChange, faultIn }: PartProps<'offers'>) {
   const { t } = productText.useTexts();
   return (
     // Variants show their own offers where most people look for them.

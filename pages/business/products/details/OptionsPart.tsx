@@ -9,7 +9,11 @@ import { makeValue, OptionValues } from './OptionValues.tsx';
 import type { PartProps } from './partProps.ts';
 
 /** What a buyer chooses: a colour, a size. */
-export function OptionsPart({ details, onChange, faultIn }: PartProps) {
+export function OptionsPart({
+  details,
+  onChange,
+  faultIn,
+}: PartProps<'options' | 'variants' | 'offers' | 'defaultVariantId'>) {
   const { t } = productText.useTexts();
   const { options } = details;
   const missing = countMissingVariants(details);

@@ -11,7 +11,7 @@ import { listMedia } from './detailChoices.ts';
 import type { PartProps } from './partProps.ts';
 import { VariantsField } from './VariantsField.tsx';
 
-interface PicturesPartProps extends PartProps {
+interface PicturesPartProps extends PartProps<'mediaAssignments'> {
   /** Those of the saved draft. Whoever has taken one out can have it back with its words. */
   saved: ProductDetails['mediaAssignments'];
   addresses: ReadonlyMap<string, string>;

@@ -6,7 +6,7 @@ import { productText } from '../productText.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
-interface SectionPartProps<Part extends DetailSection> extends Pick<PartProps, 'details' | 'onChange' | 'faultIn'> {
+interface SectionPartProps<Part extends DetailSection> extends Omit<PartProps<Part>, 'choices'> {
   part: Part;
   title: string;
   titleOf(item: ItemOf<Part>, index: number): string;

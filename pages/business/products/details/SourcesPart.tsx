@@ -8,7 +8,11 @@ import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
 /** Where the business has what it says from. */
-export function SourcesPart({ details: { sourceObservations: sources }, onChange, faultIn }: PartProps) {
+export function SourcesPart({
+  details: { sourceObservations: sources },
+  onChange,
+  faultIn,
+}: PartProps<'sourceObservations'>) {
   const { t } = productText.useTexts();
   const make = (): ProductDetails['sourceObservations'][number] => ({
     id: crypto.randomUUID(),

@@ -9,7 +9,7 @@ import { SectionPart } from './SectionPart.tsx';
 type Group = ItemOf<'specifications'>;
 
 /** What can be looked up: material, power, weight of the parcel. */
-export function SpecificationsPart({ choices, ...part }: PartProps) {
+export function SpecificationsPart({ choices, ...part }: PartProps<'specifications'>) {
   const { t } = productText.useTexts();
   const makeGroup = (): Group => ({ id: crypto.randomUUID(), title: '', position: 0, attributes: [makeAttribute()] });
   const makeAttribute = (): Group['attributes'][number] => ({

@@ -11,7 +11,12 @@ import { VariantOffer } from './VariantOffer.tsx';
 import { changeVariantOffer, offerOf } from './variantOffers.ts';
 
 /** Which combinations can really be had, each with what it costs and where. */
-export function VariantsPart({ details, choices, onChange, faultIn }: PartProps) {
+export function VariantsPart({
+  details,
+  choices,
+  onChange,
+  faultIn,
+}: PartProps<'options' | 'variants' | 'offers' | 'defaultVariantId'>) {
   const { t } = productText.useTexts();
   const { variants, options, offers, defaultVariantId } = details;
   const sell = useSteady((variantId: string, changes: Partial<DetailedOffer>) =>

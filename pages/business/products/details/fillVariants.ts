@@ -2,6 +2,7 @@ import type { DetailedOffer, DetailedVariant, ProductDetails, ProductOption } fr
 import { makeOffer } from './variantOffers.ts';
 
 type Value = ProductOption['values'][number];
+type Combined = Pick<ProductDetails, 'options' | 'variants'>;
 
 /** So many variants fit into one product. */
 const mostVariants = 500;
@@ -18,13 +19,13 @@ function listCombinations(options: ProductDetails['options']): readonly (readonl
 const has = ({ optionValueIds: ids }: DetailedVariant, values: readonly Value[]): boolean =>
   ids.length === values.length && values.every(({ id }) => ids.includes(id));
 
-function listMissing({ options, variants }: ProductDetails): readonly (readonly Value[])[] {
+function listMissing({ options, variants }: Combined): readonly (readonly Value[])[] {
   const missing = listCombinations(options).filter(values => !variants.some(one => has(one, values)));
   return variants.length + missing.length > mostVariants ? [] : missing;
 }
 
 /** How many combinations could still be made into variants. None where there would be too many. */
-export const countMissingVariants = (details: ProductDetails): number => listMissing(details).length;
+export const countMissingVariants = (details: Combined): number => listMissing(details).length;
 
 /** What is sold from an amount, or up to one, costs exactly one once it is clear which variant is meant. */
 const hasSeveralPrices = ({ priceDisplayMode: mode }: DetailedOffer) =>
@@ -36,7 +37,9 @@ const nameOf = (values: readonly Value[]): string => values.map(({ label }) => l
  * Makes a variant of each combination that has none, with an offer of its own that begins as that of the whole product.
  * A variant that lacks the value of a newer option becomes the first that fits.
  */
-export function fillVariants(details: ProductDetails): Partial<ProductDetails> {
+export function fillVariants(
+  details: Combined & Pick<ProductDetails, 'offers' | 'defaultVariantId'>,
+): Partial<ProductDetails> {
   const { options, defaultVariantId } = details;
   const common = details.offers.find(({ variantId }) => variantId === null) ?? makeOffer(details.offers);
   const price = hasSeveralPrices(common) && ({ priceDisplayMode: 'fixed_price', maximumAmountMinor: null } as const);

@@ -25,7 +25,7 @@ export const offerOf = (offers: readonly DetailedOffer[], variant: DetailedVaria
 
 /** Sells one variant otherwise. Until now it may have had no offer of its own. */
 export function changeVariantOffer(
-  { offers, variants }: ProductDetails,
+  { offers, variants }: Pick<ProductDetails, 'offers' | 'variants'>,
   variantId: string,
   changes: Partial<DetailedOffer>,
 ): Partial<ProductDetails> {

@@ -5,8 +5,8 @@ import { RowPlaces, type RowSpan } from './rowPlaces.ts';
 import { type CutRow, findCutRow, holdBelow, renewAnchor } from './scrollAnchor.ts';
 import { useHoldAtCut } from './useHoldAtCut.ts';
 
-/** Stands for the view's height until there is one. */
-const likelyHeight = 1000;
+/** Stands for the view's height until there is one: with the rows around it, and where those follow later. */
+const likelyHeight = { whole: 1000, bare: 600 };
 
 const listRows = ({ first, last }: RowSpan) => Array.from({ length: last - first + 1 }, (_, at) => first + at);
 
@@ -31,8 +31,9 @@ export function useRowWindow(
 ) {
   const [state, setState] = useState(() => {
     const places = new RowPlaces(items, estimate);
-    const top = stickToEnd ? places.top(items.length) - likelyHeight : 0;
-    return { places, span: places.span(top, top + likelyHeight) };
+    const height = least ? likelyHeight.bare : likelyHeight.whole;
+    const top = stickToEnd ? places.top(items.length) - height : 0;
+    return { places, span: places.span(top, top + height) };
   });
   let { places, span } = state;
   if (places.rows !== items) {
@@ -54,9 +55,10 @@ export function useRowWindow(
     rows.push(...items.flatMap(({ id }, row) => (mounted.has(id) ? [row] : [])));
   }
 
-  const latest = useRef({ places, span, onMove });
+  const isFirst = least > 0 && !settled;
+  const latest = useRef({ places, span, isFirst, onMove });
   useLayoutEffect(() => {
-    latest.current = { places, span, onMove };
+    latest.current = { places, span, isFirst, onMove };
   });
 
   const cutRow = useRef<CutRow>(undefined);
@@ -69,15 +71,16 @@ export function useRowWindow(
     if (view.height === 0) return false;
     if (cutRow.current) holdBelow(cutRow.current, scroller);
     cutRow.current = findCutRow(list.current!.children, view.top);
-    const { places, span, onMove } = latest.current;
+    const { places, span, isFirst, onMove } = latest.current;
     for (const row of changedRows) places.measure(Number(row.ariaPosInSet) - 1, row.getBoundingClientRect().height);
     changedRows.clear();
     const { top, bottom } = list.current!.getBoundingClientRect();
     const hidden = { above: view.top - top, below: bottom - view.bottom };
-    const next = places.span(hidden.above - view.height, hidden.above + 2 * view.height);
+    const around = isFirst ? 0 : view.height;
+    const next = places.span(hidden.above - around, hidden.above + view.height + around);
     const isCovered = span.first <= next.first && next.last <= span.last;
     // To let go of each row as it leaves would draw the list again each time.
-    const isLong = span.last - span.first > 2 * (next.last - next.first);
+    const isLong = !isFirst && span.last - span.first > 2 * (next.last - next.first);
     if (!isCovered || isLong) setState({ places, span: next });
     onMove?.(hidden);
     return places.rowAt(hidden.above) > span.last || places.rowAt(hidden.above + view.height) < span.first;

@@ -133,13 +133,12 @@ test('a member who is banned is gone and stays out until it is lifted', async ()
   await cem.page.getByRole('button', { name: 'Open Small world' }).first().waitFor({ state: 'detached' });
   await cem.restart();
   await cem.page.locator('[data-nav-key="discover"]').click();
-  const wish = () => cem.page.getByRole('button', { name: 'Ask to join: Small world' }).click();
-  await wish();
+  await cem.page.getByRole('button', { name: 'Reason for the ban: Small world' }).click();
   const answer = cem.page.getByRole('dialog', { name: 'Small world' });
   await answer.getByText(/^You were banned: /).waitFor();
   await answer.getByRole('button', { name: 'Close' }).last().click();
   await act('Lift ban', 'Cem', 'Lift ban');
-  await wish();
+  await cem.page.getByRole('button', { name: 'Ask to join: Small world' }).click();
   const question = cem.page.getByRole('dialog', { name: 'Join Small world' });
   await question.getByRole('button', { name: 'Ask to join' }).click();
   await question.waitFor({ state: 'detached' });

@@ -1,9 +1,9 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
-import { createStore } from '#core/state/store.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { channelEmojiPictures } from './channelEmojiPictures.ts';
 import { type ChannelEmoji, channelEmojis, channelEmojiToken } from './channelEmojis.ts';
 import { EmojiText } from './EmojiText.tsx';
 import { reportChannelEmojis } from './reportChannelEmojis.ts';
@@ -26,6 +26,9 @@ test('emojis of paid channels are pictures, names for those who may not see them
   expect(await screen.findByRole('img', { name: ':wave:' })).toHaveProperty('src', known[0]!.imageUrl);
   expect(find.mock.calls).toEqual([[[wave, secret, unknown]]]);
   expect(container.textContent).toBe('Hi :secret:◌ all');
+  // The next text with it needn't ask again.
+  await act(async () => shell.use(channelEmojiPictures).look(secret));
+  expect(find).toHaveBeenCalledOnce();
 
   const items = reportChannelEmojis(shell, `${text} ${channelEmojiToken(wave)}`);
   expect(items.map(({ detail }) => detail)).toEqual([':wave:', ':secret:']);
@@ -34,15 +37,13 @@ test('emojis of paid channels are pictures, names for those who may not see them
 });
 
 test('an emoji that somebody meets without a connection becomes a picture once they are back', async () => {
-  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'online' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const network = controlNetwork();
   const find = vi.fn(async () => known).mockResolvedValueOnce([]);
   const emojis = { list: find, find, title: () => '', report: async () => {}, reportVerb: () => '' };
   const features = [{ name: 'creator', provides: [provide(channelEmojis, emojis)] }];
   renderInShell(<EmojiText text={channelEmojiToken(wave)} />, features);
   await screen.findByText('◌');
-  act(() => network.update(last => ({ ...last, state: 'offline' })));
-  act(() => network.update(last => ({ ...last, state: 'online' })));
+  network({ state: 'offline' });
+  network({ state: 'online' });
   await screen.findByRole('img', { name: ':wave:' });
 });

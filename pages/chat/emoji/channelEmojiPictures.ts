@@ -18,8 +18,8 @@ export const channelEmojiPictures = kept('channelEmojiPictures', ({ use }) => {
     waiting = [];
     const found = await use(channelEmojis).find(wanted);
     known.update(before => new Map([...before, ...found.map(emoji => [emoji.id, emoji] as const)]));
-    // Without a connection there is no picture, and nothing says so.
-    for (const id of wanted) if (!found.some(emoji => emoji.id === id && emoji.imageUrl)) asked.delete(id);
+    // Without a connection nothing is found, and nothing says so. Those without a picture are known: they aren't for everybody.
+    for (const id of wanted) if (!found.some(emoji => emoji.id === id)) asked.delete(id);
   }
   return {
     getSnapshot: known.getSnapshot,

@@ -46,10 +46,15 @@ export const DetailsEditor = memo(function DetailsEditor(props: DetailsEditorPro
   const { details, saved, onChange, addresses, fault } = props;
   const { t } = productText.useTexts();
   const { part: faultyPart, index: faultyIndex } = fault ?? {};
+  const { variants, mediaAssignments, sourceObservations, specifications } = details;
+  const choices = useMemo(
+    () => listChoices({ variants, mediaAssignments, sourceObservations, specifications }, t),
+    [variants, mediaAssignments, sourceObservations, specifications, t],
+  );
   const part = {
     details,
     // The other parts call a variant by its new name once its own field shows it.
-    choices: useDeferredValue(useMemo(() => listChoices(details, t), [details, t])),
+    choices: useDeferredValue(choices),
     onChange: useSteady((changes: Partial<ProductDetails>) =>
       onChange(tidyDetails(details, { ...details, ...changes })),
     ),

@@ -16,7 +16,10 @@ export const listMedia = (media: ProductDetails['mediaAssignments'], t: ProductT
     label: altText || caption || t('picture.numbered', { number: index + 1 }),
   }));
 
-export function listChoices(details: ProductDetails, t: ProductTranslator): DetailChoices {
+export function listChoices(
+  details: Pick<ProductDetails, 'variants' | 'mediaAssignments' | 'sourceObservations' | 'specifications'>,
+  t: ProductTranslator,
+): DetailChoices {
   const attributes = details.specifications.items.flatMap(group => group.attributes);
   return {
     variants: details.variants.map(({ id, title }) => ({ value: id, label: title || t('variant.untitled') })),

@@ -117,15 +117,23 @@ test('whoever’s stream a moderator has ended is told, and begins no other with
   tell.mockRestore();
 });
 
-test('a stream that somebody ends without a connection is over for the others once there is one', async () => {
-  const { say, endLiveShareRegistration } = follow('own');
-  vi.stubGlobal('addEventListener', vi.fn());
-  vi.stubGlobal('removeEventListener', vi.fn());
-  await say(sharing);
-  for (const _ of [1, 2]) endLiveShareRegistration.mockResolvedValueOnce(failure('NETWORK'));
-  expect(await say(inRoom, 60_000)).toEqual(['end']);
-  expect(endLiveShareRegistration).toHaveBeenCalledTimes(3);
-});
+const hall = { roomName: 'community:c:voice:hall', roomContext: { communityId: 'c', channelId: 'hall' } };
+
+test.each([
+  ['stage', inRoom, ['end']],
+  ['hall', { ...sharing, ...hall }, ['begin hall 2', 'end']],
+])(
+  'a stream that ends without a connection is over for the others once there is one: on to %s',
+  async (_, next, all) => {
+    const { say, endLiveShareRegistration } = follow('own', 'next');
+    vi.stubGlobal('addEventListener', vi.fn());
+    vi.stubGlobal('removeEventListener', vi.fn());
+    await say(sharing);
+    for (const _ of [1, 2]) endLiveShareRegistration.mockResolvedValueOnce(failure('NETWORK'));
+    expect(await say(next, 60_000)).toEqual(all);
+    expect(endLiveShareRegistration).toHaveBeenCalledTimes(3);
+  },
+);
 
 test('signing out ends it at once', async () => {
   const { say, stop, calls } = follow('own');

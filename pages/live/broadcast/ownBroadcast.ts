@@ -93,15 +93,16 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
     async function end(): Promise<void> {
       if (!shown) return;
       clearTimeout(shown.retry);
-      const lasted = Date.now() - shown.since;
+      const { roomName, since } = shown;
+      const lasted = Date.now() - since;
       shown = undefined;
       const registry = await load();
       const id = registry.getRegisteredLiveShareId();
-      // Until the backend hears it, others wait for a picture. Whoever shows something again goes on with the stream.
+      // Until the backend hears it, others wait for a picture. Whoever shows something there again goes on with it.
       await untilHeard(
         shell,
         () => registry.endLiveShareRegistration(id ?? undefined),
-        () => !shown,
+        () => shown?.roomName !== roomName,
       );
       if (id && lasted >= shortestRecording) await offerRecording(shell, id);
     }

@@ -23,7 +23,8 @@ export function OwnEmojis() {
   const { t } = subscriptionText.useTexts();
   const { t: tChannel } = useTranslation('monetization');
   const own = useLoaded(useShell().userId, emojiDesk.list);
-  useEffect(() => lookRegularly(own.reload, pause), [own.reload]);
+  const isOneWaiting = own.state === 'there' && own.data.some(({ state }) => state === 'pending');
+  useEffect(() => (isOneWaiting ? lookRegularly(own.reload, pause) : undefined), [isOneWaiting, own.reload]);
   const mayUpload = own.state !== 'failed' || own.error.code !== 'PUBLISHER_REQUIRED';
   return (
     <>

@@ -31,6 +31,7 @@ const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly Badg
     : undefined;
 
 const done = () => true;
+const forbidden = { ok: false, error: { code: 'FORBIDDEN', status: 403 } } as const;
 
 /** What creators do with the emojis and badges of their channel, and those who look after all of them. */
 export function createEmojiDesk(
@@ -41,18 +42,25 @@ export function createEmojiDesk(
   const edit = (id: string, p_action: 'submit' | 'delete' | 'tier', p_tier: SubscriptionTier | null = null) =>
     call('edit_my_channel_emoji_v1', { p_emoji_id: id, p_action, p_tier }, done);
 
+  /** What waits or was reported, for those who look after the emojis of all channels. Refused to everybody else. */
+  async function readReviews(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+    const answer = await call('list_my_channel_emojis_v1', { p_context: 'review' }, reply => reply);
+    if (!answer.ok) return answer;
+    return answer.data.canReview === true ? { ok: true, data: readEmojis(answer.data) } : forbidden;
+  }
+
   return {
+    readReviews,
+
     async list(): Promise<ServiceResult<readonly StoredEmoji[]>> {
       const answer = await call('list_my_channel_emojis_v1', { p_context: 'manage' }, readEmojis);
       return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
     },
 
-    /** What waits or was reported, for those who look after the emojis of all channels. Refused to everybody else. */
+    /** The same with their pictures. */
     async listReviews(): Promise<ServiceResult<readonly StoredEmoji[]>> {
-      const answer = await call('list_my_channel_emojis_v1', { p_context: 'review' }, reply => reply);
-      if (!answer.ok) return answer;
-      if (answer.data.canReview !== true) return failure('FORBIDDEN');
-      return { ok: true, data: await signEmojis(getClient, readEmojis(answer.data)) };
+      const answer = await readReviews();
+      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
     },
 
     /** A picture that doesn't arrive leaves nothing behind. */

@@ -21,4 +21,7 @@ test('an operator without a channel of their own decides about the emojis of cre
 
   setBackendClientOverride(world.ben);
   expect(await emojiQueue.admit('channelEmojis')).toMatchObject({ error: { code: 'FORBIDDEN' } });
+  const checkAccess = vi.fn();
+  renderInShell(<ChannelEmojiDesk checkAccess={checkAccess} reportWork={vi.fn()} />);
+  await vi.waitFor(() => expect(checkAccess).toHaveBeenCalled());
 });

@@ -8,25 +8,25 @@ import type { OperatorDesk } from '../center/operatorDesks.ts';
 /** In milliseconds. */
 const life = 30_000;
 
-/** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
-async function list(): Promise<ServiceResult<Fresh<readonly StoredEmoji[]>>> {
+async function readFresh(read: typeof emojiDesk.readReviews): Promise<ServiceResult<Fresh<readonly StoredEmoji[]>>> {
   const until = serverClock.now() + life;
-  const answer = await emojiDesk.listReviews();
+  const answer = await read();
   return answer.ok ? { ok: true, data: { data: answer.data, until } } : answer;
 }
 
 export const emojiQueue = {
-  list,
+  /** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
+  list: () => readFresh(emojiDesk.listReviews),
 
   /** Whoever may read the list may open the desk. */
   async admit(key: string): ReturnType<OperatorDesk['admit']> {
-    const answer = await list();
+    const answer = await readFresh(emojiDesk.readReviews);
     return answer.ok ? { ok: true, data: { ...answer.data, data: [key] } } : answer;
   },
 
   /** Nobody knows since when one waits, so only their number is told. */
   async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
-    const answer = await list();
+    const answer = await readFresh(emojiDesk.readReviews);
     return answer.ok
       ? { ok: true, data: { ...answer.data, data: { count: answer.data.data.length, first: [] } } }
       : answer;

@@ -53,8 +53,8 @@ export function createDeviceSessions(
       /** To register once more would undo what happened while nobody listened. */
       async function catchUp(): Promise<void> {
         if (!isRegistered) {
-          clearTimeout(nextTry);
           isRegistered = (await ensureCurrentSessionRegistered()).ok;
+          clearTimeout(nextTry);
           if (!isRegistered && !hasEnded) nextTry = setTimeout(catchUp, pause);
           return;
         }

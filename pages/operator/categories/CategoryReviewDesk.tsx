@@ -32,21 +32,24 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
       {decisionReason && (
         <KeyValue rows={[{ label: tReview('write.explanation'), value: <bdi>{decisionReason}</bdi> }]} />
       )}
-      {!snapshot.categories.length && <p>{t('review.empty')}</p>}
-      <ol className="operator-categories">
-        {snapshot.categories.map(({ categoryId, label, slug, productIds }) => (
-          <li key={categoryId}>
-            <h3>
-              <bdi>{label}</bdi> <small>/{slug}</small>
-            </h3>
-            <ul>
-              {productIds.map(id => (
-                <li key={id}>{nameOf(id) ? <bdi>{nameOf(id)}</bdi> : <em>{t('review.notPublic')}</em>}</li>
-              ))}
-            </ul>
-          </li>
-        ))}
-      </ol>
+      {snapshot.categories.length ? (
+        <ol className="operator-categories">
+          {snapshot.categories.map(({ categoryId, label, slug, productIds }) => (
+            <li key={categoryId}>
+              <h3>
+                <bdi>{label}</bdi> <small>/{slug}</small>
+              </h3>
+              <ul>
+                {productIds.map(id => (
+                  <li key={id}>{nameOf(id) ? <bdi>{nameOf(id)}</bdi> : <em>{t('review.notPublic')}</em>}</li>
+                ))}
+              </ul>
+            </li>
+          ))}
+        </ol>
+      ) : (
+        <p>{t('review.empty')}</p>
+      )}
     </>
   );
 }

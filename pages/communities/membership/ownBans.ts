@@ -15,9 +15,6 @@ const { getClient } = serviceBackend;
 const table = 'community_member_restrictions';
 const readFailed = failure('BANS_READ_FAILED', 'The bans of the person could not be loaded.');
 
-/** For whoever is in a community, and so isn't banned there. */
-export const noBans = createStore<ReadonlyMap<string, string>>(new Map());
-
 /** The communities that the person may not come back to, each with the reason, as long as somebody looks. */
 export const ownBans = kept('ownBans', ({ userId }) => {
   const bans = createStore<ReadonlyMap<string, string>>(new Map());

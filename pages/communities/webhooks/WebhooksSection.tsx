@@ -14,6 +14,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { WebhookSecret } from './secret/WebhookSecret.tsx';
 import { type ChannelWebhook, longestWebhookName, type NewWebhook, webhookService } from './webhookService.ts';
@@ -21,11 +22,11 @@ import './WebhooksSection.css';
 
 /** Which other services may write into the community's channels. */
 export function WebhooksSection({ community }: ManagementSectionProps) {
-  const { id: communityId, categories } = community;
+  const { id: communityId } = community;
   const { t } = useTranslation('community');
   const { t: tEvents } = useTranslation('events');
   const webhooks = useLoaded(communityId, () => webhookService.list(communityId));
-  const channels = categories.flatMap(category => category.channels).filter(({ type }) => type === 'text');
+  const channels = listWorkspaceChannels(community).filter(({ type }) => type === 'text');
   const [name, setName] = useState('');
   const [chosenId, setChosenId] = useState<string>();
   const [isBusy, setBusy] = useState(false);

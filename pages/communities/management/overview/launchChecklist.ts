@@ -4,6 +4,7 @@ import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts
 import { isRecord } from '#core/values/isRecord.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { communityIconImageUrl } from '../../rules/communityMark.ts';
 import { createFirstRoles } from '../../rules/firstRoles.ts';
@@ -40,7 +41,6 @@ function hasOwnRoles(community: WorkspaceCommunity): boolean {
     member.userId !== ownerId && getMemberRoles(member, community).some(role => !role.isDefault);
   return roles.length > createFirstRoles(id, kind).length || members.some(isHelper);
 }
-const listChannels = ({ categories }: WorkspaceCommunity) => categories.flatMap(({ channels }) => channels);
 
 export const launchTasks: readonly LaunchTask[] = [
   {
@@ -61,7 +61,7 @@ export const launchTasks: readonly LaunchTask[] = [
     icon: 'hash',
     place: 'channels',
     isAboutChannels: true,
-    isDone: community => listChannels(community).length > 0,
+    isDone: community => listWorkspaceChannels(community).length > 0,
   },
   {
     id: 'set_rules',
@@ -84,7 +84,7 @@ export const launchTasks: readonly LaunchTask[] = [
     icon: 'chat',
     place: 'community',
     isAboutChannels: true,
-    isDone: community => listChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
+    isDone: community => listWorkspaceChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
   },
 ];
 

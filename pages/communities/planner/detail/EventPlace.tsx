@@ -14,6 +14,7 @@ import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { useCommunity } from '../../joined/useCommunity.ts';
+import { findWorkspaceChannel } from '../../joined/workspaceChannels.ts';
 import { followIntoCommunity } from '../../opening/followIntoCommunity.ts';
 import type { ChannelType } from '../../records/channelRecord.ts';
 import './EventPlace.css';
@@ -25,7 +26,7 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
   const shell = useShell();
   const { id, communityId, channelId, metadata } = event;
   const community = useCommunity(communityId);
-  const channel = community?.categories.flatMap(({ channels }) => channels).find(known => known.id === channelId);
+  const channel = community && findWorkspaceChannel(community, channelId);
   const address = useLoaded(id, () => publicAddressService.eventAddress(id));
   const { reload } = address;
   useEffect(() => publicAddressService.subscribe(communityId, reload), [communityId, reload]);

@@ -1,8 +1,8 @@
-import { reportPart } from '#core/logging/reportPart.ts';
 import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { reportPart } from '#core/logging/reportPart.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';

@@ -1,9 +1,9 @@
-import { reportPart } from '#core/logging/reportPart.ts';
 import '#i18n/locales/laterEnglish.ts';
 import '#ui/icons/AppIcon.ts';
 import { useEffect, useState } from 'react';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
+import { reportPart } from '#core/logging/reportPart.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { preload } from '#shell/kernel/Lazy.tsx';

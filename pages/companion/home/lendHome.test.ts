@@ -2,9 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { frequentCommunities } from '#communities/frame/frequentCommunities.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { createStore } from '#core/state/store.ts';
-import { directConversations } from '#direct/conversations/directConversations.ts';
-import { groupConversations } from '#direct/groups/groupConversations.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { lendHome, sortConversations } from './lendHome.ts';
@@ -38,17 +35,6 @@ test('whoever waits for an answer stands first, unless they are muted, and nobod
   const sorted = sortConversations(talks, ['blocked']);
   expect(sorted.map(({ id }) => id)).toEqual(['unread late', 'unread early', 'read late', 'read early', 'muted']);
   expect(sorted.at(-1)?.unreadCount).toBe(0);
-});
-
-test('a group stands in no row of its own among the conversations of two, where the backend lists it there', () => {
-  const shell = createShell({ features: [], userId: 'linus', report: vi.fn() });
-  Object.assign(shell.use(directConversations), createStore([talk('Ben', 1), talk('boat', 2)]));
-  Object.assign(shell.use(groupConversations), createStore({ groups: [{ id: 'boat' }] }));
-  expect(
-    lendHome(shell)
-      .getSnapshot()
-      .conversations.map(({ id }) => id),
-  ).toEqual(['Ben']);
 });
 
 test('a community that the person opens often has a place among a dozen, however late they joined it', () => {

@@ -7,8 +7,6 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
-import { groupConversations } from '#direct/groups/groupConversations.ts';
-import { withoutGroups } from '#direct/groups/withoutGroups.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
 import { isMuted } from '#direct/unread/dmUnread.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -26,10 +24,7 @@ export function lendHome(shell: Shell) {
   const sources = {
     profile: use(ownProfileStore),
     presence: use(globalPresenceStore),
-    conversations: deriveStore(
-      { listed: use(directConversations), state: use(groupConversations) },
-      ({ listed, state }) => withoutGroups(listed, state.groups),
-    ),
+    conversations: use(directConversations),
     blocked: use(blockedUserIds),
     people: use(friendService),
     communities: use(communityStore),

@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { CompanionPreferences, CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
+import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { smallWindows } from '../mainWindow/smallWindows.ts';
 import { showCard } from './showCard.ts';
 
@@ -27,10 +29,14 @@ test.each<[seen: CompanionWindowType[], Wishes, told: boolean, cards: number]>([
     ...wishes,
   });
   vi.stubGlobal('window', { zuvanDesktop: { companion: { openWindow, getPreferences } } });
-  const shell = createShell({ userId: 'elif', features: [], report: vi.fn() });
+  const groups = { getSnapshot: () => ({ groups: [{ id: 'crew' }] }) };
+  const features = [{ name: 'groups', provides: [standIn(groupConversations, groups)] }];
+  const shell = createShell({ userId: 'elif', features, report: vi.fn() });
   if (isLocked) shell.use(quickLock).lock();
   shell.use(smallWindows).set(new Map(seen.map(type => [Symbol(type), type])));
   expect(await showCard(shell, 'quay')).toBe(told);
+  // Of a group a toast tells wherever a card would tell of one person.
+  expect(await showCard(shell, 'crew')).toBe(told && !cards);
   expect(openWindow.mock.calls).toHaveLength(cards);
   // Of other news there is no card, and who plays gets no toast of them.
   expect(await showCard(shell)).toBe(seen.includes('gaming'));

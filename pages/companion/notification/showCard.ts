@@ -1,5 +1,6 @@
 import { bridge } from '#core/bridge/bridge.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { smallWindows } from '../mainWindow/smallWindows.ts';
@@ -15,6 +16,13 @@ export async function showCard({ use }: Shell, conversationId?: string): Promise
     if (seen.includes('gaming') && (!conversationId || gamingNotificationPolicy === 'mute')) return true;
     // A locked window's small ones show nothing, and its toasts only that there is something.
     if (!conversationId || !showNotifications || use(quickLock).getSnapshot()) return false;
+    // Cards tell of conversations between two.
+    if (
+      use(groupConversations)
+        .getSnapshot()
+        .groups?.some(({ id }) => id === conversationId)
+    )
+      return false;
     await companion.openWindow({ type: 'notification', conversationId });
     return true;
   } catch (error) {

@@ -1,19 +1,23 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { featureFlagService } from '#core/flags/featureFlagService.ts';
+import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { messageCards } from '#notifications/toasts/messageCards.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
 import { openConversation } from '../../../local/backend/modules/direct/inbox.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 import { announceUnread } from './announceUnread.ts';
-import { createDirectConversations } from './directConversations.ts';
+import { createDirectConversations, directConversations } from './directConversations.ts';
 
 const world = openSmallWorld();
 afterEach(() => {
@@ -104,6 +108,20 @@ test('somebody with many conversations has all of them at hand, also when news c
   const first = conversations.refresh();
   void conversations.refresh();
   expect(dataOf(await first)).toHaveLength(60);
+});
+
+test('a group is no conversation of two, also where the backend lists it as one', async () => {
+  const { ben, cem, dora } = smallPeople;
+  for (const { id } of [ben, cem]) openConversation(world.db, id, dora.id);
+  const client = vi.spyOn(serviceBackend, 'getClient').mockReturnValue(world.dora);
+  const state = createStore<{ groups?: { id: string }[] }>({});
+  const features = [{ name: 'groups', provides: [standIn(groupConversations, state)] }];
+  const conversations = createShell({ features, userId: dora.id, report: vi.fn() }).use(directConversations);
+  const [boat, ...others] = dataOf(await conversations.refresh());
+  expect(conversations.getSnapshot()).toContainEqual(boat);
+  state.set({ groups: [{ id: boat!.id }] });
+  expect(conversations.getSnapshot()).toEqual(others);
+  client.mockRestore();
 });
 
 test('the list is there also where the network lets no live connection through', async () => {

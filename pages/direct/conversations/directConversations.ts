@@ -8,6 +8,7 @@ import { limitMarks } from '#core/values/limitMarks.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { followStatuses } from '#people/presence/followStatuses.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectEvent } from '../live/directEvent.ts';
 import { createDirectMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
@@ -159,10 +160,20 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   };
 }
 
-export const directConversations = kept('directConversations', shell =>
-  createDirectConversations({
+export const directConversations = kept('directConversations', (shell): DirectConversations => {
+  const listed = createDirectConversations({
     getClient: serviceBackend.getClient,
     userId: shell.userId,
     onUnread: conversation => void announceUnread(shell, conversation),
-  }),
-);
+  });
+  let known: Conversations = [];
+  // Some backends list groups here as well.
+  const ofTwo = deriveStore({ listed, state: shell.use(groupConversations) }, ({ listed, state: { groups = [] } }) => {
+    known = reuseKnown(
+      known,
+      listed.filter(({ id }) => !groups.some(group => group.id === id)),
+    );
+    return known;
+  });
+  return { ...listed, ...ofTwo };
+});

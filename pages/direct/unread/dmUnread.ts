@@ -4,7 +4,6 @@ import { kept } from '#shell/kernel/kept.ts';
 import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
-import { withoutGroups } from '../groups/withoutGroups.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
 /** What the person hasn't seen yet in their conversations. */
@@ -17,10 +16,10 @@ export const dmWaiting = kept('dmWaiting', ({ use }) => {
   };
   return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));
-    const talks = withoutGroups(conversations, state.groups);
-    const missed = talks.map(talk => ({ ...talk, unreadCount: countUnreadCalls(calls, talk.id) }));
+    const missed = conversations.map(talk => ({ ...talk, unreadCount: countUnreadCalls(calls, talk.id) }));
     return {
-      messages: countUnread(talks, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0),
+      messages:
+        countUnread(conversations, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0),
       calls: countUnread(missed, blocked),
     };
   });

@@ -1,6 +1,5 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { lastNewsOf } from '../../groups/lastNewsOf.ts';
-import { withoutGroups } from '../../groups/withoutGroups.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
@@ -21,7 +20,7 @@ interface Talks {
 /** What strangers ask waits apart: nothing of it mixes with what the person has agreed to. */
 export function listRows({ conversations, groups, blocked }: Talks, filter: Filter, query: string) {
   const isBlocked = ({ participantUserId }: DirectConversation) => blocked.includes(participantUserId);
-  const present = withoutGroups(conversations, groups)
+  const present = conversations
     .filter(({ archivedAt }) => !archivedAt)
     .map(conversation => (isBlocked(conversation) ? { ...conversation, unreadCount: 0 } : conversation));
   const requests = present.filter(one => one.acceptanceState === 'pending' && !isBlocked(one));

@@ -1,6 +1,5 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { FriendRecord } from '#people/relations/friendState.ts';
-import { withoutGroups } from '../../groups/withoutGroups.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
@@ -23,9 +22,7 @@ export function buildQuickSwitchResults({ conversations, groups, friends, blocke
   const words = toPlainLetters(query.trim().replace(/^@/, ''));
   const fits = (...texts: string[]) => texts.some(text => toPlainLetters(text).includes(words));
   const rank = (...names: string[]) => (fits(...names) ? 0 : 1);
-  const reachable = withoutGroups(conversations, groups).filter(
-    ({ participantUserId }) => !blocked.includes(participantUserId),
-  );
+  const reachable = conversations.filter(({ participantUserId }) => !blocked.includes(participantUserId));
   const partners = new Set(reachable.map(({ participantUserId }) => participantUserId));
   const chats = [
     ...reachable

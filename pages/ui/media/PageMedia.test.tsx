@@ -11,3 +11,13 @@ test('a picture that couldn’t load without a connection leaves no broken frame
   network({ state: 'online' });
   screen.getByRole('presentation');
 });
+
+test('a picture with words is asked for once, and again when the connection is back', () => {
+  const network = controlNetwork('offline');
+  render(<PageImage src="https://pictures.test/kettle.png" alt="A kettle" />);
+  const picture = screen.getByRole('img', { name: 'A kettle' });
+  fireEvent.error(picture);
+  expect(screen.getByRole('img')).toBe(picture);
+  network({ state: 'online' });
+  expect(screen.getByRole('img')).not.toBe(picture);
+});

@@ -8,26 +8,31 @@ import { isSafeMediaUrl } from './isSafeMediaUrl.ts';
  */
 export function PageImage({ alt, onError, ...rest }: ComponentProps<'img'>) {
   const [brokenUrl, setBrokenUrl] = useState<string>();
+  const [tries, setTries] = useState(0);
   if (!isSafeMediaUrl(rest.src)) return null;
-  if (rest.src !== brokenUrl) {
-    return (
-      // biome-ignore lint/correctness/noRestrictedElements: this is the place that checks the address
-      <img
-        alt={alt}
-        decoding="async"
-        {...rest}
-        onError={event => {
-          setBrokenUrl(rest.src);
-          onError?.(event);
-        }}
-      />
-    );
+  const isBroken = rest.src === brokenUrl;
+  function tryAgain() {
+    setBrokenUrl(undefined);
+    setTries(tries + 1);
   }
   return (
-    <UntilBack onBack={() => setBrokenUrl(undefined)}>
-      {/* biome-ignore lint/correctness/noRestrictedElements: as above. Without words there is only a broken frame to show */}
-      {alt && <img alt={alt} {...rest} />}
-    </UntilBack>
+    <>
+      {/* Without words there is only a broken frame to show. */}
+      {(!isBroken || alt) && (
+        // biome-ignore lint/correctness/noRestrictedElements: this is the place that checks the address
+        <img
+          key={tries}
+          alt={alt}
+          decoding="async"
+          {...rest}
+          onError={event => {
+            setBrokenUrl(rest.src);
+            onError?.(event);
+          }}
+        />
+      )}
+      {isBroken && <UntilBack onBack={tryAgain}>{null}</UntilBack>}
+    </>
   );
 }
 

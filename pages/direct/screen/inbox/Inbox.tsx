@@ -153,7 +153,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         )}
         {query && filter === 'all' ? (
           <PeopleToWrite search={search} shown={rows}>
-            {!rows.length && empty()}
+            {nothing}
           </PeopleToWrite>
         ) : (
           rest

@@ -31,10 +31,12 @@ test.each(troubles)(
 
     answer = () => failure('PERMISSION_DENIED');
     answers.renew();
+    const before = question.mock.calls.length;
     for (let second = 0; second <= 30; second += 1) {
       await vi.advanceTimersByTimeAsync(second && 1_000);
       expect(known()).toEqual({ refusal: { code: 'PERMISSION_DENIED' } });
     }
+    expect(question).toHaveBeenCalledTimes(before + 1);
     stop();
     const asked = question.mock.calls.length;
     await vi.advanceTimersByTimeAsync(60_000);

@@ -3,6 +3,7 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
+import { wantsSecondFactor } from '../wantsSecondFactor.ts';
 
 type Question<Data> = () => Promise<ServiceResult<Fresh<Data>>>;
 
@@ -24,6 +25,8 @@ export interface FreshAnswers<Data> extends ReadableStore<ReadonlyMap<Question<D
 /** In milliseconds before an end: the next answer should be there by then. */
 const lead = 5_000;
 const pauseAfterFailure = 5_000;
+/** Most operators may open a few of the desks only, and seldom get others while they look. */
+const pauseAfterRefusal = 30_000;
 const leastPause = 1_000;
 
 /**
@@ -68,8 +71,10 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
         return;
       }
       const { error } = answer;
-      stopNext = runAt(now() + pauseAfterFailure, ask, now);
-      if (!unclear.has(error.code)) {
+      const isRefusal = !unclear.has(error.code);
+      const isFinal = isRefusal && !wantsSecondFactor(error);
+      stopNext = runAt(now() + (isFinal ? pauseAfterRefusal : pauseAfterFailure), ask, now);
+      if (isRefusal) {
         stopEnd?.();
         change(() => ({ refusal: error }));
       } else change(last => (last.data !== undefined && !last.error ? last : { ...last, error }));

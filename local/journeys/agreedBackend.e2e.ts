@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterAll, expect, test } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import { loadModules } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
 import { demoWorld } from '../backend/world/demoWorld.ts';
@@ -54,10 +54,10 @@ async function look({ page }: Person, place: string): Promise<void> {
   const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
   // Nobody has agreed yet by which names invoices and the entries of a discussion are read.
   if (place.startsWith('Invoices')) return;
-  const texts = await found.evaluateAll(all =>
-    all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])),
-  );
-  expect(texts, place).toEqual([]);
+  const readTexts = () =>
+    found.evaluateAll(all => all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])));
+  // What the last place showed stays until this one is drawn.
+  await vi.waitFor(async () => expect(await readTexts(), place).toEqual([]), { timeout: 10_000 });
 }
 
 const press = ({ page }: Person, name: string | RegExp) =>

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
@@ -17,8 +17,8 @@ afterEach(() => {
 
 test('whoever begins without a connection finds their businesses as soon as it is back', async () => {
   vi.useFakeTimers();
-  const network = createStore({ product: 'OFFLINE' } as NetworkStatusSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork('offline');
+  become({ product: 'OFFLINE' });
   const list = vi.spyOn(workspaceService, 'list').mockResolvedValue(failure('NETWORK'));
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
@@ -29,7 +29,7 @@ test('whoever begins without a connection finds their businesses as soon as it i
   expect(own.getSnapshot().businesses).toBeUndefined();
   const businesses = [{ organizationId: 'kettles', label: 'Kettles' }];
   list.mockResolvedValue({ ok: true, data: businesses });
-  network.set({ product: 'ONLINE' } as NetworkStatusSnapshot);
+  become({ state: 'online', product: 'ONLINE' });
   await vi.waitFor(() => expect(own.getSnapshot().businesses).toEqual(businesses));
   await shell.stop();
 });

@@ -1,6 +1,6 @@
 import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -16,12 +16,7 @@ const Members = () =>
 
 test('people read their own name before the others have one, and see nobody there when the connection stays away', () => {
   vi.useFakeTimers();
-  const network = createStore({
-    ...networkStatusService.getSnapshot(),
-    offlineSince: null as NetworkStatusSnapshot['offlineSince'],
-  });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork();
   const profile = createStore({ displayName: 'Linus', statusText: '' });
   const provides = [provide(ownProfileStore, { ...profile, start: () => () => {} })];
   renderInShell(<Members />, [{ name: 'people', provides }], 'linus');
@@ -31,7 +26,7 @@ test('people read their own name before the others have one, and see nobody ther
     [60_000, null],
     [5_000, Date.now() + 65_000],
   ] as const) {
-    act(() => network.update(known => ({ ...known, offlineSince })));
+    become({ offlineSince });
     act(() => vi.advanceTimersByTime(pause));
     expect(screen.getByText('? online, ? online, Linus online')).toBeTruthy();
   }

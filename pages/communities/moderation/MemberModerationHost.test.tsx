@@ -1,7 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { createStore } from '#core/state/store.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -45,14 +44,12 @@ test.each([
 test('a reason stays when the connection comes back and the restrictions can be read', async () => {
   const list = vi.spyOn(memberManagementService, 'listModerationStates');
   list.mockResolvedValueOnce(failure('NETWORK')).mockResolvedValue({ ok: true, data: [] });
-  const status = createStore({ ...networkStatusService.getSnapshot(), state: 'offline' as 'offline' | 'online' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  const become = controlNetwork('offline');
   const [community, member] = [sampleCommunity(), sampleMember('max')];
   renderInShell(<MemberModerationHost community={community} member={member} action="timeout" onClose={vi.fn()} />);
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'Calling names' } });
-  await act(async () => status.update(last => ({ ...last, state: 'online' })));
-  expect(list).toHaveBeenCalledTimes(2);
+  become({ state: 'online' });
+  await waitFor(() => expect(list).toHaveBeenCalledTimes(2));
   expect(screen.getByRole('textbox')).toHaveProperty('value', 'Calling names');
 });
 

@@ -1,6 +1,6 @@
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -9,11 +9,9 @@ import { liveWatching } from './liveWatching.ts';
 import type { LiveWatch } from './parts/watchFacts.ts';
 
 test('a stream goes on by itself when the connection is back, as people read, and not after a call', async () => {
-  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'offline' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork('offline');
   const comeBack = () => {
-    for (const state of ['offline', 'online'] as const) act(() => network.update(last => ({ ...last, state })));
+    for (const state of ['offline', 'online'] as const) become({ state });
   };
   const watch = createStore<LiveWatch>({
     session: null,

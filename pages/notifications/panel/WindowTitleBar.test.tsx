@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { createStore } from '#core/state/store.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import { WindowTitleBar } from '#shell/chrome/WindowTitleBar.tsx';
@@ -15,14 +16,12 @@ const button = (name: string | RegExp) => screen.getByRole('button', { name });
 
 /** What the network says, without asking one. */
 function followNetwork() {
-  const known = networkStatusService.getSnapshot();
-  const network = createStore<NetworkStatusSnapshot>({ ...known, state: 'online', product: 'ONLINE' });
+  const become = controlNetwork();
+  become({ product: 'ONLINE' });
   vi.spyOn(networkStatusService, 'start').mockReturnValue(() => {});
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  const check = vi.spyOn(networkStatusService, 'checkBackendHealth').mockResolvedValue(network.getSnapshot());
-  const become = (changes: Partial<NetworkStatusSnapshot>) =>
-    act(() => network.update(snapshot => ({ ...snapshot, ...changes })));
+  const check = vi
+    .spyOn(networkStatusService, 'checkBackendHealth')
+    .mockResolvedValue(networkStatusService.getSnapshot());
   return { become, check };
 }
 

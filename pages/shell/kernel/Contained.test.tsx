@@ -1,7 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
-import { createStore } from '#core/state/store.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { renderInShell } from '../start/renderInShell.tsx';
 import { Contained } from './Contained.tsx';
 
@@ -35,9 +34,7 @@ test('a broken part leaves the others alone, and can be tried again', () => {
 
 test('a part that broke without a connection is there again once it is back', () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {});
-  const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'offline' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork('offline');
   isBroken = true;
   renderInShell(
     <Contained part="fragile">
@@ -46,7 +43,7 @@ test('a part that broke without a connection is there again once it is back', ()
   );
   expect(screen.queryByText('mended')).toBeNull();
   isBroken = false;
-  act(() => network.update(last => ({ ...last, state: 'online' })));
+  become({ state: 'online' });
   expect(screen.getByText('mended')).toBeTruthy();
   log.mockRestore();
 });

@@ -1,8 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { type NetworkStatusSnapshot, networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
-import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
@@ -12,17 +11,13 @@ import { supportRequests } from '../contact/supportRequests.ts';
 import { feature } from '../support.feature.ts';
 import { HelpScreen } from './HelpScreen.tsx';
 
-const network = createStore<NetworkStatusSnapshot>({ ...networkStatusService.getSnapshot(), state: 'online' });
-const setState = (state: NetworkStatusSnapshot['state']) => act(() => network.update(last => ({ ...last, state })));
-
 function Opened() {
   const place = useShellValue(shell => shell.navigation);
   return <HelpScreen {...(place as PlaceOf<'support'>)} />;
 }
 
 async function openHelp(topic?: string) {
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork();
   const { shell } = renderInShell(
     <>
       <Opened />
@@ -31,6 +26,7 @@ async function openHelp(topic?: string) {
     [feature],
   );
   await act(() => shell.navigation.open({ view: 'support', ...(topic && { topic }) }));
+  return become;
 }
 const article = () => screen.getByRole('heading', { level: 1 }).textContent;
 const write = (label: string, text: string) =>
@@ -80,12 +76,12 @@ test('a request stays written until support has it, and nothing incomplete is se
 test('without a connection the report is copied, with the diagnostics and without the log', async () => {
   const copy = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: '' });
   const submit = vi.spyOn(supportRequests, 'submitSupport');
-  await openHelp();
+  const become = await openHelp();
   write('Subject', 'Microphone');
   write('Description', 'Nobody hears me');
-  setState('backend_unreachable');
+  become({ state: 'backend_unreachable' });
   expect(screen.getByRole('button', { name: 'Submit securely' })).toBeTruthy();
-  setState('offline');
+  become({ state: 'offline' });
   expect(screen.getByText('Offline help')).toBeTruthy();
   press('Copy offline report');
   await screen.findByText('Report copied. You can send it when you reconnect.');
@@ -95,7 +91,7 @@ test('without a connection the report is copied, with the diagnostics and withou
     recentLogs: [],
   });
   expect(submit).not.toHaveBeenCalled();
-  setState('online');
+  become({ state: 'online' });
   expect(written()).toEqual(['Microphone', 'Nobody hears me']);
   expect(screen.getByRole('button', { name: 'Submit securely' })).toBeTruthy();
 });

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -58,12 +58,10 @@ test('who looks at something else sees the shared screen, else whoever is filmed
 });
 
 test('whoever has lost the network reads it at once, before the media server misses them', () => {
-  const network = createStore(networkStatusService.getSnapshot());
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(network.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(network.subscribe);
+  const become = controlNetwork();
   enterRoom();
   screen.getByText('Voice connected · Small world');
-  act(() => network.update(last => ({ ...last, state: 'offline' })));
+  become({ state: 'offline' });
   screen.getByText('Reconnecting…');
   expect(screen.queryByText(/connected/)).toBeNull();
 });

@@ -1,7 +1,6 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { createStore } from '#core/state/store.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -14,9 +13,7 @@ import { MemberRolesSection } from './MemberRolesSection.tsx';
 test('whoever is at work among the members stays there when the connection comes back', async () => {
   const list = vi.spyOn(joinRequestService, 'list').mockResolvedValueOnce(failure('NETWORK'));
   list.mockReturnValue(new Promise(() => {}));
-  const status = createStore({ ...networkStatusService.getSnapshot(), state: 'offline' as 'offline' | 'online' });
-  vi.spyOn(networkStatusService, 'getSnapshot').mockImplementation(status.getSnapshot);
-  vi.spyOn(networkStatusService, 'subscribe').mockImplementation(status.subscribe);
+  const become = controlNetwork('offline');
   const community = sampleCommunity();
   const props = { community, access: getCommunityAccess('ada', community) } as ManagementSectionProps;
   renderInShell(
@@ -27,8 +24,8 @@ test('whoever is at work among the members stays there when the connection comes
     'ada',
   );
   fireEvent.change(await screen.findByRole('searchbox'), { target: { value: 'gra' } });
-  await act(async () => status.update(last => ({ ...last, state: 'online' })));
-  expect(list).toHaveBeenCalledTimes(2);
+  become({ state: 'online' });
+  await waitFor(() => expect(list).toHaveBeenCalledTimes(2));
   expect(screen.getByRole('searchbox')).toHaveProperty('value', 'gra');
   vi.restoreAllMocks();
 });

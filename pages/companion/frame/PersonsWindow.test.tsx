@@ -30,7 +30,7 @@ function Talk() {
 
 test('a picture opens large in the small window, and somebody’s profile in the main one', async () => {
   const openPlace = vi.fn(async () => {});
-  render(
+  const { unmount } = render(
     <I18nProvider locale="en">
       <PersonsWindow userId="ben" features={[]} openPlace={openPlace}>
         <Talk />
@@ -42,4 +42,7 @@ test('a picture opens large in the small window, and somebody’s profile in the
   fireEvent.click(screen.getByRole('button', { name: 'Close image preview' }));
   fireEvent.click(screen.getByRole('button', { name: 'Ada' }));
   await expect.poll(() => openPlace.mock.calls).toMatchObject([[{ view: 'profile', member: { userId: 'ada' } }]]);
+  // Whoever signs out there is led nowhere.
+  unmount();
+  expect(openPlace).toHaveBeenCalledOnce();
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
+import { type ReactNode, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ImagePreviewHost } from '#chat/media/ImagePreviewHost.tsx';
 import { bridge } from '#core/bridge/bridge.ts';
 import { reportPart } from '#core/logging/reportPart.ts';
@@ -27,36 +27,28 @@ const unlocked = createStore(false);
 /** Gives the screens of the main window what they need to stand in a small one: a shell with hardly any features. */
 export function PersonsWindow({ userId, features, openPlace, children }: WindowProps & { children: ReactNode }) {
   const [shell] = useState(() => createShell({ features, userId, report: reportPart }));
-  // These four begin and end in this order: what follows the shell has to be gone before it stops.
-  // Ends before the shell does, which then goes to where everybody begins.
-  useEffect(
-    () =>
-      shell.navigation.subscribe(async place => {
-        await openPlace(place);
-        await bridge()?.companion?.returnToMain();
-      }),
-    [shell, openPlace],
-  );
-  // What the card offers belongs to features that only run there.
-  useEffect(
-    () =>
+  const openInMain = useEffectEvent(async (place: Place) => {
+    await openPlace(place);
+    await bridge()?.companion?.returnToMain();
+  });
+  // The main window is asked before the first picture, and not a frame later.
+  useLayoutEffect(() => {
+    // Their choices are stored apart from the device's.
+    settingsService.setAccountOwner(shell.userId);
+    shell.start();
+    const ends = [
+      shell.attention.start(unlocked),
+      shell.navigation.subscribe(place => openInMain(place)),
+      // What the card offers belongs to features that only run there.
       shell.overlays.subscribe(({ profile }) => {
         if (!profile) return;
         shell.overlays.closeProfile();
         void showProfile(shell, profile.member);
       }),
-    [shell],
-  );
-  // The main window is asked before the first picture, and not a frame later.
-  useLayoutEffect(() => {
-    // Their choices are stored apart from the device's.
-    settingsService.setAccountOwner(userId);
-  }, [userId]);
-  useLayoutEffect(() => {
-    shell.start();
-    const leaveAttention = shell.attention.start(unlocked);
+    ];
     return () => {
-      leaveAttention();
+      // First these: a shell that stops goes to where everybody begins, and nobody is to be led there.
+      for (const end of ends) end();
       void shell.stop();
     };
   }, [shell]);

@@ -124,6 +124,32 @@ test('a group is no conversation of two, also where the backend lists it as one'
   client.mockRestore();
 });
 
+test.each([
+  [null, 1],
+  ['2999-01-01T00:00:00Z', 0],
+])(
+  'a group that a backend lists as a conversation, muted until %s, is told of %i times',
+  async (mutedUntil, notices) => {
+    const { ben, cem } = smallPeople;
+    const id = openConversation(world.db, cem.id, ben.id);
+    const client = vi.spyOn(serviceBackend, 'getClient').mockReturnValue(world.ben);
+    const showNotification = vi.fn(async () => ({ ok: true }));
+    vi.stubGlobal('window', { zuvanDesktop: { showNotification } });
+    vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(false);
+    const features = [
+      { name: 'groups', provides: [standIn(groupConversations, createStore({ groups: [{ id, mutedUntil }] }))] },
+    ];
+    const conversations = createShell({ features, userId: ben.id, report: vi.fn() }).use(directConversations);
+    await conversations.refresh();
+    const message = { message_body: 'Anybody here?', target_client_message_id: crypto.randomUUID() };
+    await call(world.cem, 'send_direct_message_v3', { target_conversation_id: id, ...message });
+    await conversations.refresh();
+    await conversations.refresh();
+    expect(showNotification).toHaveBeenCalledTimes(notices);
+    client.mockRestore();
+  },
+);
+
 test('the list is there also where the network lets no live connection through', async () => {
   const isActive = vi.spyOn(emergencyKillSwitches, 'isActive').mockImplementation(name => name === 'disableRealtime');
   const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };

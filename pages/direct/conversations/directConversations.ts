@@ -12,6 +12,7 @@ import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectEvent } from '../live/directEvent.ts';
 import { createDirectMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
+import type { GroupConversation } from '../records/groupConversation.ts';
 import { announceUnread } from './announceUnread.ts';
 import { readConversations } from './reading/readConversations.ts';
 
@@ -161,14 +162,16 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
 }
 
 export const directConversations = kept('directConversations', (shell): DirectConversations => {
+  // Some backends list groups here as well. Whether one of these is muted, only the group itself says.
+  const state = shell.use(groupConversations);
+  const findGroup = ({ id }: DirectConversation) => state.getSnapshot().groups?.find(group => group.id === id);
   const listed = createDirectConversations({
     getClient: serviceBackend.getClient,
     userId: shell.userId,
-    onUnread: conversation => void announceUnread(shell, conversation),
+    onUnread: conversation => void announceUnread(shell, { ...conversation, ...pickMute(findGroup(conversation)) }),
   });
   let known: Conversations = [];
-  // Some backends list groups here as well.
-  const ofTwo = deriveStore({ listed, state: shell.use(groupConversations) }, ({ listed, state: { groups = [] } }) => {
+  const ofTwo = deriveStore({ listed, state }, ({ listed, state: { groups = [] } }) => {
     known = reuseKnown(
       known,
       listed.filter(({ id }) => !groups.some(group => group.id === id)),
@@ -177,3 +180,5 @@ export const directConversations = kept('directConversations', (shell): DirectCo
   });
   return { ...listed, ...ofTwo };
 });
+
+const pickMute = ({ mutedUntil }: Partial<GroupConversation> = {}) => (mutedUntil ? { mutedUntil } : {});

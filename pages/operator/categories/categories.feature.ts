@@ -1,6 +1,7 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProfileTaxonomies';
@@ -15,11 +16,7 @@ export const feature: Feature = {
       group: 'business',
       icon: 'list',
       label: locale => createTranslator('operations', locale)('desk.categories'),
-      /** Whoever may see what waits may open the desk. */
-      async admit() {
-        const answer = await readQueue();
-        return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
-      },
+      admit: admitReaders(readQueue, key),
       async readWaiting() {
         const answer = await readQueue();
         if (!answer.ok) return answer;

@@ -20,7 +20,7 @@ test('an operator without a channel of their own decides about the emojis of cre
   expect(world.db(channel_emojis).get(id)).toMatchObject({ state: 'approved' });
 
   setBackendClientOverride(world.ben);
-  expect(await emojiQueue.admit('channelEmojis')).toMatchObject({ error: { code: 'FORBIDDEN' } });
+  expect(await emojiQueue.look()).toMatchObject({ error: { code: 'FORBIDDEN' } });
   const checkAccess = vi.fn();
   renderInShell(<ChannelEmojiDesk checkAccess={checkAccess} reportWork={vi.fn()} />);
   await vi.waitFor(() => expect(checkAccess).toHaveBeenCalled());

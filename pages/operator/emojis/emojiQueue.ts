@@ -18,15 +18,12 @@ export const emojiQueue = {
   /** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
   list: () => readFresh(emojiDesk.listReviews),
 
-  /** Whoever may read the list may open the desk. */
-  async admit(key: string): ReturnType<OperatorDesk['admit']> {
-    const answer = await readFresh(emojiDesk.readReviews);
-    return answer.ok ? { ok: true, data: { ...answer.data, data: [key] } } : answer;
-  },
+  /** The same without their pictures. */
+  look: () => readFresh(emojiDesk.readReviews),
 
   /** Nobody knows since when one waits, so only their number is told. */
   async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
-    const answer = await readFresh(emojiDesk.readReviews);
+    const answer = await emojiQueue.look();
     return answer.ok
       ? { ok: true, data: { ...answer.data, data: { count: answer.data.data.length, first: [] } } }
       : answer;

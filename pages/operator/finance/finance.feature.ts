@@ -1,16 +1,14 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { admitReaders } from '../center/admitReaders.ts';
 import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
 import { overviewParts } from '../center/overviewParts.ts';
 
 const keys = ['kivoReconciliation', 'kivoRefundsChargebacks', 'manualInvoices'] as const;
 
 /** Whoever may read the ledger looks after all money. */
-const admit: OperatorDesk['admit'] = async () => {
-  const answer = await (await import('./kivoFinance.ts')).kivoFinance.read();
-  return answer.ok ? { ok: true, data: { ...answer.data, data: keys } } : answer;
-};
+const admit = admitReaders(async () => (await import('./kivoFinance.ts')).kivoFinance.read(), ...keys);
 
 const desk = (key: (typeof keys)[number], rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
   namespace: 'finance',

@@ -2,6 +2,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProductDiscussionModeration';
@@ -19,10 +20,10 @@ export const feature: Feature = {
       group: 'moderation',
       icon: 'chatCircleDots',
       label: locale => createTranslator('reportDesks', locale)('desk.discussionModeration'),
-      async admit() {
-        const { admitToCases, discussionModeration } = await load();
-        return admitToCases(discussionModeration, key);
-      },
+      admit: admitReaders(async () => {
+        const { lookAtCases, discussionModeration } = await load();
+        return lookAtCases(discussionModeration);
+      }, key),
       async readWaiting() {
         const { readWaitingCases, discussionModeration } = await load();
         const t = createTranslator('reportDesks', localizationService.getLanguage());
@@ -36,11 +37,11 @@ export const feature: Feature = {
       group: 'moderation',
       icon: 'flag',
       label: locale => createTranslator('reportDesks', locale)('desk.discussionReports'),
-      async admit() {
-        const { admitToCases } = await load();
+      admit: admitReaders(async () => {
+        const { lookAtCases } = await load();
         const { reportReads } = await import('../reports/reportReads.ts');
-        return admitToCases({ list: reportReads.listEntries }, 'businessProductDiscussionReports');
-      },
+        return lookAtCases({ list: reportReads.listEntries });
+      }, 'businessProductDiscussionReports'),
       load: async () => (await import('./DiscussionReportsDesk.tsx')).DiscussionReportsDesk,
     }),
   ],

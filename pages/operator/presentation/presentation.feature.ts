@@ -1,6 +1,7 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProfilePresentations';
@@ -15,7 +16,7 @@ export const feature: Feature = {
       group: 'business',
       icon: 'sparkle',
       label: locale => createTranslator('operations', locale)('desk.showcases'),
-      admit: async () => (await load()).admit(key),
+      admit: admitReaders(async () => (await load()).look(), key),
       readWaiting: async () => (await load()).read(),
       load: async () => (await import('./PresentationDesk.tsx')).PresentationDesk,
     }),

@@ -5,11 +5,7 @@ const mostShown = 5;
 
 /** What the center asks about the desk without opening it. */
 export const waitingPresentations = {
-  /** Whoever may read the list may open the desk. */
-  async admit(key: string): ReturnType<OperatorDesk['admit']> {
-    const answer = await presentationReviews.list(1);
-    return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
-  },
+  look: () => presentationReviews.list(1),
 
   async read(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
     const answer = await presentationReviews.list(mostShown);

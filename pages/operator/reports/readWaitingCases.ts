@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
+import type { WaitingWork } from '../center/operatorDesks.ts';
 import type { CasePage } from './CaseDesk.tsx';
 import type { CaseFilter, ReportedCase } from './caseRecords.ts';
 
@@ -12,11 +12,8 @@ interface Cases<Case> {
   list(filter: CaseFilter, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
 }
 
-/** Whoever may read the cases of a desk may open it. */
-export async function admitToCases(cases: Cases<unknown>, key: string): ReturnType<OperatorDesk['admit']> {
-  const answer = await cases.list(open, null, 1);
-  return answer.ok ? { ok: true, data: { data: [key], until: answer.data.until } } : answer;
-}
+/** Asks for as little as tells whether somebody may read the cases. */
+export const lookAtCases = (cases: Cases<unknown>) => cases.list(open, null, 1);
 
 /** What nobody has looked at yet. */
 export async function readWaitingCases<Case extends ReportedCase>(

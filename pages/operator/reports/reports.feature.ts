@@ -1,6 +1,7 @@
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProductReportReviews';
@@ -18,10 +19,10 @@ export const feature: Feature = {
       group: 'moderation',
       icon: 'flag',
       label: locale => createTranslator('reportDesks', locale)('desk.productReports'),
-      async admit() {
-        const { admitToCases, productReportReviews } = await load();
-        return admitToCases(productReportReviews, key);
-      },
+      admit: admitReaders(async () => {
+        const { lookAtCases, productReportReviews } = await load();
+        return lookAtCases(productReportReviews);
+      }, key),
       async readWaiting() {
         const { readWaitingCases, productReportReviews } = await load();
         return readWaitingCases(productReportReviews, ({ reason }) => reason);
@@ -34,11 +35,11 @@ export const feature: Feature = {
       group: 'moderation',
       icon: 'eye',
       label: locale => createTranslator('reportDesks', locale)('desk.reportQueue'),
-      async admit() {
-        const { admitToCases } = await load();
+      admit: admitReaders(async () => {
+        const { lookAtCases } = await load();
         const { reportReads } = await import('./reportReads.ts');
-        return admitToCases({ list: reportReads.listProducts }, 'businessProductReports');
-      },
+        return lookAtCases({ list: reportReads.listProducts });
+      }, 'businessProductReports'),
       load: async () => (await import('./ReportQueueDesk.tsx')).ReportQueueDesk,
     }),
   ],

@@ -18,7 +18,7 @@ test('reviewers read who wants to be verified, answer, and take it back', async 
     request_supporting_text: null,
   });
   const name = 'Ben';
-  expect(await verificationQueue.admit('verification')).toMatchObject({ ok: false });
+  expect(await verificationQueue.list()).toMatchObject({ ok: false });
   world.db(verification_reviewers).insert({ user_id: smallPeople.dora.id });
   expect(await verificationQueue.readWaiting()).toMatchObject({
     data: { data: { count: 1, first: [{ title: name }] } },

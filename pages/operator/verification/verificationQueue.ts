@@ -22,12 +22,6 @@ async function list(): Promise<ServiceResult<Fresh<readonly VerificationRequest[
 export const verificationQueue = {
   list,
 
-  /** Whoever may read the list may open the desk. */
-  async admit(key: string): ReturnType<OperatorDesk['admit']> {
-    const answer = await list();
-    return answer.ok ? { ok: true, data: { ...answer.data, data: [key] } } : answer;
-  },
-
   async readWaiting(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
     const answer = await list();
     if (!answer.ok) return answer;

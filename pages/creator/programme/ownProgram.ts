@@ -22,11 +22,14 @@ export async function readOwnProgram(service: Reads = publisherProgramService): 
     service.listOwnApplications(),
   ]);
   if (!eligibility.ok) return eligibility;
+  const known = state.ok ? state.data : null;
+  // Somebody who has applied would be taken for new, or be asked for more without finding what they wrote.
+  if (!applications.ok && ['new', 'action'].includes(findStage({ state: known }))) return applications;
   return {
     ok: true,
     data: {
       eligibility: eligibility.data,
-      state: state.ok ? state.data : null,
+      state: known,
       applications: applications.ok ? applications.data : [],
     },
   };

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { account_restrictions } from '../../../local/backend/modules/account/restrictions.ts';
 import { publisher_thresholds } from '../../../local/backend/modules/creator/publisherProgram.ts';
 import { user_follows } from '../../../local/backend/modules/people/relations.ts';
@@ -64,11 +65,15 @@ test('an application is read by a reviewer, asked about, sent again and approved
     error: { code: 'PUBLISHER_NOT_ELIGIBLE' },
   });
   expect(await stage()).toEqual(['new', null, true]);
+  // Who hasn't read their applications may have sent one.
+  const blind = { ...applicant, listOwnApplications: async () => failure('NETWORK_ERROR') };
+  expect(await readOwnProgram(blind)).toMatchObject({ ok: false });
   expect(await applicant.submitApplication(application)).toMatchObject({ ok: true });
   expect(await applicant.submitApplication(application)).toMatchObject({
     error: { code: 'PUBLISHER_APPLICATION_ACTIVE' },
   });
   expect(await stage()).toEqual(['review', null, false]);
+  expect(await readOwnProgram(blind)).toMatchObject({ ok: true });
 
   expect(await serviceOf('cem').listReviewQueue()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   const queue = dataOf(

@@ -3,8 +3,10 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { profileSections } from '#people/profile/profilePlaces.ts';
 import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
+import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { emojiAddresses } from './subscriptions/emojiAddresses.ts';
 import { reportEmoji } from './subscriptions/reportEmoji.ts';
 
 const loadEmojis = async () => (await import('./subscriptions/channelEmojiService.ts')).channelEmojiService;
@@ -12,13 +14,16 @@ const loadEmojis = async () => (await import('./subscriptions/channelEmojiServic
 export const feature: Feature = {
   name: 'creator',
   provides: [
-    provide(channelEmojis, {
-      list: async () => (await loadEmojis()).list(),
-      find: async ids => (await loadEmojis()).find(ids),
-      title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
-      report: reportEmoji,
-      reportVerb: locale => createTranslator('monetization', locale)('channelEmojis.report'),
-    }),
+    provide(
+      channelEmojis,
+      kept('paidChannelEmojis', ({ use }) => ({
+        list: async () => (await loadEmojis()).list(use(emojiAddresses)),
+        find: async ids => (await loadEmojis()).find(ids),
+        title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
+        report: reportEmoji,
+        reportVerb: locale => createTranslator('monetization', locale)('channelEmojis.report'),
+      })),
+    ),
   ],
   adds: [
     add(profileSections, 15, {

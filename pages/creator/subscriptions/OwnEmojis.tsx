@@ -7,6 +7,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { emojiAddresses } from './emojiAddresses.ts';
 import { emojiDesk } from './emojiDesk.ts';
 import { BadgeImages } from './emojis/BadgeImages.tsx';
 import { EmojiReviews } from './emojis/EmojiReviews.tsx';
@@ -22,7 +23,8 @@ const pause = 30_000;
 export function OwnEmojis() {
   const { t } = subscriptionText.useTexts();
   const { t: tChannel } = useTranslation('monetization');
-  const own = useLoaded(useShell().userId, emojiDesk.list);
+  const { use, userId } = useShell();
+  const own = useLoaded(userId, () => emojiDesk.list(use(emojiAddresses)));
   const isOneWaiting = own.state === 'there' && own.data.some(({ state }) => state === 'pending');
   useEffect(() => (isOneWaiting ? lookRegularly(own.reload, pause) : undefined), [isOneWaiting, own.reload]);
   const mayUpload = own.state !== 'failed' || own.error.code !== 'PUBLISHER_REQUIRED';

@@ -1,4 +1,5 @@
 import type { ChannelEmoji } from '#chat/emoji/channelEmojis.ts';
+import { createSignedUrlCache, type SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
@@ -8,6 +9,8 @@ import { isTier, type SubscriptionTier } from './subscriptionPrices.ts';
 export const channelEmojiBucket = 'channel-emojis';
 /** In seconds. */
 const lifetime = 120;
+/** An address is given out again only while a picture has time to load from it. */
+const reuse = lifetime / 2;
 const mostAtOnce = 48;
 
 const states = ['uploading', 'pending', 'approved', 'disabled', 'deleted'] as const;
@@ -35,13 +38,20 @@ export const readEmojis = ({ items }: Readonly<Record<string, unknown>>): Stored
 export async function signEmojis(
   getClient: ServiceBackend['getClient'],
   emojis: readonly StoredEmoji[],
+  known = createSignedUrlCache(),
 ): Promise<readonly StoredEmoji[]> {
   const paths = emojis.filter(({ state }) => state !== 'uploading' && state !== 'deleted').map(({ path }) => path);
-  const signed = paths.length
-    ? await getClient()?.storage.from(channelEmojiBucket).createSignedUrls(paths, lifetime)
+  const addresses = new Map<string, string>();
+  const missing = known.mergeCached(paths, addresses);
+  const signed = missing.length
+    ? await getClient()?.storage.from(channelEmojiBucket).createSignedUrls(missing, lifetime)
     : undefined;
-  const addresses = new Map(signed?.data?.map(({ path, signedUrl }) => [path, signedUrl]));
-  return emojis.map(emoji => ({ ...emoji, imageUrl: addresses.get(emoji.path) || undefined }));
+  for (const { path, signedUrl } of signed?.data ?? []) {
+    if (!path || !signedUrl) continue;
+    known.set(path, signedUrl, reuse);
+    addresses.set(path, signedUrl);
+  }
+  return emojis.map(emoji => ({ ...emoji, imageUrl: addresses.get(emoji.path) }));
 }
 
 /** The emojis of paid channels. Whatever can't be read counts as none. */
@@ -50,9 +60,9 @@ export function createChannelEmojiService({ getClient }: Pick<ServiceBackend, 'g
 
   return {
     /** Those that the person may write now. */
-    async list(): Promise<readonly ChannelEmoji[]> {
+    async list(known?: SignedUrlCache): Promise<readonly ChannelEmoji[]> {
       const answer = await call('list_my_channel_emojis_v1', { p_context: 'picker' }, readEmojis);
-      return answer.ok ? signEmojis(getClient, answer.data) : [];
+      return answer.ok ? signEmojis(getClient, answer.data, known) : [];
     },
     /** Those that stand in texts. */
     async find(ids: readonly string[]): Promise<readonly ChannelEmoji[]> {

@@ -1,5 +1,6 @@
 import { normalizeExpressionName } from '#chat/expressions/normalizeExpressionName.ts';
 import { type FileService, fileService } from '#chat/files/fileService.ts';
+import type { SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -52,15 +53,15 @@ export function createEmojiDesk(
   return {
     readReviews,
 
-    async list(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+    async list(known?: SignedUrlCache): Promise<ServiceResult<readonly StoredEmoji[]>> {
       const answer = await call('list_my_channel_emojis_v1', { p_context: 'manage' }, readEmojis);
-      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
+      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data, known) } : answer;
     },
 
     /** The same with their pictures. */
-    async listReviews(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+    async listReviews(known?: SignedUrlCache): Promise<ServiceResult<readonly StoredEmoji[]>> {
       const answer = await readReviews();
-      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data) } : answer;
+      return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data, known) } : answer;
     },
 
     /** A picture that doesn't arrive leaves nothing behind. */

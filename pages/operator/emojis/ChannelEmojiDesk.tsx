@@ -1,6 +1,8 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { EmojiReviewList } from '#creator/subscriptions/EmojiReviewList.tsx';
+import { emojiAddresses } from '#creator/subscriptions/emojiAddresses.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -14,7 +16,8 @@ import './ChannelEmojiDesk.css';
 /** What creators would like to give to those who support them, and what somebody has reported of it. */
 export function ChannelEmojiDesk({ checkAccess }: OperatorDeskProps) {
   const { t } = useTranslation('operations');
-  const waiting = useFresh('emojis', emojiQueue.list);
+  const { use } = useShell();
+  const waiting = useFresh('emojis', () => emojiQueue.list(use(emojiAddresses)));
   useAccessCheck(checkAccess, waiting);
   return (
     <DeskPage onRefresh={waiting.reload}>

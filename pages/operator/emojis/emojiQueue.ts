@@ -1,4 +1,5 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import type { SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { StoredEmoji } from '#creator/subscriptions/channelEmojiService.ts';
@@ -16,7 +17,7 @@ async function readFresh(read: typeof emojiDesk.readReviews): Promise<ServiceRes
 
 export const emojiQueue = {
   /** The emojis of all channels about which somebody has to decide. Their pictures can be loaded for longer than this counts. */
-  list: () => readFresh(emojiDesk.listReviews),
+  list: (known: SignedUrlCache) => readFresh(() => emojiDesk.listReviews(known)),
 
   /** The same without their pictures. */
   look: () => readFresh(emojiDesk.readReviews),

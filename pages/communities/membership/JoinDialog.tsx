@@ -17,6 +17,7 @@ import { EntranceCard } from './EntranceCard.tsx';
 import { EntranceDialog } from './EntranceDialog.tsx';
 import { enterCommunity, requestAccess } from './membershipActions.ts';
 import { membershipCopy } from './membershipCopy.ts';
+import { readOwnBans } from './ownBans.ts';
 import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 
 interface Entrance extends CommunityEntrance {
@@ -100,17 +101,17 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
 }
 
 async function readEntrance(communityId: string, userId: string): Promise<ServiceResult<Entrance>> {
-  const [entrance, published, asked, ban] = await Promise.all([
+  const [entrance, published, asked, bans] = await Promise.all([
     communityMembershipService.readEntrance(communityId),
     communityRulesService.loadPublishedRules(communityId),
     joinRequestService.listOwn(userId),
-    communityMembershipService.readBan(communityId, userId),
+    readOwnBans(userId),
   ]);
   if (!entrance.ok) return entrance;
   if (!published.ok) return published;
   // Where nobody decides any more, people needn't wait.
   const isWaiting = entrance.data.isByRequest && asked.ok && asked.data.includes(communityId);
   // Unread, it keeps nobody from trying: the backend refuses whom it has to.
-  const banReason = ban.ok ? ban.data : undefined;
+  const banReason = bans.ok ? bans.data.get(communityId) : undefined;
   return { ok: true, data: { ...entrance.data, rules: published.data, isWaiting, banReason } };
 }

@@ -76,20 +76,6 @@ export function createCommunityMembershipService(backend: ServiceBackend) {
       return { ok: true, data: entrance };
     },
 
-    /** Why somebody may not come back. Nothing for whoever isn't banned. */
-    readBan(community_id: string, user_id: string): Promise<ServiceResult<string | undefined>> {
-      return ask(
-        getClient,
-        client =>
-          client
-            .from('community_member_restrictions')
-            .select<string, { reason: string }>('reason')
-            .match({ community_id, user_id, record_type: 'ban' }),
-        refusals.load,
-        rows => rows[0]?.reason,
-      );
-    },
-
     async joinCommunity(
       communityId: string,
       acceptedRulesVersion: string | null = null,

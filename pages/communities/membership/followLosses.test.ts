@@ -14,6 +14,7 @@ import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
 import { feature } from './membership.feature.ts';
 import { leaveCommunity } from './membershipActions.ts';
+import * as bans from './ownBans.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
@@ -47,10 +48,10 @@ test('somebody who may go on looking around stays', () => {
 });
 
 test.each([
-  ['may ask to come back', failure('NOT_FOUND'), 'Ask to join'],
-  ['are offered nothing that a ban refuses', { ok: true, data: 'Too loud' } as const, undefined],
+  ['may ask to come back', [], 'Ask to join'],
+  ['are offered nothing that a ban refuses', [['sky', 'Too loud']] as const, undefined],
 ])('where there is nothing to look at, people are among their own communities, and %s', async (_, ban, offer) => {
-  vi.spyOn(communityMembershipService, 'readBan').mockResolvedValue(ban);
+  vi.spyOn(bans, 'readOwnBans').mockResolvedValue({ ok: true, data: new Map(ban) });
   const left = { visibility: 'public', publicReadEnabled: false, discoveryJoinPolicy: 'request' } as const;
   shell.use(communityStore).patchCommunity('sky', { ...left, currentUserMembershipUserId: undefined, members: [] });
   await vi.waitFor(() => expect([where(), ...told()]).toEqual(['communityHub', 'You’re no longer in Dark Sky.']));

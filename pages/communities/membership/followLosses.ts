@@ -58,8 +58,9 @@ export function followLosses(shell: Shell): Stop {
 
 /** Whoever is banned would ask in vain. */
 async function isBanned(communityId: string, userId: string): Promise<boolean> {
-  const { communityMembershipService } = await import('./communityMembershipService.ts');
-  return (await communityMembershipService.readBan(communityId, userId)).ok;
+  const { readOwnBans } = await import('./ownBans.ts');
+  const bans = await readOwnBans(userId);
+  return bans.ok && bans.data.has(communityId);
 }
 
 /** Another channel has taken the place of one that is gone. */

@@ -1,3 +1,4 @@
+import { findAmong } from '#core/people/findAmong.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -11,7 +12,6 @@ import type { ModerationRequest } from '../moderation/memberManagementService.ts
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
-import { findMember } from './findMember.ts';
 import { readReason } from './readReason.ts';
 
 interface AuditEntryRowProps {
@@ -24,7 +24,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
   const { features } = useShell();
   const { actorId, actionType, targetType, createdAt } = entry;
   const kind = features.entriesOf(auditedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
-  const actor = findMember(community, actorId);
+  const actor = findAmong(community.members, actorId);
   const name = namePerson(community, actorId, t);
   return (
     <ListRow
@@ -60,14 +60,14 @@ function describeReason(
 ): string | undefined {
   const [, action, text] = (actionType === 'moderation_action' && restriction.exec(reason ?? '')) || [];
   if (!action || !text) return reason ? readReason(reason, t) : t('audit.noReason');
-  const name = `${findMember(community, targetId)?.displayName}: `;
+  const name = `${findAmong(community.members, targetId)?.displayName}: `;
   const why = text.startsWith(name) ? text.slice(name.length) : text;
   return `${t(`audit.moderation.${action as ModerationRequest['action']}`)} · ${why}`;
 }
 
 function namePerson(community: WorkspaceCommunity, id: string, t: Translator<'community'>): string {
   if (id === 'system') return 'Corvela';
-  const member = findMember(community, id);
+  const member = findAmong(community.members, id);
   return member ? `${member.displayName} (@${member.username})` : t('audit.formerMember', { id: id.slice(0, 8) });
 }
 

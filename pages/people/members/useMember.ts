@@ -1,26 +1,16 @@
 import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { findAmong } from '#core/people/findAmong.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pastMembers } from './pastMembers.ts';
 
-type Members = WorkspaceCommunity['members'];
-
-/** Communities have thousands of members, and many rows ask for one. */
-const indexes = new WeakMap<Members, ReadonlyMap<string, WorkspaceMember>>();
-
-function findIn(members: Members, userId: string): WorkspaceMember | undefined {
-  const known = indexes.get(members) ?? new Map(members.map(member => [member.userId, member]));
-  indexes.set(members, known);
-  return known.get(userId);
-}
-
 function findKnown(communities: readonly WorkspaceCommunity[], userId: string): WorkspaceMember | undefined {
   for (const { members } of communities) {
-    const member = findIn(members, userId);
+    const member = findAmong(members, userId);
     // Of the person's own membership everything but the name is known early.
     if (member?.displayName) return member;
   }

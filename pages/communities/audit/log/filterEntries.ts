@@ -1,7 +1,7 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
+import { findAmong } from '#core/people/findAmong.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
-import { findMember } from '../findMember.ts';
 
 export interface AuditFilter {
   readonly actor: string;
@@ -26,10 +26,10 @@ interface FindableEntry {
 /** Made once, so that each key that somebody types only has to look. */
 export function makeFindable(
   entries: readonly AuditLogEntry[],
-  community: Pick<WorkspaceCommunity, 'members'>,
+  { members }: Pick<WorkspaceCommunity, 'members'>,
 ): readonly FindableEntry[] {
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
-    const member = findMember(community, id);
+    const member = findAmong(members, id);
     return toPlainLetters([...words, id, member?.displayName, member?.username].join(' '));
   };
   return entries.map(entry => ({

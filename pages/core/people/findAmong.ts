@@ -1,4 +1,4 @@
-import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { WorkspaceMember } from './workspaceMember.ts';
 
 type Members = readonly WorkspaceMember[];
 
@@ -13,6 +13,6 @@ function indexOf(members: Members): ReadonlyMap<string, WorkspaceMember> {
   return index;
 }
 
-/** Entries name people by their account or by their membership. */
-export const findMember = ({ members }: { members: Members }, id: string | undefined): WorkspaceMember | undefined =>
+/** Somebody by their account or their membership. Communities have thousands of members, and many rows ask for one. */
+export const findAmong = (members: Members, id: string | undefined): WorkspaceMember | undefined =>
   id === undefined ? undefined : indexOf(members).get(id);

@@ -1,8 +1,8 @@
+import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
 import { usePages } from './usePages.ts';
-import { useReceivedCameras } from './useReceivedCameras.ts';
 
 const perPage = 12;
 

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SharedScreen } from '#voice/pictures/SharedScreen.tsx';
+import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceMediaTrack, WaitingScreen } from '#voice/session/voiceSnapshot.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
@@ -10,7 +11,6 @@ import { meetingScreen } from '../screen/meetingScreen.ts';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
 import { usePages } from './usePages.ts';
-import { useReceivedCameras } from './useReceivedCameras.ts';
 
 const inStrip = 6;
 

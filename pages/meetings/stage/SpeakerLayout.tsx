@@ -1,11 +1,11 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
 import { useActiveSpeaker } from './useActiveSpeaker.ts';
 import { usePages } from './usePages.ts';
-import { useReceivedCameras } from './useReceivedCameras.ts';
 
 const inStrip = 7;
 
@@ -22,7 +22,7 @@ export function SpeakerLayout({ people }: { people: readonly MeetingParticipant[
     inStrip,
   );
   const shown = lead ? [lead.identity, ...pages.shown] : pages.shown;
-  useReceivedCameras(shown, lead?.identity);
+  useReceivedCameras(shown, { large: lead?.identity });
   return (
     <>
       <Seats identities={shown} arrangement="lead" />

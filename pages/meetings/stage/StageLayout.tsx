@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { isOnStage } from '../model/roles.ts';
 import { Audience } from './Audience.tsx';
@@ -7,7 +8,6 @@ import { Pager } from './Pager.tsx';
 import { Seats } from './Seats.tsx';
 import { useActiveSpeaker } from './useActiveSpeaker.ts';
 import { usePages } from './usePages.ts';
-import { useReceivedCameras } from './useReceivedCameras.ts';
 
 const mostBeside = 4;
 
@@ -22,7 +22,7 @@ export function StageLayout({ people }: { people: readonly MeetingParticipant[] 
   );
   const audience = people.filter(({ role }) => !isOnStage(role));
   const shown = lead ? [lead.identity, ...pages.shown] : [];
-  useReceivedCameras(shown, lead?.identity);
+  useReceivedCameras(shown, { large: lead?.identity });
   return (
     <>
       {lead ? (

@@ -3,11 +3,11 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { tintOf } from '#ui/people/tint.ts';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import { useQuestionElsewhere } from '../captions/useQuestionElsewhere.ts';
 import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { useActiveSpeaker } from '../stage/useActiveSpeaker.ts';
-import { useReceivedCameras } from '../stage/useReceivedCameras.ts';
 import './MeetingPeek.css';
 
 /**
@@ -35,7 +35,7 @@ function Speaker({ person }: { person: MeetingParticipant }) {
     shell => shell.use(meetingSession),
     ({ context }) => context?.roomTitle ?? '',
   );
-  useReceivedCameras([identity], identity);
+  useReceivedCameras([identity], { large: identity });
   return (
     <button
       type="button"

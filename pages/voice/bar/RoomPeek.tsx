@@ -48,7 +48,7 @@ function PeekedScreen({ screen: { stream, participantName: name }, onOpen }: Pee
 
 function PeekedPerson({ identity, onOpen }: Pick<RoomPeekProps, 'onOpen'> & { identity: string }) {
   const { t } = useTranslation('voice');
-  useReceivedCameras(identity, 'thumbnail');
+  useReceivedCameras([identity], { small: identity });
   const camera = useShellValue(
     shell => shell.use(voiceSession),
     ({ cameraTracks }) => cameraTracks.findLast(({ participantIdentity }) => participantIdentity === identity),

@@ -2,25 +2,32 @@ import { useEffect } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
 
-/**
- * Lets the room send the cameras of these people, and no others. The identities come as one text, which stays the same
- * while others speak.
- */
-export function useReceivedCameras(identities: string, size?: 'thumbnail'): void {
+interface Sizes {
+  /** Who fills most of the screen. */
+  large?: string | undefined;
+  /** Who is shown in a corner only. */
+  small?: string;
+}
+
+/** Lets the room send the cameras of those who are on screen, and no others, as large as they are shown. */
+export function useReceivedCameras(identities: readonly string[], { large, small }: Sizes = {}): void {
   const { use } = useShell();
   const isConnected = useShellValue(
     shell => shell.use(voiceSession),
     ({ status }) => status === 'connected',
   );
+  // As one text, which stays the same while others speak.
+  const shown = identities.join(',');
   useEffect(() => {
     const { service } = use(voiceSession);
     if (!isConnected || !service) return;
-    const visibleParticipantIdentities = identities ? identities.split(',') : [];
+    const visibleParticipantIdentities = shown ? shown.split(',') : [];
     service.setVideoSubscriptionPlan({
       visibleParticipantIdentities,
       visibleTileCount: visibleParticipantIdentities.length,
-      ...(size && { tileSizeByIdentity: Object.fromEntries(visibleParticipantIdentities.map(one => [one, size])) }),
+      ...(large && { focusedParticipantIdentity: large }),
+      ...(small && { tileSizeByIdentity: { [small]: 'thumbnail' } }),
     });
     return () => void service.setVideoSubscriptionPlan({ visibleParticipantIdentities: [], visibleTileCount: 0 });
-  }, [use, isConnected, identities, size]);
+  }, [use, isConnected, shown, large, small]);
 }

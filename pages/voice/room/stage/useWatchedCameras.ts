@@ -12,8 +12,7 @@ export function useWatchedCameras(): void {
       participants
         .filter(({ isLocal, isCameraEnabled }) => !isLocal && isCameraEnabled)
         .slice(0, screenShares.length ? most.withScreen : most.without)
-        .map(({ identity }) => identity)
-        .join(','),
+        .map(({ identity }) => identity),
   );
   useReceivedCameras(watched);
 }

@@ -18,7 +18,7 @@ import { profileSections } from './profilePlaces.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
-const show = (who: { userId: string; tab?: string } | { username: string }) =>
+const show = (who: ({ userId: string } | { username: string }) & { tab?: string }) =>
   renderInShell(<ProfilePage view="profile" {...who} />, [opening, people, relations], ben.id);
 
 test.each([ada.id, crypto.randomUUID()])('nobody learns whether they are blocked or %s never was', async userId => {
@@ -83,14 +83,17 @@ test('nobody’s messages are said to be there for everyone', async () => {
   await within(heading.parentElement!).findByRole('button', { name: 'Everyone who can read it' });
 });
 
-test('a link leads to the part of a page that it names, in whichever words', async () => {
-  world.db(profiles).update({ id: ada.id }, { preferred_language: 'de' });
-  show({ userId: ada.id, tab: ' Hakkında' });
-  await screen.findByRole('tab', { name: 'About', selected: true });
-  screen.getByText('German');
-  fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
-  await screen.findByRole('heading', { name: /^Recent Activity/ });
-});
+test.each([{ userId: ada.id }, { username: 'ada' }])(
+  'a link to %j leads to the part of the page that it names, in whichever words',
+  async who => {
+    world.db(profiles).update({ id: ada.id }, { preferred_language: 'de' });
+    show({ ...who, tab: ' Hakkında' });
+    await screen.findByRole('tab', { name: 'About', selected: true });
+    screen.getByText('German');
+    fireEvent.click(screen.getByRole('tab', { name: 'Home' }));
+    await screen.findByRole('heading', { name: /^Recent Activity/ });
+  },
+);
 
 test.each([
   ['badges', /^Badges/],

@@ -13,10 +13,11 @@ import { LoadingProfile, UnavailableProfile } from './screen/ProfileStates.tsx';
 /** Where one meets somebody: whoever the place names, else the signed-in person. */
 export function ProfilePage({ member, userId, username, tab }: PlaceOf<'profile'>) {
   const shell = useShell();
-  const known = member?.userId ?? userId ?? (username === undefined ? shell.userId : undefined);
-  if (!known) return <NamedProfile key={username} username={username ?? ''} />;
-  const person = findPerson(shell, known) ?? member ?? toStranger(known, { displayName: '', username: '' });
-  return <PersonPage key={known} person={person} tab={tab} />;
+  const known = member?.userId ?? userId;
+  if (!known && username !== undefined) return <NamedProfile key={username} username={username} tab={tab} />;
+  const id = known ?? shell.userId;
+  const person = findPerson(shell, id) ?? member ?? toStranger(id, { displayName: '', username: '' });
+  return <PersonPage key={id} person={person} tab={tab} />;
 }
 
 const unreachable = failure('NETWORK', 'Nobody could say whose handle it is.');
@@ -28,14 +29,17 @@ async function findOwner({ use }: Shell, username: string): Promise<ServiceResul
   return { ok: true, data: owner.status === 'found' ? owner.userId : undefined };
 }
 
-function NamedProfile({ username }: { username: string }) {
+function NamedProfile({ username, tab }: { username: string; tab: string | undefined }) {
   const shell = useShell();
   const owner = useLoaded(username, () => findOwner(shell, username));
   return (
     <WhenLoaded loaded={owner} skeleton={<LoadingProfile />}>
       {userId =>
         userId ? (
-          <PersonPage person={findPerson(shell, userId) ?? toStranger(userId, { displayName: '', username })} />
+          <PersonPage
+            person={findPerson(shell, userId) ?? toStranger(userId, { displayName: '', username })}
+            tab={tab}
+          />
         ) : (
           <UnavailableProfile />
         )

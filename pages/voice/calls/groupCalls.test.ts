@@ -17,7 +17,7 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { buildGroupCallRoomName } from '../credentials/roomNames.ts';
 import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { idleVoice } from '../session/voiceSnapshot.ts';
+import { idleVoice, type VoiceParticipant } from '../session/voiceSnapshot.ts';
 import { createDmCallService } from './dmCallService.ts';
 import { groupCalls } from './groupCalls.ts';
 
@@ -122,16 +122,17 @@ function openCalls(conversations: unknown, arrive: () => Promise<{ ok: boolean }
   return { calls, voice };
 }
 
+const countedCall = {
+  id: 'x',
+  mode: 'video',
+  people: [ada, ben],
+  ringing: [],
+  startedBy: ben,
+  startedAt: '2030-01-01',
+};
+
 /** Ada in the call of a group. */
-async function joinCall(arrive: () => Promise<{ ok: boolean }>) {
-  const activeCall = {
-    id: 'x',
-    mode: 'video',
-    people: [ada, ben],
-    ringing: [],
-    startedBy: ben,
-    startedAt: '2030-01-01',
-  };
+async function joinCall(arrive: () => Promise<{ ok: boolean }>, activeCall: object = countedCall) {
   const groups = createStore({ groups: [{ id: 'walks', name: 'Walks', activeCall }], readFailed: false });
   vi.spyOn(groupOperations, 'callGroupDm').mockResolvedValue({ ok: true, data: {} } as never);
   const { calls, voice } = openCalls({ ...groups, refresh: async () => {} }, arrive);
@@ -187,6 +188,38 @@ test('whoever leaves while the backend is away has left once it answers again', 
   groups.update(state => ({ ...state, readFailed: false }));
   expect(send).toHaveBeenCalledTimes(2);
   expect(send).toHaveBeenLastCalledWith('leaveCall', 'walks', { callId: 'x' });
+});
+
+const inCall = { ...idleVoice, status: 'connected' as const, roomName: buildGroupCallRoomName('x') };
+const [self, other] = [ada, ben].map(({ id }) => ({ identity: id }) as VoiceParticipant);
+const minute = 60_000;
+
+test.each([
+  ['alone', [self!], 0, 'endCall'],
+  ['alone, and is back a minute later', [self!], minute, 'endCall'],
+  ['alone, and is back when others may have come', [self!], 5 * minute, 'leaveCall'],
+  ['while somebody stays', [self!, other!], 0, 'leaveCall'],
+])('where nobody counts who is in a call, whoever leaves it %s', async (_, participants, absence, told) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { voice, joining, groups } = await joinCall(async () => ({ ok: true }), {
+    id: 'x',
+    mode: 'voice',
+    owner: true,
+  });
+  await joining;
+  const send = vi.spyOn(groupOperations, 'callGroupDm');
+  if (absence) send.mockResolvedValueOnce({ ok: false, error: { code: 'NETWORK', message: '' } });
+  voice.set({ ...inCall, participants });
+  // The list is emptied while the room closes.
+  voice.set({ ...inCall, participants: [] });
+  voice.set(idleVoice);
+  vi.setSystemTime(Date.now() + absence);
+  await vi.waitFor(() => {
+    groups.update(state => ({ ...state }));
+    expect(send).toHaveBeenCalledTimes(absence ? 2 : 1);
+  });
+  expect(send).toHaveBeenLastCalledWith(told, 'walks', { callId: 'x' });
 });
 
 test('whoever is taken out of a group is not asked back into its call', async () => {

@@ -19,6 +19,8 @@ import { enterCallRoom } from './enterCallRoom.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
+/** Whoever left an empty call without a connection ends it so much later at most: by then others may talk there. */
+const emptyMs = 120_000;
 
 export interface CallingGroup extends GroupConversation {
   readonly activeCall: GroupCall;
@@ -71,6 +73,10 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let joined: CallingGroup | undefined;
   /** Where this window is in the room. */
   let entered: CallingGroup | undefined;
+  /** The room in which the person is alone, as far as they have heard. */
+  let emptyRoom: string | null = null;
+  /** The call that they have left empty. */
+  let emptied: { readonly callId: string; readonly until: number } | undefined;
 
   const change = (changes: Partial<GroupCallState>) => state.update(now => ({ ...now, ...changes }));
   const listCalls = () =>
@@ -156,8 +162,10 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     left = group;
     joined = undefined;
     const { owner, people, id: callId } = group.activeCall;
+    if (emptyRoom === buildGroupCallRoomName(callId)) emptied = { callId, until: Date.now() + emptyMs };
+    emptyRoom = null;
     // Where nobody counts who is there, an empty call would go on for ever and keep the group from another one.
-    const isDeserted = owner && !people && isInRoom(group) && session.getSnapshot().participants.length <= 1;
+    const isDeserted = owner && !people && emptied?.callId === callId && Date.now() < emptied.until;
     observe();
     // A device that is still opening would keep them in the room, and heard there.
     if (isInRoom(group)) void session.service?.leave();
@@ -253,6 +261,12 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     void leave(over);
   }
 
+  /** While the connection is lost or ends, the others only seem to have gone. */
+  function followCompany(): void {
+    const { roomName, status, participants } = session.getSnapshot();
+    if (status === 'connected' && participants.length) emptyRoom = participants.length === 1 ? roomName : null;
+  }
+
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
@@ -288,6 +302,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
           if (!conversations.getSnapshot().readFailed) tellAgain();
         }),
         session.subscribe(followRoom),
+        session.subscribe(followCompany),
       ];
       window.addEventListener('online', tellAgain);
       observe();

@@ -1,7 +1,6 @@
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
-  digest,
   exactRecord,
   id,
   instant,
@@ -17,6 +16,7 @@ import {
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
 import { type BusinessRecord, businessRecord } from '../contract/businessRecord.ts';
+import { nameState, publishedState } from '../contract/publishedState.ts';
 import { readPages } from '../contract/readPages.ts';
 import { lookFields, slug } from '../product/publishedProduct.ts';
 
@@ -48,10 +48,7 @@ const page = record({
 
 const reply = exactRecord({
   kind: one('profile_taxonomy_catalog'),
-  scopeDigest: digest,
-  taxonomy: optional(
-    exactRecord({ revisionId: id, snapshotHash: digest, publicationVersion: text(19), publishedAt: instant }),
-  ),
+  ...publishedState,
   catalog: record({ profile: businessRecord, catalog: page }),
 });
 
@@ -60,6 +57,7 @@ type CatalogueCategory = ValueOf<typeof category>;
 
 interface CataloguePage extends ValueOf<typeof page> {
   readonly profile: BusinessRecord;
+  readonly madeFrom: string;
 }
 
 export interface Catalogue {
@@ -71,6 +69,8 @@ export interface Catalogue {
   readonly hasMore: boolean;
   /** How many pages that are. */
   readonly pages: number;
+  /** The state of the business that it shows. */
+  readonly madeFrom: string;
 }
 
 export interface CatalogueWish {
@@ -106,7 +106,8 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
     );
     if (!answer.ok) return answer;
     if (!answer.data) return { ok: true, data: null };
-    const { profile, catalog } = answer.data.data.catalog;
+    const { catalog: found, ...state } = answer.data.data;
+    const { profile, catalog } = found;
     const { items, total, nextCursor } = catalog;
     const isWanted =
       profile.slug === wanted.target_business_slug &&
@@ -116,7 +117,8 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       items.length <= pageSize &&
       items.every(one => one.businessSlug === profile.slug) &&
       (nextCursor === null || (items.length > 0 && total > items.length && nextCursor !== cursor));
-    return isWanted ? { ok: true, data: { data: { ...catalog, profile }, until: answer.data.until } } : unreadable;
+    if (!isWanted) return unreadable;
+    return { ok: true, data: { data: { ...catalog, profile, madeFrom: nameState(state) }, until: answer.data.until } };
   }
 
   return {
@@ -128,9 +130,9 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
       const { pages, hasMore } = answer.data.data;
       const last = pages.at(-1);
       if (!last) return unreadable;
-      const { profile: business, total, categories } = last;
+      const { profile: business, total, categories, madeFrom } = last;
       const items = new Map(pages.flatMap(page => page.items.map(one => [one.productId, one])));
-      const data = { business, total, categories, items: [...items.values()], hasMore, pages: pages.length };
+      const data = { business, total, categories, items: [...items.values()], hasMore, pages: pages.length, madeFrom };
       return { ok: true, data: { data, until: answer.data.until } };
     },
   };

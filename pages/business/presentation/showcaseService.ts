@@ -4,10 +4,12 @@ import { one, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CatalogueItem, catalogueItem } from '../catalogue/catalogueService.ts';
 import { createBusinessCalls, type Fresh } from '../contract/businessCalls.ts';
+import { nameState, publishedState } from '../contract/publishedState.ts';
 import { emptyPresentation, scenes, slides } from './presentationContent.ts';
 
 const reply = record({
   kind: one('profile_taxonomy_content'),
+  ...publishedState,
   content: record({
     businessSlug: text(128),
     referencedProducts: readableList(catalogueItem),
@@ -21,6 +23,11 @@ export interface ShownPresentation {
   readonly scenes: ValueOf<typeof scenes>;
   /** What they show, as far as it can still be seen. */
   readonly products: readonly CatalogueItem[];
+}
+
+export interface ReadShowcase extends ShownPresentation {
+  /** The state of the business that it shows. */
+  readonly madeFrom: string;
 }
 
 /** Leaves out what nobody can see any more. */
@@ -39,7 +46,7 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
   const { readPublic } = createBusinessCalls(backend);
   return {
     /** Null for a business that nobody can see. */
-    async read(businessSlug: string): Promise<ServiceResult<Fresh<ShownPresentation> | null>> {
+    async read(businessSlug: string): Promise<ServiceResult<Fresh<ReadShowcase> | null>> {
       const answer = await readPublic(
         'get_public_business_profile_content_v2',
         {
@@ -54,10 +61,11 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
       );
       if (!answer.ok) return answer;
       if (!answer.data) return { ok: true, data: null };
-      const { businessSlug: slug, presentation, referencedProducts: products } = answer.data.data.content;
+      const { content, ...state } = answer.data.data;
+      const { businessSlug: slug, presentation, referencedProducts: products } = content;
       if (slug !== businessSlug) return unreadable;
-      const data = findVisible(presentation.state === 'ready' ? presentation : emptyPresentation, products);
-      return { ok: true, data: { data, until: answer.data.until } };
+      const shown = findVisible(presentation.state === 'ready' ? presentation : emptyPresentation, products);
+      return { ok: true, data: { data: { ...shown, madeFrom: nameState(state) }, until: answer.data.until } };
     },
   };
 }

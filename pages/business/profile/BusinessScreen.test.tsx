@@ -27,6 +27,13 @@ function show(businessSlug = 'Quay') {
   );
   return quay;
 }
+function addProduct(organization_id: string, day: number) {
+  const content = writeProduct({ name: `Cup ${day}`, shortDescription: '', productType: 'physical_product' });
+  const { id: product_id } = world.db(business_products).insert({ organization_id, slug: `cup-${day}` });
+  const { id: published_revision_id } = world.db(business_product_revisions).insert({ product_id, content });
+  const published_at = new Date(Date.UTC(2026, 0, day)).toISOString();
+  world.db(business_products).update({ id: product_id }, { published_revision_id, published_at });
+}
 const counted = (text: string) => screen.findByText((_, line) => line?.textContent === text, { selector: 'p' });
 const followButton = (name: string) => screen.findByRole('button', { name });
 
@@ -73,13 +80,7 @@ test('posts come page by page, the newest first', async () => {
 
 test('more products can be asked for again when they didn’t come', async () => {
   const { organization_id } = show();
-  for (let number = 1; number <= 13; number += 1) {
-    const content = writeProduct({ name: `Cup ${number}`, shortDescription: '', productType: 'physical_product' });
-    const { id: product_id } = world.db(business_products).insert({ organization_id, slug: `cup-${number}` });
-    const { id: published_revision_id } = world.db(business_product_revisions).insert({ product_id, content });
-    const published_at = new Date(Date.UTC(2026, 0, number)).toISOString();
-    world.db(business_products).update({ id: product_id }, { published_revision_id, published_at });
-  }
+  for (let day = 1; day <= 13; day += 1) addProduct(organization_id, day);
   await screen.findByText('Cup 13');
   // Otherwise they would come by themselves after a while.
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
@@ -94,14 +95,23 @@ test('more products can be asked for again when they didn’t come', async () =>
 
 test('whoever follows a business while they look at one of its products sees it on the page behind', async () => {
   const { organization_id } = show();
-  const content = writeProduct({ name: 'Cup', shortDescription: '', productType: 'physical_product' });
-  const { id: product_id } = world.db(business_products).insert({ organization_id, slug: 'cup' });
-  const { id: published_revision_id } = world.db(business_product_revisions).insert({ product_id, content });
-  world.db(business_products).update({ id: product_id }, { published_revision_id, published_at: '2026-01-01' });
-  fireEvent.click(await screen.findByRole('button', { name: 'Quick view: Cup' }));
+  addProduct(organization_id, 1);
+  fireEvent.click(await screen.findByRole('button', { name: 'Quick view: Cup 1' }));
   const view = within(await screen.findByRole('dialog'));
   fireEvent.click(await view.findByRole('button', { name: 'Follow' }));
   await counted('1 follower');
+});
+
+test('the parts of a page are read again when something has changed between them', async () => {
+  const { organization_id } = show();
+  for (let day = 1; day <= 13; day += 1) addProduct(organization_id, day);
+  await screen.findByText('Cup 13');
+  const countShowcases = () => world.countRequests('rpc/get_public_business_profile_content_v2');
+  await vi.waitFor(() => expect(countShowcases()).toBe(1));
+  addProduct(organization_id, 14);
+  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  await screen.findByText('Cup 14');
+  await vi.waitFor(() => expect(countShowcases()).toBe(2));
 });
 
 test('nobody is at an address that no business has', async () => {

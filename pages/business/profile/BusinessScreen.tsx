@@ -14,6 +14,7 @@ import { showcaseService } from '../presentation/showcaseService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
 import { BusinessSections } from './page/BusinessSections.tsx';
+import { useSameState } from './page/useSameState.ts';
 import './BusinessScreen.css';
 
 /** The page that a business has for everybody. */
@@ -26,6 +27,7 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   const catalogue = useCatalogue(slug, categoryId);
   const showcase = useFresh(slug, () => showcaseService.read(slug));
   const { loaded } = catalogue;
+  useSameState(loaded, showcase);
   const isGone = loaded.state === 'there' && !loaded.data;
   const business = isGone ? undefined : catalogue.known?.business;
 

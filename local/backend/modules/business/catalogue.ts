@@ -2,8 +2,8 @@ import { rpc } from '../../core/module.ts';
 import { fail, int, text, uuid } from '../../core/schema.ts';
 import { describeBusiness, findPublicBusiness } from './businesses.ts';
 import { findPublication } from './categories.ts';
-import { describeProduct, listPublicProducts } from './products.ts';
-import { answerEverybody, cutPage, digestOf } from './replies.ts';
+import { describeProduct, describeState, listPublicProducts } from './products.ts';
+import { answerEverybody, cutPage } from './replies.ts';
 
 const page = {
   target_business_slug: text,
@@ -31,8 +31,7 @@ export const get_public_business_profile_catalog_v3 = rpc(page, ({ db }, args) =
   const { items, ...cut } = cutPage(chosen, args.target_cursor, pageSize, state);
   return answerEverybody('businessProfileTaxonomyPublic', {
     kind: 'profile_taxonomy_catalog',
-    taxonomy: publication?.reference ?? null,
-    scopeDigest: digestOf(all.map(({ revision }) => revision.id)),
+    ...describeState(db, business),
     catalog: {
       profile: describeBusiness(business),
       catalog: {

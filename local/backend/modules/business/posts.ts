@@ -3,7 +3,7 @@ import { rpc } from '../../core/module.ts';
 import { fail, id, int, list, now, table, text, uuid } from '../../core/schema.ts';
 import { findPublicBusiness } from './businesses.ts';
 import { describePublishedPresentation } from './presentations.ts';
-import { describeProduct, listPublicProducts } from './products.ts';
+import { describeProduct, describeState, listPublicProducts } from './products.ts';
 import { answerEverybody, cutPage, digestOf } from './replies.ts';
 
 export const business_posts = table({
@@ -39,8 +39,7 @@ export const get_public_business_profile_content_v2 = rpc(wish, ({ db }, args) =
   const products = listPublicProducts(db, business);
   return answerEverybody('businessProfileTaxonomyPublic', {
     kind: 'profile_taxonomy_content',
-    taxonomy: null,
-    scopeDigest: digestOf(products.map(({ revision }) => revision.id)),
+    ...describeState(db, business),
     content: {
       schemaVersion: 1,
       organizationId,

@@ -8,6 +8,7 @@ import { bucket } from '../../core/module.ts';
 import { formed, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
 import type { findPublicBusiness } from './businesses.ts';
 import { findPublication } from './categories.ts';
+import { digestOf } from './replies.ts';
 
 /** What a business writes about a product. Who sells it, and how it is sorted, is known without it. */
 interface PublishedContent
@@ -88,6 +89,12 @@ export const listPublicProducts = (db: Database, { organization_id }: Pick<Busin
       return revision ? [{ product, revision }] : [];
     })
     .sort((one, other) => (isBefore(one, other) ? 1 : -1));
+
+/** From which products and categories an answer about the page of a business is made. */
+export const describeState = (db: Database, business: Pick<Business, 'organization_id'>) => ({
+  taxonomy: findPublication(db, business.organization_id)?.reference ?? null,
+  scopeDigest: digestOf(listPublicProducts(db, business).map(({ revision }) => revision.id)),
+});
 
 const isBefore = ({ product: one }: PublicProduct, { product: other }: PublicProduct) =>
   (one.published_at ?? '') === (other.published_at ?? '')

@@ -37,7 +37,7 @@ test.each([
   const backend = sampleBackend(world.ben);
   const { listShareableChannels, share } = createEventShareService(backend);
   const event = dataOf(await createEventService(backend).getEvent(plan(changes).id));
-  const places = await listShareableChannels(event, communities);
+  const places = dataOf(await listShareableChannels(event, communities));
   expect(places.map(({ channel }) => channel.id)).toEqual(offered);
   const [place] = places;
   if (!place) return;
@@ -50,6 +50,10 @@ test.each([
 test('whoever may write announcements can announce an event', async () => {
   const backend = sampleBackend(world.ada);
   const event = dataOf(await createEventService(backend).getEvent(plan({ visibility: 'community_only' }).id));
-  const places = await createEventShareService(backend).listShareableChannels(event, communities);
+  const { listShareableChannels } = createEventShareService(backend);
+  const places = dataOf(await listShareableChannels(event, communities));
   expect(places.map(({ channel }) => channel.id)).toContain(small.news);
+  // Without an answer it isn't said that there is no such channel.
+  world.trouble.refuse('rpc/can_share_event_to_channel', 503);
+  expect(await listShareableChannels(event, communities)).toMatchObject({ ok: false });
 });

@@ -14,29 +14,38 @@ const mostChannels = 40;
 export const longestShareComment = 4_000;
 
 const refused = failure('EVENT_SHARE_FAILED', 'An event could not be shared.');
+const unanswered = failure('EVENT_PLACES_FAILED', 'It could not be found out where an event may be shared.');
 
 /** Puts an event into a channel, as a message with its card. */
 export function createEventShareService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const mayShare = (target_event_id: string, target_channel_id: string) =>
+    ask(
+      getClient,
+      client => client.rpc('can_share_event_to_channel', { target_event_id, target_channel_id }),
+      unanswered,
+    );
+
   return {
     /** Where the person may share it, in the order of their communities. */
     async listShareableChannels(
       event: CommunityEvent,
       communities: readonly WorkspaceCommunity[],
-    ): Promise<readonly ShareableChannel[]> {
-      const client = getClient();
-      const places = communities.filter(({ id }) => mayHoldEvent(event, id));
-      const candidates = places
+    ): Promise<ServiceResult<readonly ShareableChannel[]>> {
+      const candidates = communities
+        .filter(({ id }) => mayHoldEvent(event, id))
         .flatMap(community =>
           community.categories.flatMap(({ channels }) => channels.map(channel => ({ community, channel }))),
         )
         .filter(({ channel }) => holdsMessages(channel) && (!event.channelId || event.channelId === channel.id))
         .slice(0, mostChannels);
-      const answers = await Promise.all(
-        candidates.map(({ channel }) =>
-          client?.rpc('can_share_event_to_channel', { target_event_id: event.id, target_channel_id: channel.id }),
-        ),
-      );
-      return candidates.filter((_, index) => answers[index]?.data === true);
+      const answers = await Promise.all(candidates.map(({ channel }) => mayShare(event.id, channel.id)));
+      const places = candidates.filter((_, index) => {
+        const answer = answers[index];
+        return answer?.ok && answer.data === true;
+      });
+      // Where there is a place, the others aren't missed. Otherwise nobody knows whether there is one.
+      const failed = places.length ? undefined : answers.find(answer => !answer.ok);
+      return failed ?? { ok: true, data: places };
     },
 
     /** Repeated with the same id, it stays one message. */

@@ -3,6 +3,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
@@ -15,10 +16,9 @@ import { communityStore } from '../../joined/communityStore.ts';
 export function ShareEventDialog({ event, onClose }: { event: CommunityEvent; onClose(): void }) {
   const { t } = useTranslation('events');
   const { use } = useShell();
-  const places = useLoaded(event.id, async () => ({
-    ok: true,
-    data: await eventShareService.listShareableChannels(event, use(communityStore).getSnapshot()),
-  }));
+  const places = useLoaded(event.id, () =>
+    eventShareService.listShareableChannels(event, use(communityStore).getSnapshot()),
+  );
   const found = places.state === 'there' ? places.data : [];
   const [chosen, setChosen] = useState<string | null>(null);
   const [comment, setComment] = useState('');
@@ -42,9 +42,13 @@ export function ShareEventDialog({ event, onClose }: { event: CommunityEvent; on
         onClose();
       }}
     >
-      {place || places.state === 'waiting' ? (
-        <>
-          {place ? (
+      <WhenLoaded
+        loaded={places}
+        skeleton={<p role="status">{t('share.loading')}</p>}
+        empty={<p role="status">{t('share.noChannels')}</p>}
+      >
+        {() =>
+          place && (
             <Field label={t('share.channel')}>
               <Combobox
                 options={found.map(({ community, channel }) => ({
@@ -56,20 +60,18 @@ export function ShareEventDialog({ event, onClose }: { event: CommunityEvent; on
                 onChange={setChosen}
               />
             </Field>
-          ) : (
-            <p role="status">{t('share.loading')}</p>
-          )}
-          <Field label={t('share.comment')}>
-            <TextArea
-              value={comment}
-              onChange={setComment}
-              maxLength={longestShareComment}
-              placeholder={t('share.commentPlaceholder')}
-            />
-          </Field>
-        </>
-      ) : (
-        <p role="status">{t('share.noChannels')}</p>
+          )
+        }
+      </WhenLoaded>
+      {(place || places.state === 'waiting') && (
+        <Field label={t('share.comment')}>
+          <TextArea
+            value={comment}
+            onChange={setComment}
+            maxLength={longestShareComment}
+            placeholder={t('share.commentPlaceholder')}
+          />
+        </Field>
       )}
     </FormDialog>
   );

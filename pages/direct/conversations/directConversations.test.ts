@@ -162,6 +162,17 @@ test('the list is there also where the network lets no live connection through',
   isActive.mockRestore();
 });
 
+test('a reading that fails when the next has begun is no failure', async () => {
+  const needs = { getClient: () => world.dora, userId: smallPeople.dora.id, onUnread: vi.fn() };
+  const { firstReading, refresh } = createDirectConversations(needs);
+  const told: string[] = [];
+  firstReading.subscribe(reading => told.push(reading));
+  vi.spyOn(world.dora, 'rpc').mockResolvedValueOnce({ data: null, error: new Error('down') } as never);
+  const answers = await Promise.all([refresh(), refresh()]);
+  expect(answers).toMatchObject([{ ok: true }, { ok: true }]);
+  expect(told).toEqual(['done']);
+});
+
 test('a list that could not be read is there soon after', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   const read = vi.spyOn(world.dora, 'rpc');

@@ -17,6 +17,7 @@ import { announceUnread } from './announceUnread.ts';
 import { readConversations } from './reading/readConversations.ts';
 
 type Conversations = readonly DirectConversation[];
+type Reading = Promise<ServiceResult<Conversations>>;
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
   userId: string;
@@ -50,27 +51,29 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
   const store = createStore<Conversations>([]);
   const firstReading = createStore<'waiting' | 'failed' | 'done'>('waiting');
   let isKnown = false;
-  let latest = {};
-  let newest: Promise<ServiceResult<Conversations>> | undefined;
+  let latest: Reading | undefined;
 
-  function refresh(conversationId?: string): Promise<ServiceResult<Conversations>> {
-    newest = read(conversationId);
-    return newest;
+  function refresh(conversationId?: string): Reading {
+    const own: Reading = read(conversationId, () => (latest === own ? undefined : latest));
+    latest = own;
+    return own;
   }
 
-  async function read(conversationId: string | undefined): Promise<ServiceResult<Conversations>> {
+  async function read(
+    conversationId: string | undefined,
+    findLater: () => Reading | undefined,
+  ): Promise<ServiceResult<Conversations>> {
     const client = getClient();
     if (!client) return noBackend();
-    const own = {};
-    latest = own;
     for (const limit of limits) {
       const { conversations, error } = await readConversations(client, userId, limit);
+      // A later reading has overtaken this one, whatever became of it: what was asked for is there when that ends.
+      const later = findLater();
+      if (later) return later;
       if (error) {
         firstReading.update(reading => (reading === 'waiting' ? 'failed' : reading));
         return failure('REQUEST_FAILED', 'Could not load direct conversations.');
       }
-      // A later reading has overtaken this one: what was asked for is there when that ends.
-      if (latest !== own) return newest!;
       const isWhole = conversations.length < limit || limit === limits.at(-1);
       const isThere = !conversationId || conversations.some(({ id }) => id === conversationId);
       const isEnough = isWhole || (isKnown && isThere);

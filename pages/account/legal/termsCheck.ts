@@ -6,7 +6,7 @@ import { type Account, currentAccount } from '../session/currentAccount.ts';
 import { userIdOf } from '../session/userIdOf.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
-import type { LegalAcceptanceService } from './legalAcceptanceService.ts';
+import { type LegalAcceptanceService, legalAcceptanceService } from './legalAcceptanceService.ts';
 
 interface Needs {
   account: ReadableStore<Account>;
@@ -77,13 +77,4 @@ export function createTermsCheck({ account, service }: Needs) {
   };
 }
 
-/** Nobody needs it who isn't signed in. */
-const load = async () => (await import('./legalAcceptanceService.ts')).legalAcceptanceService;
-
-export const termsCheck = createTermsCheck({
-  account: currentAccount,
-  service: {
-    getStatus: async userId => (await load()).getStatus(userId),
-    acceptCurrent: async userId => (await load()).acceptCurrent(userId),
-  },
-});
+export const termsCheck = createTermsCheck({ account: currentAccount, service: legalAcceptanceService });

@@ -5,7 +5,7 @@ import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import { userIdOf } from '../session/userIdOf.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
-import type { OnboardingState, onboardingService } from './onboardingService.ts';
+import { type OnboardingState, onboardingService } from './onboardingService.ts';
 
 interface Needs {
   readonly account: ReadableStore<Account>;
@@ -60,10 +60,4 @@ export function createOnboardingCheck({ account, service }: Needs) {
   };
 }
 
-export const onboardingCheck = createOnboardingCheck({
-  account: currentAccount,
-  // Nobody needs it who isn't signed in.
-  service: {
-    getState: async userId => (await import('./onboardingService.ts')).onboardingService.getState(userId),
-  },
-});
+export const onboardingCheck = createOnboardingCheck({ account: currentAccount, service: onboardingService });

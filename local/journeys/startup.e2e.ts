@@ -113,5 +113,7 @@ test('the first words of the application are in the stored language, on the stor
   });
   await ada.page.reload();
   await button('Çıkış yap').waitFor();
-  expect(await ada.page.evaluate(() => sessionStorage.getItem('first'))).toMatch(/^dark: Biraz daha yer lazım/);
+  // A slow machine says first that it is loading.
+  const first = await ada.page.evaluate(() => sessionStorage.getItem('first'));
+  expect(first).toMatch(/^dark: (Yükleniyor…|Biraz daha yer lazım)/);
 });

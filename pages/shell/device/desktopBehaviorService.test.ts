@@ -46,6 +46,16 @@ test('what somebody has chosen in a small window meanwhile is not overwritten', 
   expect(settings).toMatchObject({ closeBehavior: 'quit', closeToTray: false, lastSafeLocation: 'feed' });
 });
 
+test('two changes at the same moment both hold', async () => {
+  const behavior = createDesktopBehavior();
+  await Promise.all([
+    behavior.rememberSafeLocation('communities'),
+    behavior.updatePreferences({ startupVisibility: 'normal' }),
+  ]);
+  expect(behavior.getSnapshot()).toMatchObject({ lastSafeLocation: 'communities', startupVisibility: 'normal' });
+  expect(settings).toMatchObject({ lastSafeLocation: 'communities', startupVisibility: 'normal' });
+});
+
 test('no window hides in a tray that isn’t there', async () => {
   hasTray = false;
   const behavior = createDesktopBehavior();

@@ -3,6 +3,7 @@ import { isOneOf } from '#contract/exchanges/reader.ts';
 import type { DeviceLocalSettings, SafeLocation } from '#contract/exchanges/settingsExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 
 type Preferences = Pick<
@@ -41,6 +42,7 @@ const initial: DesktopBehaviorState = {
 
 export function createDesktopBehavior(): DesktopBehaviorService {
   const state = createStore(initial);
+  const inTurn = createTaskQueues();
 
   function publish(changes: Partial<DesktopBehaviorState>): DesktopBehaviorState {
     state.update(current => ({ ...current, ...changes }));
@@ -59,7 +61,7 @@ export function createDesktopBehavior(): DesktopBehaviorService {
     return answer?.supported ?? false;
   }
 
-  async function updatePreferences(changes: Partial<Preferences>): Promise<DesktopBehaviorState> {
+  async function store(changes: Partial<Preferences>): Promise<DesktopBehaviorState> {
     // Small windows change some of it too, and nothing says so here.
     const current = await ask(() => bridge()?.settings?.get());
     const known = current && normalizeDesktopBehavior(current.settings);
@@ -73,6 +75,9 @@ export function createDesktopBehavior(): DesktopBehaviorService {
     const settings = corrected ? normalizeDesktopBehavior(corrected.settings) : stored;
     return publish({ ...settings, closeBehavior: 'quit', trayAvailable, isKnown: true });
   }
+
+  /** All of it is sent each time, so that one that began before the last was stored would undo that. */
+  const updatePreferences = (changes: Partial<Preferences>) => inTurn('', () => store(changes));
 
   return {
     getSnapshot: state.getSnapshot,

@@ -101,6 +101,12 @@ test('taking a right from a role, or giving it in one channel, counts at once', 
   await effect('ada', 'inherit');
   expect(await send('ben', small.backRoom, 'Hello?')).toBe(refused);
 
+  // What is closed to members is closed to visitors as well.
+  const closing = { ...override, target_scope_id: small.general };
+  await call(world.ada, 'set_community_permission_override', { ...closing, target_effect: 'deny' });
+  for (const who of ['ben', 'cem', 'nobody'] as const) expect([who, await visible(who, 'channels')]).toEqual([who, 1]);
+  await call(world.ada, 'set_community_permission_override', { ...closing, target_effect: 'inherit' });
+
   world.db(roles).update({ id: member.id }, { permissions: { ...member.permissions, sendMessages: false } });
   expect(await send('ben', small.general, 'Hello?')).toBe(refused);
 });

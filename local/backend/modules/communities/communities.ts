@@ -193,7 +193,6 @@ const amongListeners: { readonly [Key in PermissionKey]?: readonly PermissionKey
   moderateMessages: ['moderateRadioComments', 'moderatePodcastComments'],
 };
 
-/** In a channel its overrides come first; of several roles one that allows is enough. */
 export function may(
   db: Database,
   user: Viewer,
@@ -202,9 +201,11 @@ export function may(
 ): boolean {
   const member = membership(db, place.community_id, user);
   if (!member) return false;
-  if (ownsCommunity(db, place.community_id, user)) return true;
-  const held = rolesOf(db, member);
-  const { channel } = place;
+  return ownsCommunity(db, place.community_id, user) || allow(db, rolesOf(db, member), key, place.channel);
+}
+
+/** In a channel its overrides come first; of several roles one that allows is enough. */
+function allow(db: Database, held: Role[], key: PermissionKey, channel: Channel | undefined): boolean {
   if (channel) {
     const effects = held.map(
       role =>
@@ -213,16 +214,18 @@ export function may(
     );
     if (effects.includes('allow')) return true;
     if (effects.includes('deny')) return false;
-    if (key === 'viewChannel' && channel.is_private) return held.some(role => role.permissions.manageChannels);
+    if (key === 'viewChannel' && channel.is_private) return held.some(role => role.permissions.manageChannels === true);
   }
   const keys = [key, ...((channel && amongListeners[key]) ?? [])];
   return held.some(role => keys.some(one => role.permissions[one]));
 }
 
+/** Visitors never read more than somebody who has just joined. */
 export function canViewChannel(db: Database, channel: Row<typeof channels>, user: Viewer): boolean {
   const { community_id } = channel;
   if (isMember(db, community_id, user)) return may(db, user, 'viewChannel', { community_id, channel });
-  return !channel.is_private && channel.public_read_enabled && isOpenToVisitors(db, community_id);
+  if (channel.is_private || !channel.public_read_enabled || !isOpenToVisitors(db, community_id)) return false;
+  return allow(db, db(roles).where({ community_id, is_default: true }), 'viewChannel', channel);
 }
 
 /** Announcements are written by those who look after the community. */

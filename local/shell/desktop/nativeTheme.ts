@@ -1,4 +1,4 @@
-import type { NativeTheme, SystemPreferences } from 'electron';
+import type { NativeTheme } from 'electron';
 import type { ElectronPart } from '../ElectronPart.ts';
 import { KnownEvents } from '../KnownEvents.ts';
 import { nameGaps } from '../namedGaps.ts';
@@ -14,7 +14,3 @@ class ElectronTheme extends KnownEvents implements ElectronPart<NativeTheme> {
 nameGaps('nativeTheme', ElectronTheme.prototype);
 
 export const nativeTheme = new ElectronTheme();
-
-export const systemPreferences = nameGaps('systemPreferences', {
-  getMediaAccessStatus: (_medium: 'microphone' | 'camera' | 'screen') => 'granted' as const,
-} satisfies Partial<SystemPreferences>);

@@ -2,14 +2,14 @@ import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LiveOfPerson } from '#live/shares/LiveHere.tsx';
-import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
+import type { ProfilePartProps } from '#people/profile/profilePlaces.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { broadcasterChannelService } from './broadcasterChannelService.ts';
 import { broadcasterText } from './broadcasterText.ts';
 
 /** What somebody shows right now, or the way to what they have planned. */
-export function LivePart({ userId, onTab }: ProfilePieceProps) {
+export function LivePart({ userId, onTab }: ProfilePartProps) {
   const { t } = broadcasterText.useTexts();
   const { t: tProfile } = useTranslation('profile');
   const live = useLoaded(userId, async () => {
@@ -29,7 +29,7 @@ export function LivePart({ userId, onTab }: ProfilePieceProps) {
             title={t('offline.title')}
             text={t('offline.body')}
             verb={tProfile('tab.schedule')}
-            onAct={() => onTab?.('schedule')}
+            onAct={() => onTab('schedule')}
           />
         )
       }

@@ -14,17 +14,20 @@ export interface ProfilePieceProps {
   readonly cards: ProfileCards['cards'];
   /** Whether this viewer may see what the person hosts and publishes to hear. */
   readonly showsAudio?: boolean;
-  /** Leads to another part of the page. */
-  readonly onTab?: ((tab: ProfileTab) => void) | undefined;
   /** To be told whether all that the piece shows has been read. What stands below waits a moment for it. */
   readonly onKnown?: ((isKnown: boolean) => void) | undefined;
+}
+
+export interface ProfilePartProps extends ProfilePieceProps {
+  /** Leads to another part of the page. */
+  onTab(tab: ProfileTab): void;
 }
 
 /** What a profile shows first, under the person's name: their channel. */
 export const profileSections = slot<Piece<ProfilePieceProps>>('profileSections');
 
 /** What fills the part of this name. A part that nobody fills isn't offered. */
-export const profileParts = slot<Piece<ProfilePieceProps> & { readonly tab: ProfileTab }>('profileParts');
+export const profileParts = slot<Piece<ProfilePartProps> & { readonly tab: ProfileTab }>('profileParts');
 
 /** What one does with somebody's channel, at the end of the line that names the parts. */
 export const channelActions = slot<Piece<ProfilePieceProps>>('channelActions');

@@ -38,7 +38,8 @@ export function createPeopleSearch(
   { getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>,
 ) {
   function readPeople(rows: unknown, most: number): FoundPerson[] | undefined {
-    const people = Array.isArray(rows) && rows.length <= most ? rows.map(readPerson) : [undefined];
+    if (!Array.isArray(rows) || rows.length > most) return undefined;
+    const people = rows.map(readPerson);
     if (!people.every(person => person !== undefined)) return undefined;
     const found = new Map(people.toReversed().map(person => [person.userId, person]));
     return people.filter(person => person.userId !== ownId && found.get(person.userId) === person);

@@ -11,8 +11,9 @@ export async function reviewProduct(
   decision: ReviewDecision,
   publicReason: string | null = null,
 ): Promise<string> {
+  if (!latestRevision) throw new Error('Nobody has handed this product in.');
   const service = createProductReviewService({ getClient: () => operator });
-  const { data: context } = dataOf(await service.readContext({ productId, ...latestRevision! }));
+  const { data: context } = dataOf(await service.readContext({ productId, ...latestRevision }));
   const wish = { decision, publicReason, reasonCode: 'looked_at', internalNotes: 'Seen.' };
   return dataOf(await service.decide(context, wish, crypto.randomUUID()));
 }

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { toPlainWords } from '#core/identifiers/fitWords.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { keysOf } from '#core/values/keysOf.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -33,7 +33,7 @@ const mostKnown = 30;
 
 /** What the palette finds, with room for all of it. */
 export function SearchScreen({ query: begin }: { query?: string | undefined }) {
-  const { t, locale } = useTranslation('feed');
+  const locale = useLocale();
   const copy = paletteCopyFor(locale);
   const describeFailure = useCoreSocialError(locale);
   const things = useShell().use(knownThings);
@@ -49,7 +49,6 @@ export function SearchScreen({ query: begin }: { query?: string | undefined }) {
   const listed = known.filter(tabs[tab]).slice(0, mostKnown);
   const late = leaveOut(asked.results, listed).filter(tabs[tab]);
   const results = [...listed, ...placeBelow(listed, late)];
-  const labels = { all: t('notif.tab.all'), ...copy };
   return (
     <Page label={copy.paletteLabel}>
       <ScrollArea>
@@ -60,7 +59,7 @@ export function SearchScreen({ query: begin }: { query?: string | undefined }) {
             label={copy.paletteLabel}
             value={tab}
             onChange={setTab}
-            options={keysOf(tabs).map(value => ({ value, label: labels[value] }))}
+            options={keysOf(tabs).map(value => ({ value, label: copy[value] }))}
           />
           {[...Map.groupBy(results, ({ group }) => group)].map(([group, found]) => (
             <section key={group} className="shell-found" aria-label={headingOf(copy, group)}>

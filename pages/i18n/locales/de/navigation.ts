@@ -62,6 +62,7 @@ export const navigation = {
   'notFound.search': 'Suchen',
   'notFound.title': 'Hier ist nichts',
   'search.actions': 'Aktionen',
+  'search.all': 'Alles',
   'search.channels': 'Kanäle',
   'search.commands': 'Befehle',
   'search.communities': 'Communitys',

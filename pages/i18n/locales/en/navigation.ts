@@ -58,6 +58,7 @@ export const navigation = {
   'notFound.search': 'Search',
   'notFound.title': 'Nothing lives here',
   'search.actions': 'Actions',
+  'search.all': 'All',
   'search.channels': 'Channels',
   'search.commands': 'Commands',
   'search.communities': 'Communities',

@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Buscar',
   'notFound.title': 'Aquí no hay nada',
   'search.actions': 'Acciones',
+  'search.all': 'Todo',
   'search.channels': 'Canales',
   'search.commands': 'Comandos',
   'search.communities': 'Comunidades',

@@ -62,6 +62,7 @@ export const navigation = {
   'notFound.search': 'Rechercher',
   'notFound.title': 'Il n’y a rien ici',
   'search.actions': 'Actions',
+  'search.all': 'Tout',
   'search.channels': 'Canaux',
   'search.commands': 'Commandes',
   'search.communities': 'Communautés',

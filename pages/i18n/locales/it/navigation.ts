@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Cerca',
   'notFound.title': 'Qui non c’è niente',
   'search.actions': 'Azioni',
+  'search.all': 'Tutto',
   'search.channels': 'Canali',
   'search.commands': 'Comandi',
   'search.communities': 'Community',

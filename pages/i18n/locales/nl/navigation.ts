@@ -62,6 +62,7 @@ export const navigation = {
   'notFound.search': 'Zoeken',
   'notFound.title': 'Hier is niets',
   'search.actions': 'Acties',
+  'search.all': 'Alles',
   'search.channels': 'Kanalen',
   'search.commands': 'Opdrachten',
   'search.communities': 'Community’s',

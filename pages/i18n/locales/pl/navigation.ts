@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Szukaj',
   'notFound.title': 'Tu nic nie ma',
   'search.actions': 'Działania',
+  'search.all': 'Wszystko',
   'search.channels': 'Kanały',
   'search.commands': 'Polecenia',
   'search.communities': 'Społeczności',

@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Pesquisar',
   'notFound.title': 'Aqui não há nada',
   'search.actions': 'Ações',
+  'search.all': 'Tudo',
   'search.channels': 'Canais',
   'search.commands': 'Comandos',
   'search.communities': 'Comunidades',

@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Искать',
   'notFound.title': 'Здесь ничего нет',
   'search.actions': 'Действия',
+  'search.all': 'Всё',
   'search.channels': 'Каналы',
   'search.commands': 'Команды',
   'search.communities': 'Сообщества',

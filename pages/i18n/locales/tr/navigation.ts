@@ -61,6 +61,7 @@ export const navigation = {
   'notFound.search': 'Ara',
   'notFound.title': 'Burada bir şey yok',
   'search.actions': 'İşlemler',
+  'search.all': 'Tümü',
   'search.channels': 'Kanallar',
   'search.commands': 'Komutlar',
   'search.communities': 'Topluluklar',

@@ -17,7 +17,7 @@ import { EpisodePage } from './episode/EpisodePage.tsx';
 import { PodcastNavigation } from './frame/PodcastNavigation.tsx';
 import { listSections, ownerSectionOf } from './frame/sections.ts';
 import { PodcastSectionPage } from './library/PodcastSectionPage.tsx';
-import { getPodcastRights, type Podcast } from './parts/podcast.ts';
+import { getPodcastRights, mayReleaseEpisodes, type Podcast } from './parts/podcast.ts';
 import { useProgress } from './parts/useProgress.ts';
 import { podcastLibrary } from './podcastLibrary.ts';
 
@@ -49,6 +49,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     community,
     access,
     rights: getPodcastRights(access),
+    mayRelease: mayReleaseEpisodes(community, access),
     episodes: usePodcastEpisodes(id),
     library,
     progress: useProgress(),

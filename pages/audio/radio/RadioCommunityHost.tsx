@@ -15,7 +15,7 @@ import { ChatBeside } from './chat/ChatBeside.tsx';
 import { ChatPage } from './chat/ChatPage.tsx';
 import { RadioNavigation } from './frame/RadioNavigation.tsx';
 import { ownerSectionOf, radioSections } from './parts/radioPlace.ts';
-import { isLive, mayHost, maySeeSchedule, type Station } from './parts/station.ts';
+import { isLive, mayHost, mayPlanBroadcasts, maySeeSchedule, type Station } from './parts/station.ts';
 import { radioStation } from './radioStation.ts';
 import { RadioSectionPage } from './station/RadioSectionPage.tsx';
 
@@ -48,6 +48,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     community,
     access,
     isHost: mayHost(access),
+    mayPlan: mayPlanBroadcasts(community, access),
     seesSchedule,
     broadcasts: useRadioSessions(id),
     about,

@@ -15,7 +15,7 @@ import {
   time,
   uuid,
 } from '../../core/schema.ts';
-import { communities, isMember, levelOf, may } from '../communities/communities.ts';
+import { communities, isMember, levelOf, may, ownsCommunity } from '../communities/communities.ts';
 import type { PermissionKey } from '../communities/permissions.ts';
 
 type OfCommunity = { community_id: string };
@@ -28,6 +28,11 @@ const isExpected = (session: OfCommunity, who: Caller, db: Database) =>
   db(communities).get(session.community_id)?.type_settings.scheduleVisibility === 'members'
     ? isMember(db, session.community_id, who.uid)
     : isHeard(session, who, db);
+/** Some owners plan all broadcasts themselves. */
+const isPlanner = (session: OfCommunity, who: Caller, db: Database) =>
+  db(communities).get(session.community_id)?.type_settings.defaultHostRole === 'owner'
+    ? ownsCommunity(db, session.community_id, who.uid)
+    : isHosted(session, who, db);
 const readers: Partial<Record<string, typeof isHeard>> = { draft: isHosted, scheduled: isExpected };
 const isPlanned = ({ status }: { status: string }) => status === 'draft' || status === 'scheduled';
 
@@ -61,7 +66,7 @@ export const radio_sessions = table(
       db(communities).get(session.community_id)?.kind === 'radio' &&
       session.host_user_id === who.uid &&
       isPlanned(session) &&
-      isHosted(session, who, db),
+      isPlanner(session, who, db),
     // What is on the air or over changes through `transition_radio_session` only, and nobody hands it to another host.
     update: (session, who, db): boolean =>
       isPlanned(session) &&

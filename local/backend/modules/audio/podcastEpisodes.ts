@@ -19,7 +19,7 @@ import {
   uuid,
 } from '../../core/schema.ts';
 import { audit_log } from '../communities/auditLog.ts';
-import { communities, isMember, may } from '../communities/communities.ts';
+import { communities, isMember, may, ownsCommunity } from '../communities/communities.ts';
 import type { PermissionKey } from '../communities/permissions.ts';
 
 const ofCommunity = uuid.refs('communities', 'cascade');
@@ -119,6 +119,9 @@ function mayChange(db: Database, episode: Episode, { uid }: Caller): boolean {
   if (changed.includes('listener_count')) return false;
   const isHeard = (audio_storage_path ?? audio_url) !== null && duration_seconds > 0;
   if (changed.length && status === 'published' && !isHeard) return false;
+  const isReleased = status === 'published' && changed.includes('status');
+  const releaser = db(podcast_community_settings).get(community_id)?.default_publisher_role;
+  if (isReleased && releaser === 'owner' && !ownsCommunity(db, community_id, uid)) return false;
   if (holds(db, community_id, uid, 'publishPodcasts')) return true;
   const edits = holds(db, community_id, uid, 'editPodcastMetadata');
   const archives = holds(db, community_id, uid, 'archivePodcastEpisodes');

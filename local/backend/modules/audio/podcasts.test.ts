@@ -6,7 +6,7 @@ import { audit_log } from '../communities/auditLog.ts';
 import { roles } from '../communities/communities.ts';
 import { admit, foundCommunity } from '../communities/founding.ts';
 import { podcast_episode_comments } from './podcastAnswers.ts';
-import { podcast_episodes, podcast_series } from './podcastEpisodes.ts';
+import { keepPodcastSettings, podcast_episodes, podcast_series } from './podcastEpisodes.ts';
 
 const world = openSmallWorld();
 const { ada, ben, dora } = smallPeople;
@@ -40,6 +40,21 @@ test.each([
 ] as const)('%s changes a draft to %j: %s', async (who, changes, isDone) => {
   const { data } = await world[who].from('podcast_episodes').update(changes).eq('id', episode_id).select('id');
   expect(data?.length === 1).toBe(isDone);
+});
+
+test('where the owner publishes new episodes, others prepare them and look after what is out', async () => {
+  const { id: community_id } = foundCommunity(world.db, { kind: 'podcast', owner_id: ada.id, name: 'Tea talk' });
+  admit(world.db, community_id, ben.id, world.db(roles).find({ community_id, name: 'Podcast Publisher' })!.id);
+  const heard = { audio_storage_path: 'some/file', duration_seconds: 60 };
+  const { id } = world.db(podcast_episodes).insert({ community_id, author_user_id: ben.id, title: 'Leaves', ...heard });
+  const change = async (who: 'ada' | 'ben', changes: object) =>
+    (await world[who].from('podcast_episodes').update(changes).eq('id', id).select('id')).data?.length === 1;
+  keepPodcastSettings(world.db, community_id, { defaultPublisherRole: 'owner' });
+  expect([await change('ben', { title: 'Leaf' }), await change('ben', { status: 'published' })]).toEqual([true, false]);
+  expect(await change('ada', { status: 'published' })).toBe(true);
+  expect([await change('ben', { title: 'Tea' }), await change('ben', { status: 'draft' })]).toEqual([true, true]);
+  keepPodcastSettings(world.db, community_id, {});
+  expect(await change('ben', { status: 'published' })).toBe(true);
 });
 
 test('a draft is seen by those who make the podcast, and what is published can’t be deleted', async () => {

@@ -18,7 +18,7 @@ function openStation() {
   return community_id;
 }
 const hostRoleOf = (community_id: string) => world.db(roles).find({ community_id, name: 'Radio Host' })!.id;
-const plan = (who: 'ben' | 'dora', community_id: string) =>
+const plan = (who: 'ada' | 'ben' | 'dora', community_id: string) =>
   world[who]
     .from('radio_sessions')
     .insert({
@@ -61,6 +61,13 @@ test('a station that keeps its schedule to its members tells others only what is
   const start = { target_session_id, next_status: 'live', confirmation_session_title: null };
   await call(world.dora, 'transition_radio_session', start);
   expect(await readBy('cem')).toBe(1);
+});
+
+test('where the owner plans new broadcasts, other hosts plan none', async () => {
+  const id = openStation();
+  world.db(communities).update({ id }, { type_settings: { defaultHostRole: 'owner' } });
+  expect((await plan('dora', id)).error).not.toBeNull();
+  expect((await plan('ada', id)).error).toBeNull();
 });
 
 test('another host leaves a broadcast alone, until somebody above both puts them into its team', async () => {

@@ -61,7 +61,7 @@ export function EpisodeEditor({ podcast, episode: begun }: EpisodeEditorProps) {
             >
               {isOut ? tCommon('action.save') : t('editor.saveDraft')}
             </Button>
-            {publishes && !isOut && (
+            {podcast.mayRelease && !isOut && (
               <Button
                 kind="primary"
                 icon="send"
@@ -80,6 +80,7 @@ export function EpisodeEditor({ podcast, episode: begun }: EpisodeEditorProps) {
           <DetailFields podcast={podcast} draft={draft} onChange={work.change} />
           {publishes && (
             <aside>
+              {!podcast.mayRelease && !isOut && <small>{t('editor.ownerOnly')}</small>}
               <EpisodeMedia
                 episode={episode}
                 upload={upload}

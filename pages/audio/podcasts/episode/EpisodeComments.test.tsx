@@ -38,6 +38,7 @@ beforeAll(async () => {
     community,
     access,
     rights: { ...getPodcastRights(access), comments: true },
+    mayRelease: false,
     episodes: { state: 'there', data: listed.data, ...known },
     library: { state: 'there', data: library, ...known },
     progress: { of: () => 'unplayed', note() {} },

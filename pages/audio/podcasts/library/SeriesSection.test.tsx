@@ -24,6 +24,7 @@ function Series({ communityId }: { communityId: string }) {
     access,
     library,
     rights: { ...getPodcastRights(access), managesSeries: true },
+    mayRelease: true,
     episodes: { state: 'there', data: [], reload() {}, update() {} } as const,
     progress: { of: () => 'unplayed' as const, note() {} },
     discussion: undefined,

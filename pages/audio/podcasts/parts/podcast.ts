@@ -12,6 +12,8 @@ export interface Podcast {
   readonly community: WorkspaceCommunity;
   readonly access: CommunityAccess;
   readonly rights: PodcastRights;
+  /** Whether new episodes go out through this person. */
+  readonly mayRelease: boolean;
   /** The newest first. Drafts and archived ones only for those who look after them. */
   readonly episodes: Loaded<readonly PodcastEpisode[]>;
   readonly library: Loaded<PodcastLibrary>;
@@ -36,6 +38,15 @@ export function getPodcastRights(access: CommunityAccess) {
     moderatesEpisodes: may('moderatePodcastEpisodes'),
   };
 }
+
+/** Some owners publish all new episodes themselves. Others still prepare them, and look after what is out. */
+export const mayReleaseEpisodes = (
+  { typeSettings }: Pick<WorkspaceCommunity, 'typeSettings'>,
+  access: CommunityAccess,
+): boolean =>
+  access.isOwner ||
+  (getPodcastRights(access).publishes &&
+    !(typeSettings?.kind === 'podcast' && typeSettings.defaultPublisherRole === 'owner'));
 
 /** Whoever makes the podcast, be it only its words. */
 export const isCreator = (access: CommunityAccess): boolean => getPodcastRights(access).edits;

@@ -11,6 +11,8 @@ export interface Station {
   readonly access: CommunityAccess;
   /** Whether the person may go on air there. */
   readonly isHost: boolean;
+  /** Whether the person may plan new broadcasts. */
+  readonly mayPlan: boolean;
   /** Whether the person may know what comes. */
   readonly seesSchedule: boolean;
   /** The latest first. */
@@ -23,6 +25,13 @@ export interface Station {
 }
 
 export const mayHost = (access: CommunityAccess): boolean => hasCommunityPermission(access, 'hostRadio');
+
+/** Some owners plan all broadcasts themselves, and take other hosts into their team. */
+export const mayPlanBroadcasts = (
+  { typeSettings }: Pick<WorkspaceCommunity, 'typeSettings'>,
+  access: CommunityAccess,
+): boolean =>
+  access.isOwner || (mayHost(access) && !(typeSettings?.kind === 'radio' && typeSettings.defaultHostRole === 'owner'));
 
 /** Some stations tell only their members what comes. */
 export const maySeeSchedule = (

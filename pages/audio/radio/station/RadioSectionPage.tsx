@@ -39,12 +39,13 @@ export function RadioSectionPage({ station, section }: RadioSectionPageProps) {
   const { broadcasts } = station;
   // Whoever comes while somebody speaks wants to listen first.
   const isOnAir = section === 'live' && broadcasts.state === 'there' && broadcasts.data.some(isLive);
-  const isNewOffered = station.isHost && (section === 'live' || section === 'schedule');
+  const isForNew = station.isHost && (section === 'live' || section === 'schedule');
   return (
     <AudioPage
       title={station.nameOf(section) ?? t(`section.${section}`)}
       actions={
-        isNewOffered && (
+        isForNew &&
+        station.mayPlan && (
           <Button
             kind={isOnAir ? 'default' : 'primary'}
             icon="plus"
@@ -56,6 +57,7 @@ export function RadioSectionPage({ station, section }: RadioSectionPageProps) {
       }
     >
       <Content station={station} />
+      {isForNew && !station.mayPlan && <p className="audio-hint">{t('editor.ownerOnly')}</p>}
     </AudioPage>
   );
 }

@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Mehr zu dieser Folge',
   'editor.new': 'Neue Folge',
   'editor.noSeries': 'Keine Serie',
+  'editor.ownerOnly':
+    'Neue Folgen veröffentlicht hier, wem der Podcast gehört. Speichere deine als Entwurf, dann liegt sie dort bereit.',
   'editor.publish': 'Veröffentlichen',
   'editor.published': 'Sie ist draußen.',
   'editor.replaceAudio': 'Aufnahme ersetzen',

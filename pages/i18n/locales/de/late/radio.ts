@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Wähle ein PNG, JPEG, WebP oder GIF mit höchstens 5 MB.',
   'editor.new': 'Neue Sendung',
   'editor.noShow': 'Keine Reihe',
+  'editor.ownerOnly': 'Neue Sendungen plant hier nur, wem der Sender gehört.',
   'editor.plan': 'Sendung planen',
   'editor.replaceCover': 'Titelbild ersetzen',
   'editor.show': 'Reihe',

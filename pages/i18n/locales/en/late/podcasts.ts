@@ -43,6 +43,8 @@ export const podcasts = {
   'editor.more': 'More about this episode',
   'editor.new': 'New episode',
   'editor.noSeries': 'No series',
+  'editor.ownerOnly':
+    'The owner of this podcast publishes new episodes. Save yours as a draft, and they’ll find it there.',
   'editor.publish': 'Publish',
   'editor.published': 'It’s out.',
   'editor.replaceAudio': 'Replace recording',

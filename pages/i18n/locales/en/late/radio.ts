@@ -37,6 +37,7 @@ export const radio = {
   'editor.coverUseless': 'Choose a PNG, JPEG, WebP or GIF of up to 5 MB.',
   'editor.new': 'New broadcast',
   'editor.noShow': 'No show',
+  'editor.ownerOnly': 'Only the owner of this station plans new broadcasts.',
   'editor.plan': 'Plan broadcast',
   'editor.replaceCover': 'Replace cover',
   'editor.show': 'Show',

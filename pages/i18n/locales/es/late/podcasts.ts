@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Más sobre este episodio',
   'editor.new': 'Nuevo episodio',
   'editor.noSeries': 'Sin serie',
+  'editor.ownerOnly':
+    'Los episodios nuevos los publica quien es titular del pódcast. Guarda el tuyo como borrador y ahí lo encontrará.',
   'editor.publish': 'Publicar',
   'editor.published': 'Ya está publicado.',
   'editor.replaceAudio': 'Cambiar grabación',

@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Plus sur cet épisode',
   'editor.new': 'Nouvel épisode',
   'editor.noSeries': 'Aucune série',
+  'editor.ownerOnly':
+    'Le propriétaire du podcast publie les nouveaux épisodes. Enregistre le tien comme brouillon, il l’y trouvera.',
   'editor.publish': 'Publier',
   'editor.published': 'C’est en ligne.',
   'editor.replaceAudio': 'Remplacer l’enregistrement',

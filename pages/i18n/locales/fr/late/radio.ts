@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Choisis un PNG, JPEG, WebP ou GIF de 5 Mo au plus.',
   'editor.new': 'Nouveau direct',
   'editor.noShow': 'Aucune émission',
+  'editor.ownerOnly': 'Ici, seul le propriétaire de la station planifie les directs.',
   'editor.plan': 'Planifier le direct',
   'editor.replaceCover': 'Remplacer la couverture',
   'editor.show': 'Émission',

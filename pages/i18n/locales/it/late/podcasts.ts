@@ -46,6 +46,7 @@ export const podcasts = {
   'editor.more': 'Altro su questo episodio',
   'editor.new': 'Nuovo episodio',
   'editor.noSeries': 'Nessuna serie',
+  'editor.ownerOnly': 'I nuovi episodi li pubblica chi possiede il podcast. Salva il tuo come bozza: lo troverà lì.',
   'editor.publish': 'Pubblica',
   'editor.published': 'È online.',
   'editor.replaceAudio': 'Sostituisci registrazione',

@@ -41,6 +41,7 @@ export const radio = {
   'editor.coverUseless': 'Scegli un PNG, JPEG, WebP o GIF fino a 5 MB.',
   'editor.new': 'Nuova trasmissione',
   'editor.noShow': 'Nessun programma',
+  'editor.ownerOnly': 'Qui solo chi possiede la radio pianifica nuove trasmissioni.',
   'editor.plan': 'Pianifica trasmissione',
   'editor.replaceCover': 'Sostituisci copertina',
   'editor.show': 'Programma',

@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Meer over deze aflevering',
   'editor.new': 'Nieuwe aflevering',
   'editor.noSeries': 'Geen serie',
+  'editor.ownerOnly':
+    'De eigenaar van deze podcast publiceert nieuwe afleveringen. Bewaar die van jou als concept, dan staat hij daar klaar.',
   'editor.publish': 'Publiceren',
   'editor.published': 'Hij staat online.',
   'editor.replaceAudio': 'Opname vervangen',

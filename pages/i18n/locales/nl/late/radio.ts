@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Kies een PNG, JPEG, WebP of GIF van hoogstens 5 MB.',
   'editor.new': 'Nieuwe uitzending',
   'editor.noShow': 'Geen programma',
+  'editor.ownerOnly': 'Hier plant alleen de eigenaar van de zender nieuwe uitzendingen.',
   'editor.plan': 'Uitzending plannen',
   'editor.replaceCover': 'Omslag vervangen',
   'editor.show': 'Programma',

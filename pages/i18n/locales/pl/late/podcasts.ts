@@ -46,6 +46,7 @@ export const podcasts = {
   'editor.more': 'Więcej o tym odcinku',
   'editor.new': 'Nowy odcinek',
   'editor.noSeries': 'Bez serii',
+  'editor.ownerOnly': 'Nowe odcinki publikuje właściciel podcastu. Zapisz swój jako szkic, a tam go znajdzie.',
   'editor.publish': 'Opublikuj',
   'editor.published': 'Już opublikowane.',
   'editor.replaceAudio': 'Zmień nagranie',

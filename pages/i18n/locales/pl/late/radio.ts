@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Wybierz plik PNG, JPEG, WebP lub GIF do 5 MB.',
   'editor.new': 'Nowa transmisja',
   'editor.noShow': 'Bez audycji',
+  'editor.ownerOnly': 'Nowe transmisje planuje tu tylko właściciel stacji.',
   'editor.plan': 'Zaplanuj transmisję',
   'editor.replaceCover': 'Zmień okładkę',
   'editor.show': 'Audycja',

@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Mais sobre este episódio',
   'editor.new': 'Novo episódio',
   'editor.noSeries': 'Sem série',
+  'editor.ownerOnly':
+    'Quem é proprietário do podcast publica os novos episódios. Guarda o teu como rascunho, que fica lá à espera.',
   'editor.publish': 'Publicar',
   'editor.published': 'Já está publicado.',
   'editor.replaceAudio': 'Substituir gravação',

@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Escolhe um PNG, JPEG, WebP ou GIF até 5 MB.',
   'editor.new': 'Nova emissão',
   'editor.noShow': 'Sem programa',
+  'editor.ownerOnly': 'Aqui só quem é proprietário da estação planeia emissões.',
   'editor.plan': 'Planear emissão',
   'editor.replaceCover': 'Substituir capa',
   'editor.show': 'Programa',

@@ -46,6 +46,7 @@ export const podcasts = {
   'editor.more': 'Ещё об этом выпуске',
   'editor.new': 'Новый выпуск',
   'editor.noSeries': 'Вне циклов',
+  'editor.ownerOnly': 'Новые выпуски публикует владелец подкаста. Сохрани свой как черновик, и он найдёт его там.',
   'editor.publish': 'Опубликовать',
   'editor.published': 'Выпуск вышел.',
   'editor.replaceAudio': 'Заменить запись',

@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Выбери PNG, JPEG, WebP или GIF до 5 МБ.',
   'editor.new': 'Новый эфир',
   'editor.noShow': 'Без передачи',
+  'editor.ownerOnly': 'Новые эфиры здесь планирует только владелец станции.',
   'editor.plan': 'Запланировать эфир',
   'editor.replaceCover': 'Заменить обложку',
   'editor.show': 'Передача',

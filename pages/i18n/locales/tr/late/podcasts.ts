@@ -46,6 +46,8 @@ export const podcasts = {
   'editor.more': 'Bu bölüm hakkında daha fazlası',
   'editor.new': 'Yeni bölüm',
   'editor.noSeries': 'Seri yok',
+  'editor.ownerOnly':
+    'Yeni bölümleri podcast’in sahibi yayınlar. Kendi bölümünü taslak olarak kaydet, onu orada bulur.',
   'editor.publish': 'Yayınla',
   'editor.published': 'Yayında.',
   'editor.replaceAudio': 'Kaydı değiştir',

@@ -40,6 +40,7 @@ export const radio = {
   'editor.coverUseless': 'En fazla 5 MB’lık bir PNG, JPEG, WebP veya GIF seç.',
   'editor.new': 'Yeni yayın',
   'editor.noShow': 'Program yok',
+  'editor.ownerOnly': 'Burada yeni yayınları yalnızca istasyonun sahibi planlar.',
   'editor.plan': 'Yayını planla',
   'editor.replaceCover': 'Kapağı değiştir',
   'editor.show': 'Program',

@@ -1,4 +1,5 @@
 import { type SubmitEvent, useId, useState } from 'react';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -10,7 +11,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { discussionService, type EntryWish } from './discussionService.ts';
-import { countCharacters, longestEntry, toEntryText } from './entryText.ts';
+import { longestEntry, toEntryText } from './entryText.ts';
 import { draftKey, type EntryDraft, entryDrafts, publishDraft, takeVersions } from './writing/entryDrafts.ts';
 import './EntryComposer.css';
 

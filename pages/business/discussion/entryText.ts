@@ -4,8 +4,6 @@ import { body } from '#core/values/replyFields.ts';
 export const longestEntry = 4_000;
 const entryText = body(longestEntry);
 
-export const countCharacters = (text: string): number => Array.from(text).length;
-
 /** What is published of what somebody has typed. Undefined while that is nothing, too much or can't be read. */
 export function toEntryText(typed: string): string | undefined {
   try {

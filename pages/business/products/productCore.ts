@@ -1,3 +1,4 @@
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { exactRecord, one, optional, type RecordOf, wholeNumber, written } from '#core/values/replyFields.ts';
 
@@ -37,10 +38,9 @@ export const availabilities = [
   'unknown',
 ] as const;
 
-const lengthOf = (value: string) => Array.from(value).length;
-
-/** May be empty. Counted as people count: an emoji is one. */
-export const upTo = (longest: number) => written(`at most ${longest} letters`, value => lengthOf(value) <= longest);
+/** May be empty. */
+export const upTo = (longest: number) =>
+  written(`at most ${longest} letters`, value => countCharacters(value) <= longest);
 
 /** The longest link that a product can have. */
 const longestLink = 4_096;
@@ -57,7 +57,7 @@ const amount = optional(wholeNumber());
 
 const coreShape = {
   name: written('a name', value => {
-    const length = lengthOf(value.replace(/^ +| +$/g, ''));
+    const length = countCharacters(value.replace(/^ +| +$/g, ''));
     return length >= 2 && length <= 240;
   }),
   slug: written('a part of an address', value => /^[a-z\d][a-z\d-]{1,118}[a-z\d]$/.test(value)),

@@ -1,3 +1,4 @@
+import { countCharacters } from '#core/values/countCharacters.ts';
 import {
   country,
   exactRecord,
@@ -15,7 +16,7 @@ import {
 } from '#core/values/replyFields.ts';
 import { availabilities, isProductLink, isWholePrice, type Price, priceModes, upTo } from './productCore.ts';
 
-const title = written('a title', value => value.trim() !== '' && Array.from(value).length <= 240);
+const title = written('a title', value => value.trim() !== '' && countCharacters(value) <= 240);
 const short = upTo(240);
 const body = upTo(20_000);
 const link = optional(written('a link', isProductLink));

@@ -1,6 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -12,14 +13,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { isUnclear } from '../contract/keepRequestId.ts';
 import { ReportReceived } from './ReportReceived.tsx';
-import {
-  countCharacters,
-  longestDetails,
-  longestReason,
-  type Report,
-  type ReportReceipt,
-  toReportWords,
-} from './report.ts';
+import { longestDetails, longestReason, type Report, type ReportReceipt, toReportWords } from './report.ts';
 
 interface ReportFormProps extends Omit<ComponentProps<typeof FormDialog>, 'verb' | 'busyVerb' | 'onSubmit' | 'onDone'> {
   /** What would be reported, as the backend knows it now. */

@@ -1,3 +1,4 @@
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { id, one, record } from '#core/values/replyFields.ts';
 
 export const longestReason = 80;
@@ -14,8 +15,6 @@ export interface Report extends ReportWords {
   /** The same report counts once, however often it arrives. */
   readonly requestId: string;
 }
-
-export const countCharacters = (value: string) => Array.from(value).length;
 
 /** How the backend confirms a report: it joins the case of all who have reported the same. */
 export const receiptFields = {

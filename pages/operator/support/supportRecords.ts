@@ -1,3 +1,4 @@
+import { countCharacters } from '#core/values/countCharacters.ts';
 import {
   digest,
   type Field,
@@ -132,7 +133,7 @@ export const conversationOf = (ticketId: string): Field<Conversation> =>
 
 /** Addresses and numbers are masked in it. */
 const preview = record({
-  text: written('500 characters at most', value => Array.from(value).length <= 500),
+  text: written('500 characters at most', value => countCharacters(value) <= 500),
   truncated: flag,
 });
 export type EntryPreview = ValueOf<typeof preview>;
@@ -175,7 +176,7 @@ export type ReplyDelivery = ValueOf<typeof delivery>;
 
 const longestReply = 5_000;
 const review = record({
-  body: written('a whole reply', value => value !== '' && Array.from(value).length <= longestReply),
+  body: written('a whole reply', value => value !== '' && countCharacters(value) <= longestReply),
   replySha256: digest,
   recipientVersion: digest,
 });

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const longestName = 100;
@@ -13,7 +14,7 @@ const createLegalNameService = ({ getClient }: Pick<ServiceBackend, 'getClient'>
       getClient,
       client => client.rpc('get_profile_legal_full_name_v1', { p_profile_id: userId }),
       failed,
-      (name: unknown) => (typeof name === 'string' && name.trim() && [...name].length <= longestName ? name : ''),
+      (name: unknown) => (typeof name === 'string' && name.trim() && countCharacters(name) <= longestName ? name : ''),
     ),
 
   /** "none" for people whose name nobody has checked. */

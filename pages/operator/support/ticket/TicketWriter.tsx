@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -26,7 +27,7 @@ export function TicketWriter({ conversation, actions }: { conversation: Conversa
   const kind = kinds.some(({ value }) => value === chosen) ? chosen : kinds[0]?.value;
   const [isLinking, setLinking] = useState(work.caseId !== '');
   const text = kind === 'note' ? work.note : work.reply;
-  const length = Array.from(text).length;
+  const length = countCharacters(text);
   const operation = kind === 'note' ? 'internal_note' : 'reply_draft';
   if (!kind && !allowed.changeStatus) return null;
   return (

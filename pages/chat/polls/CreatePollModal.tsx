@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { useUnfinishedForm } from '#shell/notices/unfinishedForms.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -12,6 +13,7 @@ import { checkPollDraft, type PollDraft } from './pollDraft.ts';
 import './CreatePollModal.css';
 
 interface CreatePollModalProps {
+  channelId: string;
   channelName: string;
   onClose: () => void;
   /** Answers whether the poll is on its way. If not, the person has been told why and keeps what they wrote. */
@@ -22,24 +24,30 @@ const fewest = 2;
 const most = 10;
 const emptyOption = () => ({ id: crypto.randomUUID(), text: '' });
 
-export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollModalProps) {
+export function CreatePollModal({ channelId, channelName, onClose, onCreate }: CreatePollModalProps) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const [question, setQuestion] = useState('');
-  const [options, setOptions] = useState(() => [emptyOption(), emptyOption()]);
-  const [allowMultiple, setAllowMultiple] = useState(false);
-  const [closesAt, setClosesAt] = useState<Date | null>(null);
+  const { values, change, forget } = useUnfinishedForm(`poll in ${channelId}`, () => ({
+    question: '',
+    options: [emptyOption(), emptyOption()],
+    allowMultiple: false,
+    closesAt: null as Date | null,
+  }));
+  const { question, options, allowMultiple, closesAt } = values;
   const list = useRef<HTMLFieldSetElement>(null);
   const texts = options.map(option => option.text.trim()).filter(Boolean);
 
   function addOption() {
-    flushSync(() => setOptions([...options, emptyOption()]));
+    flushSync(() => change({ options: [...options, emptyOption()] }));
     [...list.current!.querySelectorAll('input')].at(-1)?.focus();
   }
   async function create() {
     const draft = { question: question.trim(), options: texts, allowMultiple, closesAt: closesAt?.toISOString() };
     const checked = checkPollDraft(draft);
-    return !checked.ok || (await onCreate(checked.data)) ? checked : undefined;
+    if (!checked.ok) return checked;
+    if (!(await onCreate(checked.data))) return undefined;
+    forget();
+    return checked;
   }
   return (
     <FormDialog
@@ -59,7 +67,7 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
           maxLength={240}
           placeholder={t('poll.questionHint')}
           value={question}
-          onChange={setQuestion}
+          onChange={next => change({ question: next })}
         />
       </Field>
       <fieldset ref={list}>
@@ -73,14 +81,14 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
               aria-label={t('poll.optionNumber', { number })}
               placeholder={t('poll.optionNumber', { number })}
               value={text}
-              onChange={next => setOptions(options.with(at, { id, text: next }))}
+              onChange={next => change({ options: options.with(at, { id, text: next }) })}
               end={
                 options.length > fewest && (
                   <IconButton
                     icon="close"
                     size="s"
                     label={t('poll.removeOption', { number })}
-                    onClick={() => setOptions(options.toSpliced(at, 1))}
+                    onClick={() => change({ options: options.toSpliced(at, 1) })}
                   />
                 )
               }
@@ -93,9 +101,13 @@ export function CreatePollModal({ channelName, onClose, onCreate }: CreatePollMo
           </Button>
         )}
       </fieldset>
-      <Checkbox label={t('poll.allowMultiple')} checked={allowMultiple} onChange={setAllowMultiple} />
+      <Checkbox
+        label={t('poll.allowMultiple')}
+        checked={allowMultiple}
+        onChange={next => change({ allowMultiple: next })}
+      />
       <Field label={`${t('poll.closeTime')} (${t('onboarding.optional')})`}>
-        <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={setClosesAt} />
+        <DateTimeField value={closesAt} placeholder={t('poll.noClose')} onChange={next => change({ closesAt: next })} />
       </Field>
     </FormDialog>
   );

@@ -76,6 +76,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       {...tools}
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {
+          channelId: channel.id,
           channelName: channel.name,
           onCreate: poll => writing.send(place, { body: poll.question, poll, meeting }),
         })

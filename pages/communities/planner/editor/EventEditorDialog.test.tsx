@@ -1,5 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventService } from '../../events/eventService.ts';
@@ -34,4 +35,17 @@ test('a later start takes the end along, an event can get its place afterwards, 
     false,
   );
   updateEvent.mockRestore();
+});
+
+test('a new event that somebody closes by mistake is found again as it was typed', async () => {
+  const { shell } = renderInShell(<DialogLayer />);
+  const typed = () => screen.findByLabelText<HTMLInputElement>(/^Title/);
+  const open = () =>
+    act(async () => void shell.dialogs.open(async () => EventEditorDialog, { communityId: 'club', onSaved: vi.fn() }));
+  await open();
+  fireEvent.change(await typed(), { target: { value: 'Summer cup' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  await expect.poll(() => screen.queryByLabelText(/^Title/)).toBeNull();
+  await open();
+  expect((await typed()).value).toBe('Summer cup');
 });

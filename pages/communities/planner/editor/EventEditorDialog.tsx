@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { useUnfinishedForm } from '#shell/notices/unfinishedForms.ts';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -31,26 +32,27 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
   const { t } = useTranslation('events');
   const { t: tCommunity } = useTranslation('community');
   const { t: tFeed } = useTranslation('feed');
-  const [title, setTitle] = useState(event?.title ?? '');
   // Whoever has written only a short one reads and changes that.
   const about = event?.shortDescription && !event.description ? 'shortDescription' : 'description';
-  const [description, setDescription] = useState(event?.[about] ?? '');
-  const [start, setStart] = useState(event ? new Date(event.startsAt) : null);
-  const [end, setEnd] = useState(event?.endsAt ? new Date(event.endsAt) : null);
-  const [recurrenceRule, setRule] = useState(event?.recurrenceRule ?? null);
+  const { values, change, forget } = useUnfinishedForm(event ? undefined : `event in ${communityId}`, () => ({
+    title: event?.title ?? '',
+    description: event?.[about] ?? '',
+    start: event ? new Date(event.startsAt) : null,
+    end: event?.endsAt ? new Date(event.endsAt) : null,
+    recurrenceRule: event?.recurrenceRule ?? null,
+    venue: String(event?.locationData.venueName ?? ''),
+    capacity: event?.capacity ?? null,
+  }));
+  const { title, description, start, end, recurrenceRule, venue, capacity } = values;
   const [extent, setExtent] = useState<'this' | 'following'>('this');
   // How it repeats is the same for all dates.
   const isOneOfMany = readRepeat(event?.recurrenceRule) !== undefined && recurrenceRule === event?.recurrenceRule;
-  const [venue, setVenue] = useState(String(event?.locationData.venueName ?? ''));
-  const [capacity, setCapacity] = useState(event?.capacity ?? null);
   const timeZone = event?.scheduleTimezone;
   const isBackwards = start !== null && end !== null && end <= start;
 
   /** The end keeps its distance. */
-  function move(next: Date | null) {
-    setStart(next);
-    if (start && end && next) setEnd(new Date(+end + +next - +start));
-  }
+  const move = (next: Date | null) =>
+    change({ start: next, end: start && end && next ? new Date(+end + +next - +start) : end });
   function describePlace() {
     const venueName = venue.trim();
     if (venueName) return { locationType: 'physical', locationData: { ...event?.locationData, venueName } };
@@ -80,7 +82,10 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       : await eventService
           .createEvent({ ...usual, ...write(), communityId: communityId ?? null, status: 'published' })
           .then(comeToOwnEvent);
-    if (answer.ok) onSaved(answer.data);
+    if (answer.ok) {
+      forget();
+      onSaved(answer.data);
+    }
     return answer;
   }
   return (
@@ -93,26 +98,36 @@ export function EventEditorDialog({ event, communityId, onSaved, onClose }: Even
       onSubmit={save}
     >
       <Field label={t('field.title')} required>
-        <TextInput value={title} onChange={setTitle} maxLength={longestEventTexts.title} required />
+        <TextInput
+          value={title}
+          onChange={next => change({ title: next })}
+          maxLength={longestEventTexts.title}
+          required
+        />
       </Field>
       <Field label={t(`field.${about}`)}>
-        <TextArea value={description} onChange={setDescription} maxLength={longestEventTexts[about]} rows={4} />
+        <TextArea
+          value={description}
+          onChange={next => change({ description: next })}
+          maxLength={longestEventTexts[about]}
+          rows={4}
+        />
       </Field>
       <Field label={t('field.starts')} required>
         <DateTimeField value={start} onChange={move} timeZone={timeZone} />
       </Field>
       <Field label={tCommunity('eventAdmin.ends')} error={isBackwards && t('refusal.EVENT_END_BEFORE_START')}>
-        <DateTimeField value={end} onChange={setEnd} timeZone={timeZone} />
+        <DateTimeField value={end} onChange={next => change({ end: next })} timeZone={timeZone} />
       </Field>
       {(!event || openPlaces.includes(event.locationType)) && (
         <Field label={tFeed('event.card.place')}>
-          <TextInput value={venue} onChange={setVenue} maxLength={200} />
+          <TextInput value={venue} onChange={next => change({ venue: next })} maxLength={200} />
         </Field>
       )}
       <Field label={t('field.capacity')} hint={t('field.capacityPlaceholder')}>
-        <NumberInput value={capacity} onChange={setCapacity} min={1} />
+        <NumberInput value={capacity} onChange={next => change({ capacity: next })} min={1} />
       </Field>
-      <RepeatField rule={recurrenceRule} onChange={setRule} />
+      <RepeatField rule={recurrenceRule} onChange={rule => change({ recurrenceRule: rule })} />
       {isOneOfMany && (
         <Field label={t('field.extent')}>
           <RadioGroup

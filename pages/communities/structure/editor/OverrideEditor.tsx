@@ -68,6 +68,11 @@ export function OverrideEditor(props: OverrideEditorProps) {
     if (isThere) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
   }, [isThere]);
 
+  /** What was said of the last choice would seem to hold for this one. */
+  function choose(part: Partial<OverrideChoice>) {
+    setNotice(undefined);
+    onChoose({ ...choice, ...part });
+  }
   function save(event: SubmitEvent) {
     event.preventDefault();
     const { roleId } = choice;
@@ -91,21 +96,21 @@ export function OverrideEditor(props: OverrideEditorProps) {
           <Select
             options={roles.map(role => ({ value: role.id, label: nameRole(role, tMessaging) }))}
             value={choice.roleId}
-            onChange={roleId => onChoose({ ...choice, roleId })}
+            onChange={roleId => choose({ roleId })}
           />
         </Field>
         <Field label={t('structure.permission')}>
           <Select
             options={permissions.map(key => ({ value: key, label: t(`permission.${key}.label`) }))}
             value={choice.permission}
-            onChange={permission => onChoose({ ...choice, permission })}
+            onChange={permission => choose({ permission })}
           />
         </Field>
         <Field label={t('structure.effect')}>
           <Select
             options={effects.map(effect => ({ value: effect, label: t(`structure.effect.${effect}`) }))}
             value={choice.effect}
-            onChange={effect => onChoose({ ...choice, effect })}
+            onChange={effect => choose({ effect })}
           />
         </Field>
         <Button type="submit" kind="soft" disabled={!choice.roleId} busy={isBusy}>

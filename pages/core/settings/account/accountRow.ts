@@ -13,6 +13,11 @@ export interface AccountRow {
   translation_settings?: object | null;
 }
 
+/** As it was found, with the time by which it is known again. */
+export interface FoundAccountRow extends AccountRow {
+  updated_at: string;
+}
+
 /** What the account is to have next. Theme and language stay as its row has them unless its owner chose others here. */
 export function toAccountRow({ document, unsent }: SettingsState, row: AccountRow | null): AccountRow {
   const { themeMode, language, languageMode } = {

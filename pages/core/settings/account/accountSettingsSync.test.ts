@@ -10,7 +10,7 @@ import { createSettingsService } from '../settingsService.ts';
 import { createSampleBrowser } from '../store/sampleBrowser.ts';
 
 const password = 'correct horse';
-const emails = ['ada', 'bob', 'cem', 'dia', 'eda', 'fay', 'gil', 'hal'].map(name => `${name}@example.test`);
+const emails = ['ada', 'bob', 'cem', 'dia', 'eda', 'fay', 'gil', 'hal', 'ivo'].map(name => `${name}@example.test`);
 const people = seed(({ auth }) => {
   for (const email of emails) auth.create({ email, password });
 });
@@ -90,6 +90,15 @@ test('a change on a new device leaves alone what the account has chosen before',
   ]);
 });
 
+test('what two devices change at the same moment holds', async () => {
+  const devices = [await openDevice('ivo'), await openDevice('ivo')] as const;
+  for (const { settings } of devices) await settings.hydrateAccountSettings();
+  devices[0].settings.updateNotificationSettings({ muted: true });
+  devices[1].settings.updateNotificationSettings({ replies: false });
+  const readRow = () => backend.db(settingsModule.user_settings).find({ user_id: devices[0].userId });
+  await vi.waitFor(() => expect(readRow()).toMatchObject({ notification_settings: { muted: true, replies: false } }));
+});
+
 test('what was set back to its default stays there when something else is changed', async () => {
   const device = await openDevice('fay');
   device.settings.updateNotificationSettings({ muted: true });
@@ -103,7 +112,7 @@ test('what was set back to its default stays there when something else is change
 test('finishing the first setup forgets no change that the account has not got yet', async () => {
   const device = await openDevice('cem');
   await device.settings.hydrateAccountSettings();
-  const mend = backend.trouble.refuse('POST /rest/v1/user_settings', 500);
+  const mend = backend.trouble.refuse('PATCH /rest/v1/user_settings', 500);
   device.settings.updateTranslationSettings({ enabled: true });
   await isAccount(device, 'failed');
   device.settings.completeFirstLaunchSetup();

@@ -6,7 +6,7 @@ import type { SettingsDocument } from '../settingsDocument.ts';
 import type { PersistenceStatus } from '../store/persistenceStatus.ts';
 import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
 import { isEmpty, without } from './accountChoices.ts';
-import { type AccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
+import { type FoundAccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
 import { confirmOwner } from './confirmOwner.ts';
 import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsTable.ts';
 
@@ -23,7 +23,7 @@ export function createAccountSettingsSync(
   getClient: () => SupabaseClient | null,
 ) {
   const inTurn = createTaskQueues();
-  const loads = new WeakMap<AccountOwner, Promise<AccountRow | null | ErrorCode>>();
+  const loads = new WeakMap<AccountOwner, Promise<FoundAccountRow | null | ErrorCode>>();
   let latestWrite = 0;
 
   /** Answers what the work answers, or why there is no answer. */
@@ -49,13 +49,13 @@ export function createAccountSettingsSync(
   }
 
   /** Merges the account's settings into the document. Who asks while that is under way waits for the same answer. */
-  function load(owner: AccountOwner): Promise<AccountRow | null | ErrorCode> {
+  function load(owner: AccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
     const running = loads.get(owner) ?? loadNow(owner).finally(() => loads.delete(owner));
     loads.set(owner, running);
     return running;
   }
 
-  async function loadNow(owner: AccountOwner): Promise<AccountRow | null | ErrorCode> {
+  async function loadNow(owner: AccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
     const now = store.read();
@@ -63,15 +63,17 @@ export function createAccountSettingsSync(
     return row;
   }
 
-  async function save(owner: AccountOwner): Promise<ErrorCode | null> {
+  async function save(owner: AccountOwner, isSecondTry = false): Promise<ErrorCode | null> {
     // The row is written as a whole, and another device may have changed some of it since it was last read.
     const loaded = await load(owner);
     if (isError(loaded)) return loaded;
     const sent = store.read();
     const isComplete = await attempt(owner, 'SETTINGS_SYNC_FAILED', access =>
-      writeAccountRow(access, toAccountRow(sent, loaded)),
+      writeAccountRow(access, toAccountRow(sent, loaded), isSecondTry ? null : loaded),
     );
     if (isError(isComplete)) return isComplete;
+    // Another device was quicker: what was chosen there counts as well.
+    if (isComplete === undefined) return save(owner, true);
     const now = store.read();
     const { translationSettings } = now.unsent;
     const unsent = without(now.unsent, sent.unsent);

@@ -1,6 +1,6 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { settingsSchemaVersion } from '../document/normalizeSettingsDocument.ts';
-import type { AccountRow } from './accountRow.ts';
+import type { AccountRow, FoundAccountRow } from './accountRow.ts';
 
 /** Who is signed in, as the backend has confirmed it. */
 export interface AccountAccess {
@@ -9,41 +9,46 @@ export interface AccountAccess {
   token: string;
 }
 
-const columns = 'theme_mode,preferred_locale,preferred_locale_mode,notification_settings';
+const columns = 'theme_mode,preferred_locale,preferred_locale_mode,notification_settings,updated_at';
 
 /** Null for an account that has never stored any settings. Raises the backend's refusal. */
-export async function readAccountRow({ client, userId, token }: AccountAccess): Promise<AccountRow | null> {
+export async function readAccountRow({ client, userId, token }: AccountAccess): Promise<FoundAccountRow | null> {
   const read = (wanted: string) =>
     client
       .from('user_settings')
       .select(wanted)
       .eq('user_id', userId)
       .setHeader('Authorization', `Bearer ${token}`)
-      .maybeSingle<AccountRow>();
+      .maybeSingle<FoundAccountRow>();
   const { data, error } = await read(`${columns},translation_settings`);
   if (lacksTranslation(error)) return (await read(columns).throwOnError()).data;
   if (error) throw error;
   return data;
 }
 
-/** Answers whether the translation settings were stored as well. Raises the backend's refusal. */
+/**
+ * Writes in place of what was found, or of whatever is there. Answers whether the translation settings were stored as well,
+ * and nothing when another device has written since: then nothing was stored. Raises the backend's refusal.
+ */
 export async function writeAccountRow(
   { client, userId, token }: AccountAccess,
   { translation_settings, ...row }: AccountRow,
-): Promise<boolean> {
+  found: FoundAccountRow | null,
+): Promise<boolean | undefined> {
   const stamp = { user_id: userId, schema_version: settingsSchemaVersion, updated_at: new Date().toISOString() };
-  const write = (values: object) =>
-    client
-      .from('user_settings')
-      .upsert({ ...stamp, ...values }, { onConflict: 'user_id' })
-      .setHeader('Authorization', `Bearer ${token}`);
-  const { error } = await write({ ...row, translation_settings });
-  if (lacksTranslation(error)) {
-    await write(row).throwOnError();
-    return false;
-  }
+  const write = (values: object) => {
+    const table = client.from('user_settings');
+    const next = { ...stamp, ...values };
+    const writing = found
+      ? table.update(next).match({ user_id: userId, updated_at: found.updated_at })
+      : table.upsert(next, { onConflict: 'user_id' });
+    return writing.select('user_id').setHeader('Authorization', `Bearer ${token}`);
+  };
+  const isStored = (rows: readonly unknown[]) => !found || rows.length > 0;
+  const { data, error } = await write({ ...row, translation_settings });
+  if (lacksTranslation(error)) return isStored((await write(row).throwOnError()).data) ? false : undefined;
   if (error) throw error;
-  return true;
+  return isStored(data) ? true : undefined;
 }
 
 const lacksTranslation = (error: PostgrestError | null) =>

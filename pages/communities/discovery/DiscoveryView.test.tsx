@@ -1,7 +1,7 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
-import { failure } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { mapDiscoveryRow } from '../listing/discoveryCommunity.ts';
@@ -29,7 +29,7 @@ const hidden = offer('Hidden choir');
 const list = vi.spyOn(communityDiscoveryService, 'listPublicCommunities');
 const ways = {
   readThings: vi.fn(async () => ({})),
-  findPeople: vi.fn(async () => ({ ok: true as const, data: [] as FoundThing[] })),
+  findPeople: vi.fn(async (): Promise<ServiceResult<readonly FoundThing[]>> => ({ ok: true, data: [] })),
   hasAsked: vi.fn(() => false),
   isBanned: () => false,
   onJoin: vi.fn(async () => {}),
@@ -142,6 +142,20 @@ test('a search finds people, streams and events as well, by kinds', async () => 
   fireEvent.click(screen.getByRole('button', { name: /^Music/ }));
   await pass(250);
   expect(screen.queryByRole('listitem')).toBeNull();
+});
+
+test('where people couldn’t be searched, nobody reads that nothing was found', async () => {
+  list.mockResolvedValue({ ok: true, data: [] });
+  ways.findPeople.mockResolvedValueOnce(failure('NETWORK'));
+  render(show());
+  await pass(0);
+  search('pavel');
+  await pass(250);
+  expect(screen.queryByText(/pavel/i)).toBeNull();
+  ways.findPeople.mockResolvedValueOnce({ ok: true, data: [thing('Pavel')] });
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await pass(250);
+  screen.getByText('Pavel');
 });
 
 test('people may look into a community before they ask to join it', async () => {

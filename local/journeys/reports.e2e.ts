@@ -19,7 +19,7 @@ const rudeWorkshop = seed(({ db }) => {
     original_reference: { schemaVersion: 1, kind: 'product', ...shown },
   });
 });
-const { ben, dora } = await journey({ people: ['ben', 'dora'], channel: 'general', seeds: [rudeWorkshop] });
+const { ben, dora, backend } = await journey({ people: ['ben', 'dora'], channel: 'general', seeds: [rudeWorkshop] });
 const comment = ben.page.getByText('Ugly lamp');
 
 async function openCase(desk: RegExp, name: string) {
@@ -57,10 +57,16 @@ test('Ben reports a lamp and what is said about it, and an operator hides the on
   await dora.page.getByText('There are no reports for this filter.').waitFor();
 });
 
-test('after a restart the operator undoes a mistake, and Ben reads the comment again', async () => {
-  await dora.restart();
-  await dora.page.getByRole('button', { name: 'Operations center' }).click();
+test('the operator undoes a mistake, finds after a restart that nobody knows whether that worked, and makes sure', async () => {
+  const mend = backend.trouble.loseReply('rpc/moderate_root_business_product_discussion_entry_v1');
   await openCase(/^Discussion moderation/, 'Ugly lamp');
   await decide('Remove this hide', 'It is about the lamp');
   await comment.waitFor({ timeout: 40_000 });
+  const again = () => dora.page.getByRole('button', { name: 'Retry the same decision' });
+  await again().waitFor();
+  await dora.restart();
+  mend();
+  await dora.page.getByRole('button', { name: 'Operations center' }).click();
+  await Promise.all([dora.page.getByText('Decision recorded').waitFor(), again().click()]);
+  await again().waitFor({ state: 'detached' });
 });

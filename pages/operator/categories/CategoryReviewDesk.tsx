@@ -1,8 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
-import { type CategoryReview, categoryReviewService } from './categoryReviewService.ts';
+import { type CategoryReview, categoryReviewService, sendCategoryDecision } from './categoryReviewService.ts';
 import './CategoryReviewDesk.css';
 
 /** How businesses want to sort their products, for those who look at it first. */
@@ -13,6 +14,10 @@ export function CategoryReviewDesk(desk: OperatorDeskProps) {
       {...desk}
       title="desk.categories"
       service={categoryReviewService}
+      decide={({ organizationId, revision: { revisionId, snapshotHash }, contextDigest }, ...wish) => {
+        const revision = { revisionId, snapshotHash };
+        return sending(sendCategoryDecision, [{ organizationId, revision, contextDigest }, ...wish]);
+      }}
       nameOf={({ businessDisplayName }) => businessDisplayName ?? ''}
       explainBlocked={({ sourceDraftMatches }) => t(sourceDraftMatches ? 'review.closed' : 'review.changed')}
     >

@@ -29,6 +29,7 @@ export const feature: Feature = {
         return { ok: true, data: { data: { count: Number(total), first }, until: answer.data.until } };
       },
       load: async () => (await import('./CategoryReviewDesk.tsx')).CategoryReviewDesk,
+      loadSend: async () => (await import('./categoryReviewService.ts')).sendCategoryDecision,
     }),
   ],
 };

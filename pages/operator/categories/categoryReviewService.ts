@@ -22,6 +22,7 @@ import {
   version,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { SendDecision } from '../center/sending.ts';
 
 const pageSize = 50;
 /** Without one that can be read the row still says when it was handed in. */
@@ -55,6 +56,11 @@ const context = record({
 });
 /** What an operator has before them when they decide. */
 export type CategoryReview = ValueOf<typeof context>;
+
+/** The same as far as the backend asks for it. */
+interface SeenCategories extends Pick<CategoryReview, 'organizationId' | 'contextDigest'> {
+  readonly revision: Pick<CategoryRevision, 'revisionId' | 'snapshotHash'>;
+}
 
 export type CategoryDecision = Exclude<CategoryState, 'submitted'>;
 
@@ -93,7 +99,7 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
 
     /** The business reads the reason. */
     async decide(
-      { organizationId, revision, contextDigest }: CategoryReview,
+      { organizationId, revision, contextDigest }: SeenCategories,
       decision: CategoryDecision,
       reason: string,
       requestId: string,
@@ -116,3 +122,6 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
 }
 
 export const categoryReviewService = createCategoryReviewService(serviceBackend);
+
+export const sendCategoryDecision: SendDecision<Parameters<typeof categoryReviewService.decide>> = wish =>
+  categoryReviewService.decide(...wish);

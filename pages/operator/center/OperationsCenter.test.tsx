@@ -19,7 +19,8 @@ import { feature as core } from '../core/core.feature.ts';
 import { DeskPage } from './DeskPage.tsx';
 import { OperationsCenter } from './OperationsCenter.tsx';
 import { type OperatorDeskProps, operatorDesks } from './operatorDesks.ts';
-import { type SentDecision, useDecisionRecorder } from './unclearDecisions.ts';
+import { type SendDecision, sending } from './sending.ts';
+import { useDecisionRecorder } from './unclearDecisions.ts';
 import { useDeskState } from './useDeskState.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
@@ -67,11 +68,12 @@ function Window() {
   );
 }
 
-function Deciding(decision: SentDecision) {
+function Deciding({ send, onRecorded }: { send: SendDecision<string>; onRecorded: () => void }) {
   const record = useDecisionRecorder();
+  const about = { recordId: 'letter', title: 'Letter', verb: 'Open', topic: 'caseRefusal' };
   return (
     <>
-      <button type="button" onClick={() => void record(decision)}>
+      <button type="button" onClick={() => void record(about, sending(send, 'open'), onRecorded)}>
         Decide
       </button>
       <DialogLayer />
@@ -157,11 +159,11 @@ test('a decision that wants a second factor is sent again as soon as the operato
   const send = vi
     .fn<() => Promise<ServiceResult>>(async () => ({ ok: true, data: undefined }))
     .mockResolvedValueOnce(failure('STEP_UP_REQUIRED'));
-  const about = { recordId: 'letter', title: 'Letter', verb: 'Open', topic: 'caseRefusal', onRecorded: vi.fn() };
-  renderInShell(<Deciding {...about} send={send} />);
+  const onRecorded = vi.fn();
+  renderInShell(<Deciding send={send} onRecorded={onRecorded} />);
   await press('Decide');
   await giveSecondFactor();
-  await vi.waitFor(() => expect(about.onRecorded).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(onRecorded).toHaveBeenCalledOnce());
 });
 
 test('everybody finds the desks of their role, and whoever has none finds no such place', async () => {

@@ -59,6 +59,7 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
     title: desk?.label(locale) ?? t(wanted === undefined ? 'overview' : 'center'),
     group: desk && t(`group.${desk.group}`),
     turn,
+    mayOpen: (id: string) => access.open.some(one => deskId(one) === id),
     checkAccess: access.renew,
     leaveCenter,
     openMenu: isNarrow ? () => setMenuOpen(true) : undefined,

@@ -1,12 +1,12 @@
-import { use, useState } from 'react';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskFrameContext } from './frame/deskFrame.ts';
-import { type SentDecision, useDecisionRecorder } from './unclearDecisions.ts';
+import type { SentDecision } from './frame/sentDecisions.ts';
+import { useDecisionRetry } from './unclearDecisions.ts';
 
 interface UnclearDecisionProps {
   decision: SentDecision;
@@ -19,19 +19,20 @@ interface UnclearDecisionProps {
 export function UnclearDecision({ decision, isInPane = false, onRecorded }: UnclearDecisionProps) {
   const { t } = useTranslation('reportDesks');
   const explain = useCoreSocialError();
-  const record = useDecisionRecorder();
-  const { turn } = use(DeskFrameContext);
-  const [isBusy, setBusy] = useState(false);
+  const again = useDecisionRetry();
+  const { turn, checkAccess } = use(DeskFrameContext);
+  const { isSending } = decision;
 
   async function retry() {
-    setBusy(true);
-    const answer = await record(decision);
-    setBusy(false);
-    if (isUnclear(answer)) return;
+    const answer = await again(decision);
+    if (!answer) return;
     if (answer.ok) {
       pushToast(t('decide.recorded'), 'success', decision.title);
       onRecorded?.();
-    } else pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
+    } else {
+      pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
+      if (answer.error.status === 403) checkAccess();
+    }
     turn.update(last => last + 1);
   }
   if (isInPane) {
@@ -40,7 +41,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
         <Notice tone="warning" icon="warning">
           <strong>{decision.verb}:</strong> {t('decide.unclear')}
         </Notice>
-        <Button kind="primary" busy={isBusy} onClick={() => void retry()}>
+        <Button kind="primary" busy={isSending} onClick={() => void retry()}>
           {t('decide.again')}
         </Button>
       </>
@@ -50,7 +51,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
     <Notice
       tone="warning"
       icon="warning"
-      action={{ label: t('decide.again'), busy: isBusy, onSelect: () => void retry() }}
+      action={{ label: t('decide.again'), busy: isSending, onSelect: () => void retry() }}
     >
       <strong>
         <bdi>{decision.title}</bdi> · {decision.verb}:

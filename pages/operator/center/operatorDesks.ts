@@ -5,6 +5,7 @@ import type { Load } from '#shell/kernel/feature.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+import type { SendDecision } from './sending.ts';
 
 export interface OperatorDeskProps {
   /** Tells what would be lost, so that people are asked before they leave the desk. Always the same function. */
@@ -44,6 +45,8 @@ export interface OperatorDesk {
   /** Only asked of those who may open the desk. */
   readonly readWaiting?: () => Promise<ServiceResult<Fresh<WaitingWork>>>;
   readonly load: Load<OperatorDeskProps>;
+  /** Of desks that decide: what sends a decision from there again after a restart. */
+  readonly loadSend?: () => Promise<SendDecision<never>>;
 }
 
 /** Within a group the lowest order comes first. */

@@ -1,5 +1,4 @@
 import { type ReactNode, useState } from 'react';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -11,6 +10,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useReason } from './operatorReasons.ts';
@@ -35,13 +35,16 @@ interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
   shortest?: number;
   /** What the reason is called where people outside read it. */
   explanation?: string;
-  decide: (name: Name, reason: string, requestId: string, told: string | null) => Promise<ServiceResult>;
+  /** What is sent to the backend. Without it nothing can be decided yet. */
+  decide: ((name: Name, reason: string, requestId: string, told: string | null) => Sending) | undefined;
   onChanged: () => void;
   onClose: () => void;
   children: ReactNode;
 }
 
-type Chosen<Name extends string> = Decision<Name> & Pick<DecisionPaneProps<Name>, 'decide'>;
+interface Chosen<Name extends string> extends Decision<Name> {
+  readonly decide: NonNullable<DecisionPaneProps<Name>['decide']>;
+}
 
 /** In characters. */
 const longest = { reason: 500, explanation: 1_000 } as const;
@@ -77,20 +80,16 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
-    const answer = await send({
-      recordId,
-      title,
-      verb,
-      topic: 'caseRefusal',
-      send: () => decide(name, reason, requestId, answers ? told : null),
-      onRecorded: () => change(''),
-    });
+    const answer = await send(
+      { recordId, title, verb, topic: 'caseRefusal' },
+      decide(name, reason, requestId, answers ? told : null),
+      () => change(''),
+    );
     reportWork({ dirty: false, pending: false });
     onChanged();
-    if (!answer.ok && answer.error.status === 403) checkAccess();
-    if (!isUnclear(answer)) return answer;
-    setChosen(undefined);
-    return undefined;
+    if (!answer) setChosen(undefined);
+    else if (!answer.ok && answer.error.status === 403) checkAccess();
+    return answer;
   }
   return (
     <DeskPane
@@ -100,6 +99,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
         unclear ? (
           <UnclearDecision isInPane decision={unclear} onRecorded={onClose} />
         ) : (
+          decide &&
           decisions.length > 0 &&
           decisions.map(decision => (
             <Button key={decision.name} kind={decision.kind} onClick={() => setChosen({ ...decision, decide })}>

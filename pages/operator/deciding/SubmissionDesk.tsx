@@ -2,12 +2,13 @@ import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import type { Sending } from '../center/sending.ts';
 import { useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
 import { DecisionDesk } from './DecisionDesk.tsx';
@@ -25,17 +26,15 @@ interface Review<Waiting, Seen> {
   /** The first of them, and how many there are. */
   readonly list: () => Answer<{ readonly items: readonly Waiting[]; readonly total: string | number }>;
   readonly open: (waiting: Waiting) => Answer<Seen>;
-  readonly decide: (
-    seen: Seen,
-    decision: 'approved' | 'rejected',
-    reason: string,
-    requestId: string,
-  ) => Promise<ServiceResult>;
 }
+
+type Verdict = 'approved' | 'rejected';
+type Decide<Seen> = (seen: Seen, decision: Verdict, reason: string, requestId: string) => Sending;
 
 interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
   title: 'desk.categories' | 'desk.showcases';
   service: Review<Waiting, Seen>;
+  decide: Decide<Seen>;
   nameOf: (waiting: Waiting) => string;
   /** Why nobody can decide about something, where that has a reason of its own. */
   explainBlocked?: (seen: Seen) => string | undefined;
@@ -47,6 +46,7 @@ interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
 export function SubmissionDesk<Waiting extends Submission, Seen extends { readonly canReview: boolean }>({
   title,
   service,
+  decide,
   nameOf,
   explainBlocked,
   children,
@@ -85,6 +85,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
           {...desk}
           {...pane}
           service={service}
+          decide={decide}
           waiting={waiting}
           business={titleOf(waiting)}
           explainBlocked={explainBlocked}
@@ -99,6 +100,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
 
 interface SubmissionPaneProps<Waiting, Seen> extends OperatorDeskProps {
   service: Review<Waiting, Seen>;
+  decide: Decide<Seen>;
   waiting: Waiting;
   business: string;
   explainBlocked: SubmissionDeskProps<Waiting, Seen>['explainBlocked'];
@@ -109,6 +111,7 @@ interface SubmissionPaneProps<Waiting, Seen> extends OperatorDeskProps {
 
 function SubmissionPane<Waiting extends Submission, Seen extends { readonly canReview: boolean }>({
   service,
+  decide,
   waiting,
   business,
   explainBlocked,
@@ -124,7 +127,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   const unclear = useUnclearDecision(revisionId);
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
   return (
-    <DecisionPane
+    <DecisionPane<Verdict>
       {...pane}
       recordId={revisionId}
       title={business}
@@ -137,9 +140,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
             ]
           : []
       }
-      decide={async (decision, reason, requestId) =>
-        seen ? service.decide(seen, decision, reason, requestId) : failure('CONTEXT_STALE')
-      }
+      decide={seen && ((decision, reason, requestId) => decide(seen, decision, reason, requestId))}
       onChanged={() => {
         loaded.reload();
         onChanged();

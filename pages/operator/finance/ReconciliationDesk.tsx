@@ -6,10 +6,11 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { BalanceTag } from './BalanceTag.tsx';
-import { type CardPayment, listCardPayments, noteCardPayment } from './cardPayments.ts';
+import { type CardPayment, listCardPayments, sendPaymentNote } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
 import { balances, kivoFinance } from './kivoFinance.ts';
 import { nameProduct } from './nameProduct.ts';
@@ -42,7 +43,7 @@ export function ReconciliationDesk(desk: OperatorDeskProps) {
           title={nameOf(payment)}
           shortest={5}
           decisions={[{ name: 'note', verb: t('verb.note'), kind: 'primary', hint: t('hint.note') }]}
-          decide={(_, reason, requestId) => noteCardPayment(payment.orderId, reason, requestId)}
+          decide={(_, reason, requestId) => sending(sendPaymentNote, [payment.orderId, reason, requestId])}
         >
           <KeyValue
             rows={[

@@ -1,22 +1,22 @@
-import { failure } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { StaffName } from '../core/StaffName.tsx';
 import { writeKey } from '../core/writeKey.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { financeText } from './financeText.ts';
 import { type FlaggedKivo, type KivoOperation, kivoFinance } from './kivoFinance.ts';
+import { sendKivoOperation } from './sendKivoOperation.ts';
 
 const signals = ['large_gift', 'locked_account'] as const;
 const states = ['open', 'locked', 'APPLIED', 'REVIEW_REQUIRED'] as const;
 
 const kinds = { lock: 'quiet', unlock: 'default', chargeback: 'default', refund: 'primary' } as const;
 
-/** What an operator can do, and about what the backend is told. */
+/** What an operator can do, and what the backend is told that it is about. */
 function* operationsFor({ giftId, accountId, reversible, locked }: FlaggedKivo): Generator<[KivoOperation, string]> {
   if (accountId && locked !== true) yield ['lock', accountId];
   if (accountId && locked !== false) yield ['unlock', accountId];
@@ -41,14 +41,6 @@ export function RefundsDesk(desk: OperatorDeskProps) {
         {known ? t(`status.${known}`) : writeKey(status)}
       </Tag>
     );
-  }
-
-  async function apply(item: FlaggedKivo, operation: KivoOperation, reason: string, requestId: string) {
-    const target = new Map(operationsFor(item)).get(operation);
-    if (!target) return failure('STATE_CHANGED', 'This can’t be done about it any more.');
-    const answer = await kivoFinance.apply(operation, target, reason, requestId);
-    if (answer.ok && answer.data === 'REVIEW_REQUIRED') pushToast(t('reviewRequired'));
-    return answer;
   }
   return (
     <DecisionDesk<FlaggedKivo>
@@ -75,7 +67,14 @@ export function RefundsDesk(desk: OperatorDeskProps) {
             kind: kinds[name],
             isHarsh: name === 'lock' || name === 'chargeback',
           }))}
-          decide={(operation, reason, requestId) => apply(item, operation, reason, requestId)}
+          decide={(operation, reason, requestId) =>
+            sending(sendKivoOperation, [
+              operation,
+              new Map(operationsFor(item)).get(operation) ?? '',
+              reason,
+              requestId,
+            ])
+          }
         >
           <KeyValue
             rows={[

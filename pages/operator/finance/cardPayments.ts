@@ -2,6 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { id, instant, list, optional, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { SendDecision } from '../center/sending.ts';
 import { callFinance, nothing } from './callFinance.ts';
 
 const payment = record({
@@ -25,3 +26,5 @@ export async function listCardPayments(): Promise<ServiceResult<Fresh<readonly C
 
 export const noteCardPayment = (p_order: string, p_reason: string, p_request: string): Promise<ServiceResult> =>
   callFinance('record_tami_finance_review_v1', { p_order, p_request, p_reason }, nothing);
+
+export const sendPaymentNote: SendDecision<Parameters<typeof noteCardPayment>> = wish => noteCardPayment(...wish);

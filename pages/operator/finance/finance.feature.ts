@@ -10,7 +10,10 @@ const keys = ['kivoReconciliation', 'kivoRefundsChargebacks', 'manualInvoices'] 
 /** Whoever may read the ledger looks after all money. */
 const admit = admitReaders(async () => (await import('./kivoFinance.ts')).kivoFinance.read(), ...keys);
 
-const desk = (key: (typeof keys)[number], rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+const desk = (
+  key: (typeof keys)[number],
+  rest: Pick<OperatorDesk, 'icon' | 'load' | 'loadSend' | 'readWaiting'>,
+): OperatorDesk => ({
   namespace: 'finance',
   key,
   group: 'finance',
@@ -29,6 +32,7 @@ export const feature: Feature = {
         icon: 'grid',
         readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingPayments(),
         load: async () => (await import('./ReconciliationDesk.tsx')).ReconciliationDesk,
+        loadSend: async () => (await import('./cardPayments.ts')).sendPaymentNote,
       }),
     ),
     add(
@@ -37,6 +41,7 @@ export const feature: Feature = {
       desk('kivoRefundsChargebacks', {
         icon: 'refresh',
         load: async () => (await import('./RefundsDesk.tsx')).RefundsDesk,
+        loadSend: async () => (await import('./sendKivoOperation.ts')).sendKivoOperation,
       }),
     ),
     add(

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -9,18 +8,16 @@ import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { writeWord } from '../core/writeWord.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { type Appeal, type Appeals, actionOf, listAppeals, nameAppeal } from './appeals.ts';
 import { LaneStatus, type StatusWord } from './LaneStatus.tsx';
-import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts';
+import { decisionsFor, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
-import { reviewLanes } from './reviewLanes.ts';
+import { type Answer, sendAppealAnswer, toWish } from './sendAppealAnswer.ts';
 import { type Observation, shadowModeration } from './shadowModeration.ts';
-
-type TextAnswer = 'denied' | 'accepted' | 'dismissed' | 'confirmed';
-type Answer = TextAnswer | 'under_review';
 
 function statusOf(appeal: Appeal): StatusWord {
   if (appeal.kind === 'action') return appeal.row.status;
@@ -34,31 +31,10 @@ function answersTo(appeal: Appeal): readonly Answer[] {
   return flags.length ? ['dismissed', 'confirmed'] : [];
 }
 
-/**
- * What the machine noticed is decided without an id by which the backend knows a decision again, so it refuses one that
- * comes twice. Whether that was this one shows in the list.
- */
-async function decideText(
-  { id }: Appeal,
-  wanted: TextAnswer,
-  reason: string,
-  isRepeated: boolean,
-): Promise<ServiceResult> {
-  const isReview = wanted === 'dismissed' || wanted === 'confirmed';
-  const answer = isReview
-    ? await shadowModeration.review(id, wanted, reason)
-    : await shadowModeration.answerAppeal(id, wanted === 'accepted' ? 'accepted' : 'denied', reason);
-  if (answer.ok || !isRepeated || isUnclear(answer)) return answer;
-  const list = await shadowModeration.list();
-  if (!list.ok) return list;
-  return list.data.data.some(one => one.id === id) ? answer : { ok: true, data: undefined };
-}
-
 /** Where people are heard who think that a decision about them was wrong. */
 export function AppealsDesk(desk: OperatorDeskProps) {
   const { t, locale } = laneText.useTexts();
   const [missing, setMissing] = useState<Appeals['missing']>();
-  const [sent] = useState(() => new Set<string>());
 
   async function load(): Promise<ServiceResult<Fresh<readonly Appeal[]>>> {
     const answer = await listAppeals();
@@ -66,14 +42,6 @@ export function AppealsDesk(desk: OperatorDeskProps) {
     const { all, missing } = answer.data.data;
     setMissing(missing);
     return { ok: true, data: { ...answer.data, data: all } };
-  }
-  function decide(appeal: Appeal, wanted: Answer, reason: string, requestId: string): Promise<ServiceResult> {
-    if (appeal.kind === 'action') {
-      return reviewLanes.decide('appeals', appeal.row, wanted as LaneDecision, reason, requestId);
-    }
-    const isRepeated = sent.has(requestId);
-    sent.add(requestId);
-    return decideText(appeal, wanted as TextAnswer, reason, isRepeated);
   }
   return (
     <DecisionDesk<Appeal>
@@ -116,7 +84,7 @@ export function AppealsDesk(desk: OperatorDeskProps) {
             verb: t(`verb.${name}`),
             ...(['accepted', 'confirmed'].includes(name) && { kind: 'primary' }),
           }))}
-          decide={(wanted, reason, requestId) => decide(appeal, wanted, reason, requestId)}
+          decide={(answer, reason, requestId) => sending(sendAppealAnswer, toWish(appeal, answer, reason, requestId))}
         >
           <KeyValue
             rows={[

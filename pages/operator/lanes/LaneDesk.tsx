@@ -5,13 +5,14 @@ import type { ButtonProps } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { CampaignFacts } from './CampaignFacts.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
 import { decisionsFor, type LaneDecision, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
-import { reviewLanes } from './reviewLanes.ts';
+import { reviewLanes, sendLaneDecision } from './reviewLanes.ts';
 
 type Decided = 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications';
 
@@ -70,7 +71,7 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
             ...(name === 'hide' && { isHarsh: true }),
             ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),
           }))}
-          decide={(...wish) => reviewLanes.decide(lane, row, ...wish)}
+          decide={(...wish) => sending(sendLaneDecision, [lane, { id: row.id, updatedAt: row.updatedAt }, ...wish])}
         >
           {'blockedEvidence' in row && row.blockedEvidence && (
             <Notice tone="warning" icon="warning">

@@ -6,7 +6,12 @@ import type { LaneName } from './laneRecords.ts';
 
 const admit: OperatorDesk['admit'] = async () => (await import('./reviewLanes.ts')).reviewLanes.admit();
 
-const desk = (key: LaneName, rest: Pick<OperatorDesk, 'group' | 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+const loadSend = async () => (await import('./reviewLanes.ts')).sendLaneDecision;
+
+const desk = (
+  key: LaneName,
+  rest: Pick<OperatorDesk, 'group' | 'icon' | 'load' | 'loadSend' | 'readWaiting'>,
+): OperatorDesk => ({
   namespace: 'reviewQueues',
   key,
   admit,
@@ -25,6 +30,7 @@ export const feature: Feature = {
         icon: 'raisedHand',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingAppeals(),
         load: async () => (await import('./AppealsDesk.tsx')).AppealsDesk,
+        loadSend: async () => (await import('./sendAppealAnswer.ts')).sendAppealAnswer,
       }),
     ),
     add(
@@ -35,6 +41,7 @@ export const feature: Feature = {
         icon: 'ban',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
         load: async () => (await import('./LaneDesk.tsx')).QuarantineDesk,
+        loadSend,
       }),
     ),
     add(
@@ -45,6 +52,7 @@ export const feature: Feature = {
         icon: 'heart',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('supportNotes'),
         load: async () => (await import('./LaneDesk.tsx')).SupportNotesDesk,
+        loadSend,
       }),
     ),
     add(
@@ -55,6 +63,7 @@ export const feature: Feature = {
         icon: 'megaphone',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('campaignReviews'),
         load: async () => (await import('./LaneDesk.tsx')).CampaignsDesk,
+        loadSend,
       }),
     ),
     add(
@@ -65,6 +74,7 @@ export const feature: Feature = {
         icon: 'userPlus',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
         load: async () => (await import('./LaneDesk.tsx')).BusinessApplicationsDesk,
+        loadSend,
       }),
     ),
     add(

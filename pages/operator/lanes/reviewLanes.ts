@@ -3,6 +3,7 @@ import { createMemberCalls } from '#business/contract/createMemberCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { SendDecision } from '../center/sending.ts';
 import { type LaneDecision, type LaneName, type LaneRow, type Lanes, lanesReply } from './laneRecords.ts';
 import { takeVerdict, verdict } from './takeVerdict.ts';
 
@@ -30,7 +31,7 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
     /** Refused if the row isn't any more what the operator has seen. */
     async decide(
       lane: LaneName,
-      { id, updatedAt }: LaneRow,
+      { id, updatedAt }: Pick<LaneRow, 'id' | 'updatedAt'>,
       decision: LaneDecision,
       reason: string,
       requestId: string,
@@ -52,3 +53,6 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
 }
 
 export const reviewLanes = createReviewLanes(serviceBackend);
+
+export type LaneWish = Parameters<typeof reviewLanes.decide>;
+export const sendLaneDecision: SendDecision<LaneWish> = wish => reviewLanes.decide(...wish);

@@ -1,9 +1,11 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
 import { CasePane } from '../reports/CasePane.tsx';
 import { discussionModeration } from './discussionModeration.ts';
 import { ReportedText } from './ReportedText.tsx';
+import { sendEntryDecision, toEntryWish } from './sendEntryDecision.ts';
 
 /** Questions and comments about products that people have reported. */
 export function ModerationDesk(desk: OperatorDeskProps) {
@@ -28,11 +30,7 @@ export function ModerationDesk(desk: OperatorDeskProps) {
           reported={reported}
           productId={reported.target.productId}
           read={pages => discussionModeration.open(reported, pages)}
-          decide={(seen, decision, reason, requestId) =>
-            decision === 'hide' || decision === 'restore'
-              ? discussionModeration.decideVisibility(seen, decision, reason, requestId)
-              : discussionModeration.decideCase(seen, decision, reason, requestId)
-          }
+          decide={(...wish) => sending(sendEntryDecision, toEntryWish(...wish))}
           hintAt={({ allowedEntryActions, allowedCaseStatuses }, decision) => {
             if (decision === 'hide' && allowedCaseStatuses.length) return t('decide.staysOpen');
             return decision === 'resolved' && allowedEntryActions.includes('hide')

@@ -28,6 +28,7 @@ import {
   type DecidedStatus,
   decidable,
   joinPages,
+  type SeenCase,
 } from '../reports/caseRecords.ts';
 
 const entryText = text(2 * longestEntry);
@@ -81,6 +82,11 @@ export interface OpenEntry extends DecidableCase {
   readonly allowedEntryActions: readonly VisibilityDecision[];
 }
 
+/** What an operator has seen of an entry when they decide, as far as the backend asks for it. */
+interface SeenEntry extends SeenCase {
+  readonly currentEntry: Pick<ModeratedEntry, 'entryId' | 'version' | 'moderationVersion'>;
+}
+
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a reported entry is about something else.');
 const operations = { triaged: 'triage', resolved: 'resolve', dismissed: 'dismiss' } as const;
 
@@ -91,7 +97,7 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
   async function decide(
     procedure: string,
     operation: string,
-    { case: { reportId, caseVersion }, contextDigest }: OpenEntry,
+    { case: { reportId, caseVersion }, contextDigest }: SeenCase,
     requestId: string,
     wish: object,
   ): Promise<ServiceResult> {
@@ -130,7 +136,7 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
     },
 
     /** The entry stays as visible as it is. */
-    decideCase: (seen: OpenEntry, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
+    decideCase: (seen: SeenCase, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
       decide('review_root_business_product_discussion_case_v1', operations[status], seen, requestId, {
         target_status: status,
         target_reason: reason,
@@ -138,7 +144,7 @@ export function createDiscussionModeration(backend: Pick<ServiceBackend, 'getCli
 
     /** The report stays as open as it is. */
     decideVisibility(
-      seen: OpenEntry,
+      seen: SeenEntry,
       action: VisibilityDecision,
       reason: string,
       requestId: string,

@@ -30,6 +30,7 @@ export const feature: Feature = {
         return readWaitingCases(discussionModeration, ({ text, target }) => text ?? t(`kind.${target.entryKind}`));
       },
       load: async () => (await import('./ModerationDesk.tsx')).ModerationDesk,
+      loadSend: async () => (await import('./sendEntryDecision.ts')).sendEntryDecision,
     }),
     add(operatorDesks, 45, {
       namespace: 'discussionReports',

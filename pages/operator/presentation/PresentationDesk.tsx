@@ -2,8 +2,9 @@ import { Showcase } from '#business/presentation/Showcase.tsx';
 import { findVisible } from '#business/presentation/showcaseService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
-import { presentationReviews } from './presentationReviews.ts';
+import { presentationReviews, sendPresentationDecision } from './presentationReviews.ts';
 import './PresentationDesk.css';
 
 /** How businesses would like to present themselves, for those who look at it first. */
@@ -15,6 +16,9 @@ export function PresentationDesk(desk: OperatorDeskProps) {
       title="desk.showcases"
       explainBlocked={({ status }) => (status === 'submitted' ? t('showcaseBlocked') : undefined)}
       service={presentationReviews}
+      decide={({ organizationId, revisionId, snapshotHash, contextDigest }, ...wish) =>
+        sending(sendPresentationDecision, [{ organizationId, revisionId, snapshotHash, contextDigest }, ...wish])
+      }
       nameOf={({ organizationLabel }) => organizationLabel}
     >
       {({ content, referencedProducts }) => <Showcase {...findVisible(content, referencedProducts)} />}

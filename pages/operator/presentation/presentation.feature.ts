@@ -19,6 +19,7 @@ export const feature: Feature = {
       admit: admitReaders(async () => (await load()).look(), key),
       readWaiting: async () => (await load()).read(),
       load: async () => (await import('./PresentationDesk.tsx')).PresentationDesk,
+      loadSend: async () => (await import('./presentationReviews.ts')).sendPresentationDecision,
     }),
   ],
 };

@@ -18,6 +18,7 @@ import {
   wholeNumber,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { SendDecision } from '../center/sending.ts';
 
 const identity = { organizationId: id, revisionId: id, snapshotHash: digest };
 const facts = {
@@ -48,7 +49,10 @@ export type PresentationDecision = ValueOf<typeof receipt>['applied']['decision'
 const pageSize = 100;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a profile is not the one asked for.');
 
-const nameOf = ({ organizationId, revisionId, snapshotHash }: WaitingPresentation) => ({
+/** What an operator has before them when they decide. */
+type NamedPresentation = Pick<ReviewedPresentation, 'organizationId' | 'revisionId' | 'snapshotHash' | 'contextDigest'>;
+
+const nameOf = ({ organizationId, revisionId, snapshotHash }: Omit<NamedPresentation, 'contextDigest'>) => ({
   target_organization_id: organizationId,
   target_revision_id: revisionId,
   target_expected_snapshot_hash: snapshotHash,
@@ -81,7 +85,7 @@ export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'g
 
     /** The business reads the reason. */
     async decide(
-      seen: ReviewedPresentation,
+      seen: NamedPresentation,
       decision: PresentationDecision,
       reason: string,
       requestId: string,
@@ -104,3 +108,6 @@ export function createPresentationReviews({ getClient }: Pick<ServiceBackend, 'g
 }
 
 export const presentationReviews = createPresentationReviews(serviceBackend);
+
+export const sendPresentationDecision: SendDecision<Parameters<typeof presentationReviews.decide>> = wish =>
+  presentationReviews.decide(...wish);

@@ -10,7 +10,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProgramAgreements } from './programAgreements.ts';
 import { createProgramOperations } from './programOperations.ts';
-import { createProgramVerifications } from './programVerifications.ts';
+import { createProgramVerifications, hideSecret } from './programVerifications.ts';
 
 const world = openSmallWorld({ each: true });
 const written = { reason: 'We like kettles.', note: '' };
@@ -64,7 +64,7 @@ const see = async (secret: string, account = 'kettles') => {
   const { verifications } = operator();
   const { commercial } = dataOf(await verifications.read(id)).data;
   const seen = { account, recipient: 'corvela', secret, reference: 'inbox:2026-4711' };
-  return verifications.verify(next(), commercial!.challenge!.id, seen);
+  return verifications.verify(next(), commercial!.challenge!.id, await hideSecret(seen));
 };
 
 beforeEach(() => agree('ben@corvela.test', '@kettles'));

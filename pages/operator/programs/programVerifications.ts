@@ -59,6 +59,15 @@ export interface SeenMessage {
   readonly reference: string;
 }
 
+/** The same without its secret, of which nobody but the operator learns more than the digest. */
+export interface ToldMessage extends Omit<SeenMessage, 'secret'> {
+  readonly secretDigest: string;
+}
+
+export async function hideSecret({ secret, ...message }: SeenMessage): Promise<ToldMessage> {
+  return { ...message, secretDigest: await digestText(secret.trim()) };
+}
+
 /** Without what hides at its ends when a text is copied. */
 const isSecret = (text: string) => /^[\da-f]{64}$/.test(text.trim());
 const isReference = (text: string) => /^[\w:-]{8,128}$/.test(text.trim());
@@ -87,8 +96,8 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
       return failure('INVALID_RESPONSE', 'The observations belong to another application.');
     },
 
-    /** The backend learns only the digest of the secret. A message that proves nothing is a refusal. */
-    async verify(given: ProgramChange, challengeId: string, seen: SeenMessage): Promise<ServiceResult<Fresh<unknown>>> {
+    /** A message that proves nothing is a refusal. */
+    async verify(given: ProgramChange, challengeId: string, seen: ToldMessage): Promise<ServiceResult<Fresh<unknown>>> {
       const answer = await change(
         'verifySocialChallenge',
         'verify_root_program_social_challenge_v1',
@@ -96,7 +105,7 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
         given,
         {
           target_challenge_id: challengeId,
-          target_observed_nonce_digest: await digestText(seen.secret.trim()),
+          target_observed_nonce_digest: seen.secretDigest,
           target_observed_account: seen.account.trim(),
           target_observed_recipient: seen.recipient.trim(),
           target_evidence_reference: seen.reference.trim(),

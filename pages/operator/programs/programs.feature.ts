@@ -12,7 +12,9 @@ type DeskKey =
   | 'programSocialVerification'
   | 'programContracts';
 
-const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'readWaiting'>): OperatorDesk => ({
+const loadSend = async () => (await import('./sendProgramChange.ts')).sendProgramChange;
+
+const desk = (key: DeskKey, rest: Pick<OperatorDesk, 'icon' | 'load' | 'loadSend' | 'readWaiting'>): OperatorDesk => ({
   namespace: 'programs',
   key,
   group: 'programs',
@@ -30,6 +32,7 @@ export const feature: Feature = {
       desk('creatorApplications', {
         icon: 'broadcast',
         load: async () => (await import('./creators/CreatorDesk.tsx')).CreatorDesk,
+        loadSend: async () => (await import('./creators/creatorReviews.ts')).sendCreatorDecision,
         readWaiting: async () => (await import('./readWaiting.ts')).readWaitingCreators(),
       }),
     ),
@@ -39,6 +42,7 @@ export const feature: Feature = {
       desk('programApplications', {
         icon: 'eye',
         load: async () => (await import('./partners/ApplicationDesk.tsx')).ApplicationDesk,
+        loadSend,
         readWaiting: async () => (await import('./readWaiting.ts')).readWaitingPartners(),
       }),
     ),
@@ -48,6 +52,7 @@ export const feature: Feature = {
       desk('programNegotiations', {
         icon: 'chatCircleDots',
         load: async () => (await import('./partners/NegotiationDesk.tsx')).NegotiationDesk,
+        loadSend,
       }),
     ),
     add(
@@ -56,6 +61,7 @@ export const feature: Feature = {
       desk('programSocialVerification', {
         icon: 'lock',
         load: async () => (await import('./partners/VerificationDesk.tsx')).VerificationDesk,
+        loadSend,
         readWaiting: async () => (await import('./readWaiting.ts')).readWaitingAccounts(),
       }),
     ),
@@ -65,6 +71,7 @@ export const feature: Feature = {
       desk('programContracts', {
         icon: 'paperclip',
         load: async () => (await import('./partners/AgreementDesk.tsx')).AgreementDesk,
+        loadSend,
         readWaiting: async () => (await import('./readWaiting.ts')).readWaitingAgreements(),
       }),
     ),

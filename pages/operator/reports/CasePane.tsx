@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { openBusiness } from '#business/opening/openBusiness.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
@@ -16,6 +15,7 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
@@ -36,7 +36,7 @@ interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
   productId: string;
   read: (pages: number) => Promise<ServiceResult<Fresh<Seen>>>;
   /** Without it the case is only read. */
-  decide?: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Promise<ServiceResult>;
+  decide?: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Sending;
   /** What a decision leaves as it is, where somebody could think otherwise. */
   hintAt?: (seen: Seen, decision: CaseDecision) => string | undefined;
   onChanged: () => void;
@@ -85,21 +85,17 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     if (!decide) return undefined;
     const requestId = crypto.randomUUID();
     reportWork({ dirty: false, pending: true });
-    const answer = await send({
-      recordId: reported.reportId,
-      title,
-      verb: t(`verb.${decision}`),
-      topic: 'caseRefusal',
-      send: () => decide(seen, decision, reason.trim(), requestId),
-      onRecorded: () => change(''),
-    });
+    const answer = await send(
+      { recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: 'caseRefusal' },
+      decide(seen, decision, reason.trim(), requestId),
+      () => change(''),
+    );
     reportWork({ dirty: false, pending: false });
-    if (answer.ok) return answer;
+    if (answer?.ok) return answer;
     loaded.reload();
-    if (answer.error.status === 403) checkAccess();
-    if (!isUnclear(answer)) return answer;
-    setChosen(undefined);
-    return undefined;
+    if (!answer) setChosen(undefined);
+    else if (answer.error.status === 403) checkAccess();
+    return answer;
   }
   const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });
   const allowed = order.filter(one => seen?.allowedCaseStatuses.includes(one));

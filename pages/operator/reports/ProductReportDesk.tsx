@@ -1,9 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { CaseDesk } from './CaseDesk.tsx';
 import { CasePane } from './CasePane.tsx';
-import type { DecidedStatus } from './caseRecords.ts';
-import { productReportReviews } from './productReportReviews.ts';
+import { type DecidedStatus, toSeenCase } from './caseRecords.ts';
+import { productReportReviews, sendProductDecision } from './productReportReviews.ts';
 
 /** What people say is wrong with products. */
 export function ProductReportDesk(desk: OperatorDeskProps) {
@@ -27,7 +28,7 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
           read={pages => productReportReviews.open(reported, pages)}
           // A product is never offered to be hidden here.
           decide={(seen, decision, reason, requestId) =>
-            productReportReviews.decide(seen, decision as DecidedStatus, reason, requestId)
+            sending(sendProductDecision, [toSeenCase(seen), decision as DecidedStatus, reason, requestId])
           }
         />
       )}

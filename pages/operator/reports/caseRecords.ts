@@ -93,6 +93,15 @@ export interface DecidableCase extends OpenCase {
   readonly contextDigest: string;
 }
 
+/** What an operator has seen of a case when they decide, as far as the backend asks for it. */
+export interface SeenCase extends Pick<DecidableCase, 'contextDigest'> {
+  readonly case: Pick<DecidableCase['case'], 'reportId' | 'caseVersion'>;
+}
+export const toSeenCase = ({ case: { reportId, caseVersion }, contextDigest }: DecidableCase): SeenCase => ({
+  case: { reportId, caseVersion },
+  contextDigest,
+});
+
 /** The reports of several pages stand below the latest state of their case. */
 export function joinPages<Page extends Pick<OpenCase, 'intakes'>>(
   answer: ServiceResult<Fresh<Pages<Page>>>,

@@ -5,6 +5,7 @@ import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digest, id, one, optional, type RecordOf, record, text } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { SendDecision } from '../center/sending.ts';
 import {
   type CaseFilter,
   caseFields,
@@ -15,6 +16,7 @@ import {
   decidable,
   decidedStatuses,
   joinPages,
+  type SeenCase,
 } from './caseRecords.ts';
 
 const fields = { ...caseFields, ...decidable, productId: id, reason: text(240) };
@@ -50,7 +52,7 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
     },
 
     async decide(
-      { case: { reportId, caseVersion }, contextDigest }: DecidableCase,
+      { case: { reportId, caseVersion }, contextDigest }: SeenCase,
       status: DecidedStatus,
       reason: string,
       requestId: string,
@@ -74,3 +76,6 @@ export function createProductReportReviews(backend: Pick<ServiceBackend, 'getCli
 }
 
 export const productReportReviews = createProductReportReviews(serviceBackend);
+
+export const sendProductDecision: SendDecision<Parameters<typeof productReportReviews.decide>> = wish =>
+  productReportReviews.decide(...wish);

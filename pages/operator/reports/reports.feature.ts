@@ -28,6 +28,7 @@ export const feature: Feature = {
         return readWaitingCases(productReportReviews, ({ reason }) => reason);
       },
       load: async () => (await import('./ProductReportDesk.tsx')).ProductReportDesk,
+      loadSend: async () => (await import('./productReportReviews.ts')).sendProductDecision,
     }),
     add(operatorDesks, 35, {
       namespace: 'reports',

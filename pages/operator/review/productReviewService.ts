@@ -56,6 +56,11 @@ export interface DecisionWish {
   readonly internalNotes: string | null;
 }
 
+/** What an operator has before them when they decide, as far as the backend asks for it. */
+interface SeenRevision extends Pick<ReviewContext, 'identity' | 'contextDigest'> {
+  readonly media: readonly Pick<ReviewContext['media'][number], 'mediaId'>[];
+}
+
 interface Checked<Data> extends Fresh<Data> {
   /** When the backend looked. */
   readonly checkedAt: string;
@@ -94,7 +99,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
   }
 
   /** The backend notes that the operator sees the picture: nothing is approved unseen. */
-  const allow = ({ identity, contextDigest }: ReviewContext, mediaId: string) =>
+  const allow = ({ identity, contextDigest }: SeenRevision, mediaId: string) =>
     calls.read(
       'authorize_root_business_product_media_review_v2',
       { ...nameOf(identity), target_context_digest: contextDigest, target_media_id: mediaId },
@@ -184,7 +189,7 @@ export function createProductReviewService({ getClient }: Pick<ServiceBackend, '
     },
 
     /** Answers the state that the revision has then. */
-    async decide(seen: ReviewContext, wish: DecisionWish, requestId: string): Promise<ServiceResult<string>> {
+    async decide(seen: SeenRevision, wish: DecisionWish, requestId: string): Promise<ServiceResult<string>> {
       const decide = () =>
         calls.change(
           'review_root_business_product_media_revision_v2',

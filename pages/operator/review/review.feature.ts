@@ -15,6 +15,7 @@ export const feature: Feature = {
       admit: async () => (await import('./productReviewService.ts')).productReviewService.admit(),
       readWaiting: async () => (await import('./readWaitingProducts.ts')).readWaitingProducts(),
       load: async () => (await import('./ReviewDesk.tsx')).ReviewDesk,
+      loadSend: async () => (await import('./sendReviewDecision.ts')).sendReviewDecision,
     }),
   ],
 };

@@ -16,6 +16,7 @@ export const feature: Feature = {
       admit: admitToCore,
       readWaiting: async () => (await import('./readWaitingRequests.ts')).readWaitingRequests(),
       load: async () => (await import('./SupportDesk.tsx')).SupportDesk,
+      loadSend: async () => (await import('./sendTicketChange.ts')).sendTicketChange,
     }),
   ],
 };

@@ -2,31 +2,21 @@ import { createStore } from '#core/state/store.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { TicketWrite } from './supportDeskService.ts';
 
 const storageKey = 'zuvan.supportDesk.v1';
 
-/** What an operator has begun to do about one request. */
+/** What an operator has written about one request and not sent yet. */
 export interface TicketWork {
   readonly note: string;
   readonly reply: string;
   readonly caseId: string;
-  /** Sent, and not known to be done. Until that is clear, nothing else can be done about the request. */
-  readonly open?: TicketWrite | undefined;
-  readonly isSending?: boolean;
 }
 
 export const noWork: TicketWork = { note: '', reply: '', caseId: '' };
 
 function readWork(stored: unknown): TicketWork {
-  const { note = '', reply = '', caseId = '', open } = isRecord(stored) ? stored : {};
-  const isWrite = isRecord(open) && isRecord(open.change) && typeof open.requestId === 'string';
-  return {
-    note: String(note),
-    reply: String(reply),
-    caseId: String(caseId),
-    ...(isWrite && { open: open as unknown as TicketWrite }),
-  };
+  const { note = '', reply = '', caseId = '' } = isRecord(stored) ? stored : {};
+  return { note: String(note), reply: String(reply), caseId: String(caseId) };
 }
 
 /** By request. It outlives a look elsewhere and a restart. */
@@ -41,11 +31,10 @@ export const ticketWork = kept('ticketWork', ({ userId }) => {
     change(ticketId: string, changes: Partial<TicketWork>): void {
       const all = new Map(store.getSnapshot());
       const work = { ...(all.get(ticketId) ?? noWork), ...changes };
-      if (work.note || work.reply || work.caseId || work.open) all.set(ticketId, work);
+      if (work.note || work.reply || work.caseId) all.set(ticketId, work);
       else all.delete(ticketId);
       store.set(all);
-      const stored = [...all].map(([id, { isSending: _, ...rest }]) => [id, rest]);
-      own.write(storageKey, Object.fromEntries(stored));
+      own.write(storageKey, Object.fromEntries(all));
     },
   };
 });

@@ -2,14 +2,15 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { verificationCopy } from '#people/verification/verificationCopy.ts';
 import type { VerificationRequest, VerificationStatus } from '#people/verification/verificationRequest.ts';
-import { shortestReviewReason, verificationService } from '#people/verification/verificationService.ts';
+import { shortestReviewReason } from '#people/verification/verificationService.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
-import { verificationQueue } from './verificationQueue.ts';
+import { sendVerificationDecision, verificationQueue } from './verificationQueue.ts';
 
 const tones = { pending: 'ember', approved: 'success', rejected: 'neutral', revoked: 'danger' } as const;
 
@@ -66,10 +67,9 @@ export function VerificationDesk(desk: OperatorDeskProps) {
             ...(name === 'approved' && { kind: 'primary' }),
             ...(name === 'revoked' && { isHarsh: true }),
           }))}
-          decide={async (wanted, reason) => {
-            const answer = await verificationService.review(request, wanted, reason);
-            return answer.ok ? { ok: true, data: undefined } : answer;
-          }}
+          decide={(wanted, reason) =>
+            sending(sendVerificationDecision, [{ id: request.id, targetType: request.targetType }, wanted, reason])
+          }
         >
           <KeyValue
             rows={[

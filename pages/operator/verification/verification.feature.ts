@@ -19,6 +19,7 @@ export const feature: Feature = {
       admit: admitReaders(async () => (await load()).list(), key),
       readWaiting: async () => (await load()).readWaiting(),
       load: async () => (await import('./VerificationDesk.tsx')).VerificationDesk,
+      loadSend: async () => (await import('./verificationQueue.ts')).sendVerificationDecision,
     }),
   ],
 };

@@ -1,9 +1,11 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { VerificationRequest } from '#people/verification/verificationRequest.ts';
 import { verificationService } from '#people/verification/verificationService.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
+import type { SendDecision } from '../center/sending.ts';
 
 /** In milliseconds. */
 const life = 60_000;
@@ -18,6 +20,24 @@ async function list(): Promise<ServiceResult<Fresh<readonly VerificationRequest[
   const data = [...answer.data.filter(isWaiting).reverse(), ...answer.data.filter(one => !isWaiting(one))];
   return { ok: true, data: { data, until } };
 }
+
+/**
+ * The backend doesn't know a decision again, and refuses the second. Whether that was the same one shows in the list.
+ */
+export const sendVerificationDecision: SendDecision<Parameters<typeof verificationService.review>> = async (
+  wish,
+  { isRepeated },
+) => {
+  const answer = await verificationService.review(...wish);
+  if (answer.ok || !isRepeated || isUnclear(answer)) return answer;
+  const requests = await list();
+  if (!requests.ok) return requests;
+  const [{ id }, status, reason] = wish;
+  const isRecorded = requests.data.data.some(
+    one => one.id === id && one.status === status && one.decisionReason === reason,
+  );
+  return isRecorded ? { ok: true, data: undefined } : answer;
+};
 
 export const verificationQueue = {
   list,

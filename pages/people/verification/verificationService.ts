@@ -73,7 +73,7 @@ export function createVerificationService({ getClient }: Pick<ServiceBackend, 'g
       ),
 
     async review(
-      { id, targetType }: VerificationRequest,
+      { id, targetType }: Pick<VerificationRequest, 'id' | 'targetType'>,
       status: Exclude<VerificationStatus, 'pending'>,
       reason: string,
     ): Promise<ServiceResult<VerificationRequest>> {

@@ -10,6 +10,8 @@ export interface DeskFrame {
   readonly group: string | undefined;
   /** Rises when the person wants to read everything anew, or has done something that changes it. */
   readonly turn: Store<number>;
+  /** Whether the person may open the desk of this id. */
+  mayOpen(desk: string): boolean;
   /** Asks again what the person may open. */
   checkAccess(): void;
   leaveCenter(): void;
@@ -23,6 +25,7 @@ export const DeskFrameContext = createContext<DeskFrame>({
   group: undefined,
   turn: createStore(0),
   openMenu: undefined,
+  mayOpen: () => true,
   checkAccess() {},
   leaveCenter() {},
 });

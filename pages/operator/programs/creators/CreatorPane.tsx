@@ -1,8 +1,6 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
-import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -11,12 +9,13 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
+import { sending } from '../../center/sending.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
-import { type CreatorAnswer, creatorReviewStates, prepareDecision, reviewStates } from './creatorReviews.ts';
+import { type CreatorAnswer, creatorReviewStates, reviewStates, sendCreatorDecision } from './creatorReviews.ts';
 
 interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   application: ReviewedApplication;
@@ -47,27 +46,21 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
       ? [{ name: 'ban', verb: t('verb.liveBan') }]
       : [];
 
-  function prepare(answer: CreatorAnswer | 'ban', { reason, note }: DecisionDraft) {
-    const told = reason.trim();
-    const noted = note.trim();
-    if (answer !== 'ban') return prepareDecision(id, answer, { reason: told || null, note: noted || null });
-    return userId ? () => publisherProgramService.setLiveBan(userId, told) : undefined;
-  }
   async function decide(
     { name: answer, verb }: (typeof decisions)[number],
     draft: DecisionDraft,
   ): Promise<ServiceResult | undefined> {
-    const request = prepare(answer, draft);
-    if (!request) return undefined;
-    const recorded = await send({
-      recordId: id,
-      title: name,
-      verb,
-      topic: 'programRefusal',
-      send: request,
-      onRecorded: clear,
-    });
-    return isUnclear(recorded) ? undefined : recorded;
+    const reason = draft.reason.trim();
+    const wish =
+      answer === 'ban'
+        ? userId && { bannedId: userId, reason }
+        : { applicationId: id, answer, reason: reason || null, note: draft.note.trim() || null };
+    if (!wish) return undefined;
+    return send(
+      { recordId: id, title: name, verb, topic: 'programRefusal' },
+      sending(sendCreatorDecision, wish),
+      clear,
+    );
   }
   return (
     <DeskPane

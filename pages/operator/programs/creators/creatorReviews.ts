@@ -1,8 +1,8 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReviewedApplication } from '#creator/programme/programRecords.ts';
 import { publisherProgramService } from '#creator/programme/publisherProgramService.ts';
+import type { SendDecision } from '../../center/sending.ts';
 
 /** How operators sort the applications of creators, by what is to be done about them. */
 export const reviewStates = {
@@ -49,27 +49,28 @@ export async function findCreatorReview(id: string): Promise<ServiceResult<Revie
   return { ok: true, data: undefined };
 }
 
-/**
- * A decision that can be sent again. The backend doesn't know it by an id, so before the second time it has to be clear
- * that the first one wasn't recorded.
- */
-export function prepareDecision(
-  applicationId: string,
-  status: CreatorAnswer,
-  { reason, note }: { readonly reason: string | null; readonly note: string | null },
-  service: Reviews & Pick<typeof publisherProgramService, 'reviewApplication'> = publisherProgramService,
-): () => Promise<ServiceResult> {
-  let isInDoubt = false;
-  return async () => {
-    if (isInDoubt) {
-      const decided = await service.listReviewQueue({ status, limit });
-      if (!decided.ok) return decided;
-      if (decided.data.some(one => one.id === applicationId && one.reason === reason)) {
-        return { ok: true, data: undefined };
-      }
+type CreatorWish =
+  | {
+      readonly applicationId: string;
+      readonly answer: CreatorAnswer;
+      readonly reason: string | null;
+      readonly note: string | null;
     }
-    const answer = await service.reviewApplication(applicationId, status, reason, note);
-    isInDoubt = isUnclear(answer);
-    return answer;
-  };
-}
+  | { readonly bannedId: string; readonly reason: string };
+
+/**
+ * The backend doesn't know an answer by an id, so before the second time it has to be clear that the first one wasn't
+ * recorded. A ban that comes twice is one.
+ */
+export const sendCreatorDecision: SendDecision<CreatorWish> = async (wish, { isRepeated }) => {
+  if ('bannedId' in wish) return publisherProgramService.setLiveBan(wish.bannedId, wish.reason);
+  const { applicationId, answer: status, reason, note } = wish;
+  if (isRepeated) {
+    const decided = await publisherProgramService.listReviewQueue({ status, limit });
+    if (!decided.ok) return decided;
+    if (decided.data.some(one => one.id === applicationId && one.reason === reason)) {
+      return { ok: true, data: undefined };
+    }
+  }
+  return publisherProgramService.reviewApplication(applicationId, status, reason, note);
+};

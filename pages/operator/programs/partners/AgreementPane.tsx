@@ -6,6 +6,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type ProgramAgreement, programAgreements } from '../programAgreements.ts';
+import { programChange } from '../sendProgramChange.ts';
 import { AgreementDialog } from './agreement/AgreementDialog.tsx';
 import { AgreementRequest } from './agreement/AgreementRequest.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
@@ -65,7 +66,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
         <AgreementRequest
           {...dialog}
           applicationId={id}
-          onSend={wish => record(t('agreement.request'), given => programAgreements.request(given, wish))}
+          onSend={wish => record(t('agreement.request'), given => programChange('requestAgreement', given, wish))}
         />
       )}
       {step === 'read' && document && (
@@ -78,7 +79,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           onDecide={(decision, reason) =>
             record(
               t(decisionVerbs[decision]),
-              given => programAgreements.review(given, document, decision, reason),
+              given => programChange('reviewAgreement', given, document, decision, reason),
               clear,
             )
           }

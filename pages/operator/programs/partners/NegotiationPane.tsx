@@ -9,6 +9,7 @@ import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations } from '../programOperations.ts';
 import type { ProgramNegotiation } from '../programRecords.ts';
+import { programChange } from '../sendProgramChange.ts';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './negotiation/OfferFacts.tsx';
 import { beginOffer } from './negotiation/offerDraft.ts';
@@ -69,7 +70,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           {...dialog}
           draft={offer ?? beginOffer(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
           onChange={next => write({ offer: next })}
-          onSend={terms => record(t('offer.create'), given => programOperations.createOffer(given, terms), clear)}
+          onSend={terms => record(t('offer.create'), given => programChange('createOffer', given, terms), clear)}
         />
       )}
       {step === 'accept' && offered && (
@@ -78,7 +79,13 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           size="s"
           title={t('offer.accept')}
           verb={t('writer.record')}
-          onSubmit={() => record(t('offer.accept'), given => programOperations.acceptOffer(given, offered), clear)}
+          onSubmit={() =>
+            record(
+              t('offer.accept'),
+              given => programChange('acceptOffer', given, { id: offered.id, digest: offered.digest }),
+              clear,
+            )
+          }
         >
           <TermsFacts title={t('offer.number', { version: offered.version })} terms={offered.economicContent} />
         </FormDialog>
@@ -90,7 +97,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           title={t('offer.reopen')}
           verb={t('writer.record')}
           isComplete={reason.trim() !== ''}
-          onSubmit={() => record(t('offer.reopen'), given => programOperations.reopenTerms(given, reason), clear)}
+          onSubmit={() => record(t('offer.reopen'), given => programChange('reopenTerms', given, reason), clear)}
         >
           <Field label={t('offer.reopenReason')} required>
             <TextArea rows={4} maxLength={2_000} value={reason} onChange={text => write({ reason: text })} />

@@ -7,7 +7,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
-import { type ProgramVerification, programVerifications } from '../programVerifications.ts';
+import { hideSecret, type ProgramVerification, programVerifications } from '../programVerifications.ts';
+import { programChange } from '../sendProgramChange.ts';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
@@ -72,7 +73,10 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
       {step === 'verify' && challenge && (
         <MessageDialog
           {...dialog}
-          onSend={seen => record(t('social.verify'), given => programVerifications.verify(given, challenge.id, seen))}
+          onSend={async seen => {
+            const told = await hideSecret(seen);
+            return record(t('social.verify'), given => programChange('verify', given, challenge.id, told));
+          }}
         />
       )}
     </>

@@ -1,14 +1,14 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { sending } from '../../center/sending.ts';
 import { useDecisionRecorder } from '../../center/unclearDecisions.ts';
-import { productReviewService } from '../productReviewService.ts';
 import type { ReviewDraft } from '../reviewDrafts.ts';
 import type { ReviewContext, ReviewDecision } from '../reviewRecords.ts';
+import { sendReviewDecision } from '../sendReviewDecision.ts';
 
 interface ReviewDecisionDialogProps {
   /** As the operator saw it when they decided. */
@@ -44,19 +44,17 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
     const requestId = crypto.randomUUID();
     const wish = { decision, reasonCode: reason, publicReason: explanation || null, internalNotes: note || null };
     onPending(true);
-    const answer = await send({
-      recordId: context.identity.revisionId,
-      title: product,
-      verb: t(`verb.${decision}`),
-      topic: 'productReviewRefusal',
-      send: () => productReviewService.decide(context, wish, requestId),
+    const { identity, contextDigest } = context;
+    const media = context.media.map(({ mediaId }) => ({ mediaId }));
+    const answer = await send(
+      { recordId: identity.revisionId, title: product, verb: t(`verb.${decision}`), topic: 'productReviewRefusal' },
+      sending(sendReviewDecision, [{ identity, contextDigest, media }, wish, requestId]),
       onRecorded,
-    });
+    );
     onPending(false);
-    if (!answer.ok) onRefused();
-    if (!isUnclear(answer)) return answer;
-    onClose();
-    return undefined;
+    if (!answer?.ok) onRefused();
+    if (!answer) onClose();
+    return answer;
   }
   return (
     <FormDialog

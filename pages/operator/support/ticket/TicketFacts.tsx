@@ -37,7 +37,7 @@ export function TicketFacts({ conversation, actions }: { conversation: Conversat
         <Button
           size="s"
           kind={isOwn ? 'quiet' : 'soft'}
-          disabled={actions.isBlocked && !actions.work.isSending}
+          disabled={actions.isBlocked && !actions.isSending}
           onClick={() => assign(isOwn ? null : userId)}
         >
           {t(isOwn ? 'unassign' : 'assignToMe')}

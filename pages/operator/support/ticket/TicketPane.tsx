@@ -37,9 +37,8 @@ export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...
   const [pages, setPages] = useState(1);
   const loaded = useFresh(ticketId, () => supportDeskService.readConversation(ticketId, pages));
   useReloadAfter(`${pages} ${changes}`, loaded.reload);
-  const actions = useTicketChange(ticketId, { checkAccess, onChanged });
-  const { work, refusal, isBlocked, repeat } = actions;
-  const isSending = work.isSending === true;
+  const actions = useTicketChange(ticketId, subject, { checkAccess, onChanged });
+  const { refusal, isBlocked, isSending, repeat } = actions;
   // What is typed waits here until it is saved, so only what is on its way can be lost.
   useEffect(() => {
     reportWork({ dirty: false, pending: isSending });

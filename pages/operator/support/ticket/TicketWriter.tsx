@@ -18,7 +18,7 @@ const crowded = 4_500;
 export function TicketWriter({ conversation, actions }: { conversation: Conversation; actions: TicketActions }) {
   const { t } = supportDeskText.useTexts();
   const { ticket, revision, actions: allowed } = conversation;
-  const { work, isBlocked, change, act } = actions;
+  const { work, isBlocked, isSending, change, act } = actions;
   const kinds = [
     ...(allowed.replyDraft ? [{ value: 'reply', label: t('draft') } as const] : []),
     ...(allowed.internalNote ? [{ value: 'note', label: t('note') } as const] : []),
@@ -81,8 +81,8 @@ export function TicketWriter({ conversation, actions }: { conversation: Conversa
         {kind && (
           <Button
             kind="primary"
-            busy={work.isSending}
-            disabled={(isBlocked && !work.isSending) || text.trim() === '' || length > longest}
+            busy={isSending}
+            disabled={(isBlocked && !isSending) || text.trim() === '' || length > longest}
             onClick={() => act(revision, { operation, body: text })}
           >
             {t(kind === 'note' ? 'saveNote' : 'saveDraft')}

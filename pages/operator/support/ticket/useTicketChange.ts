@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { isUnheard } from '../../center/unclearDecisions.ts';
-import { withSecondFactor } from '../../center/withSecondFactor.ts';
-import { supportDeskService, type TicketChange, type TicketWrite } from '../supportDeskService.ts';
+import { sending } from '../../center/sending.ts';
+import { useDecisionRecorder, useDecisionRetry, useSentDecision } from '../../center/unclearDecisions.ts';
+import { sendTicketChange } from '../sendTicketChange.ts';
+import type { TicketChange, TicketWrite } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { isAfter } from '../supportRecords.ts';
 import { noWork, type TicketWork, ticketWork } from '../ticketWork.ts';
 import { describeDelivery } from './describeDelivery.ts';
 
-/** After these nobody knows whether the backend did it. */
-const unclear = new Set(['NETWORK', 'INVALID_RESPONSE', 'SESSION_INVALID']);
 const accessLost = new Set([
   'PERMISSION_DENIED',
   'AUTH_REQUIRED',
@@ -39,15 +39,13 @@ const accepted = {
   reply_queue: 'accepted.reply_queue',
 } as const satisfies Record<TicketChange['operation'], string>;
 
-/** What was typed meanwhile is something else, and stays. */
-function withoutDone(work: TicketWork, { change, caseId }: TicketWrite): Partial<TicketWork> {
-  const done = 'body' in change ? change.body : undefined;
-  return {
-    ...(change.operation === 'internal_note' && work.note === done && { note: '' }),
-    ...(change.operation === 'reply_draft' && work.reply === done && { reply: '' }),
-    ...(work.caseId.trim() === (caseId ?? '') && { caseId: '' }),
-  };
-}
+const verbs = {
+  internal_note: 'saveNote',
+  reply_draft: 'saveDraft',
+  status: 'newStatus',
+  assignment: 'assignee',
+  reply_queue: 'review.queue',
+} as const satisfies Record<TicketChange['operation'], string>;
 
 interface TicketChangeOptions {
   /** Told when the request may have changed. */
@@ -57,27 +55,23 @@ interface TicketChangeOptions {
 
 /**
  * Does one thing at a time about a request. When nobody knows whether something was done, it can only be asked for again
- * as it was, also after a restart.
+ * as it was.
  */
-export function useTicketChange(ticketId: string, { onChanged, checkAccess }: TicketChangeOptions) {
+export function useTicketChange(ticketId: string, subject: string, { onChanged, checkAccess }: TicketChangeOptions) {
   const { t } = supportDeskText.useTexts();
-  const shell = useShell();
-  const kept = shell.use(ticketWork);
+  const kept = useShell().use(ticketWork);
   const work = useStoreValue(kept, all => all.get(ticketId)) ?? noWork;
+  const record = useDecisionRecorder();
+  const repeat = useDecisionRetry();
+  const sent = useSentDecision(ticketId);
   const [refusal, setRefusal] = useState<string>();
   /** With what the person did last. What they see may not know of it yet. */
   const [ownRevision, setOwnRevision] = useState('0');
 
-  async function carryOut(write: TicketWrite, isRepeated = false): Promise<void> {
+  async function carryOut(write: TicketWrite, answerLater: Promise<ServiceResult | undefined>): Promise<void> {
     setRefusal(undefined);
-    kept.change(ticketId, { open: write, isSending: true });
-    const answer = await withSecondFactor(shell, () => supportDeskService.carryOut(write));
-    if (shell.hasEnded) return;
-    if (!answer.ok && (unclear.has(answer.error.code) || (isRepeated && isUnheard(answer)))) {
-      return kept.change(ticketId, { isSending: false });
-    }
-    const done = answer.ok ? withoutDone(kept.of(ticketId), write) : {};
-    kept.change(ticketId, { ...done, open: undefined, isSending: false });
+    const answer = (await answerLater) as Awaited<ReturnType<typeof sendTicketChange>> | undefined;
+    if (!answer) return;
     if (answer.ok) {
       const { operation } = write.change;
       const { delivery, revision } = answer.data.data;
@@ -95,20 +89,20 @@ export function useTicketChange(ticketId: string, { onChanged, checkAccess }: Ti
   return {
     work,
     refusal,
-    isBlocked: work.open !== undefined,
-    change: (changes: Partial<Pick<TicketWork, 'note' | 'reply' | 'caseId'>>) => kept.change(ticketId, changes),
+    /** Nothing else can be done meanwhile. */
+    isBlocked: sent !== undefined,
+    isSending: sent?.isSending === true,
+    change: (changes: Partial<TicketWork>) => kept.change(ticketId, changes),
     /** `revision` is that of the request as the person sees it. */
     async act(revision: string, change: TicketChange): Promise<void> {
-      const { open, caseId } = kept.of(ticketId);
-      if (open) return;
       const requestId = crypto.randomUUID();
       const expectedRevision = isAfter(ownRevision, revision) ? ownRevision : revision;
-      await carryOut({ ticketId, expectedRevision, requestId, caseId: caseId.trim() || null, change });
+      const caseId = kept.of(ticketId).caseId.trim() || null;
+      const write = { ticketId, expectedRevision, requestId, caseId, change };
+      const about = { recordId: ticketId, title: subject, verb: t(verbs[change.operation]), topic: 'conflict' };
+      await carryOut(write, record(about, sending(sendTicketChange, write)));
     },
-    repeat: async () => {
-      const { open, isSending } = kept.of(ticketId);
-      if (open && !isSending) await carryOut(open, true);
-    },
+    repeat: async () => sent && carryOut(sent.wish as TicketWrite, repeat(sent)),
   };
 }
 

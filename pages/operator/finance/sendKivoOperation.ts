@@ -1,0 +1,15 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { SendDecision } from '../center/sending.ts';
+import { financeText } from './financeText.ts';
+import { kivoFinance } from './kivoFinance.ts';
+
+export const sendKivoOperation: SendDecision<Parameters<typeof kivoFinance.apply>> = async wish => {
+  const answer = await kivoFinance.apply(...wish);
+  if (answer.ok && answer.data === 'REVIEW_REQUIRED') {
+    const locale = localizationService.getLanguage();
+    await financeText.load(locale);
+    pushToast(financeText.createTranslator(locale)('reviewRequired'));
+  }
+  return answer;
+};

@@ -1,0 +1,21 @@
+import type { SendDecision } from '../center/sending.ts';
+import { type CaseDecision, toSeenCase } from '../reports/caseRecords.ts';
+import { discussionModeration, type OpenEntry } from './discussionModeration.ts';
+
+/** Either about the entry itself, or about the report. */
+type EntryWish =
+  | { readonly visibility: Parameters<typeof discussionModeration.decideVisibility> }
+  | { readonly case: Parameters<typeof discussionModeration.decideCase> };
+
+export function toEntryWish(open: OpenEntry, decision: CaseDecision, reason: string, requestId: string): EntryWish {
+  const seen = toSeenCase(open);
+  if (decision !== 'hide' && decision !== 'restore') return { case: [seen, decision, reason, requestId] };
+  const { entryId, version, moderationVersion } = open.currentEntry;
+  const currentEntry = { entryId, version, moderationVersion };
+  return { visibility: [{ ...seen, currentEntry }, decision, reason, requestId] };
+}
+
+export const sendEntryDecision: SendDecision<EntryWish> = wish =>
+  'case' in wish
+    ? discussionModeration.decideCase(...wish.case)
+    : discussionModeration.decideVisibility(...wish.visibility);

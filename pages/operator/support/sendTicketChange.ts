@@ -1,0 +1,23 @@
+import type { Attempt } from '../center/sending.ts';
+import { supportDeskService, type TicketWrite } from './supportDeskService.ts';
+import { type TicketWork, ticketWork } from './ticketWork.ts';
+
+/** What was typed meanwhile is something else, and stays. */
+function withoutDone(work: TicketWork, { change, caseId }: TicketWrite): Partial<TicketWork> {
+  const done = 'body' in change ? change.body : undefined;
+  return {
+    ...(change.operation === 'internal_note' && work.note === done && { note: '' }),
+    ...(change.operation === 'reply_draft' && work.reply === done && { reply: '' }),
+    ...(work.caseId.trim() === (caseId ?? '') && { caseId: '' }),
+  };
+}
+
+/** Once something is done, what was written for it isn't needed any more. */
+export async function sendTicketChange(write: TicketWrite, { shell }: Attempt) {
+  const answer = await supportDeskService.carryOut(write);
+  if (answer.ok && !shell.hasEnded) {
+    const work = shell.use(ticketWork);
+    work.change(write.ticketId, withoutDone(work.of(write.ticketId), write));
+  }
+  return answer;
+}

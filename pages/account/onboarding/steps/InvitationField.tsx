@@ -1,8 +1,8 @@
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { findInvitedPlace } from '#communities/invitations/findInvitedPlace.ts';
 import { findMeetingLink } from '#communities/invitations/inviteLink.ts';
+import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Field } from '#ui/fields/Field.tsx';
@@ -20,10 +20,8 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
   const countMembers = useMemberCount();
   // A meeting says what it is at its own door.
   const isSought = text.trim().length >= shortest && !findMeetingLink(text);
-  const found = useLoaded(isSought ? text : undefined, async signal => {
-    await new Promise(resolve => setTimeout(resolve, typingPause));
-    return signal.aborted ? failure('INVITE_INVALID') : findInvitedPlace(text);
-  });
+  const look = onceTyped(() => findInvitedPlace(text), typingPause);
+  const found = useLoaded(isSought ? text : undefined, look);
   const place = found.state === 'there' ? found.data : undefined;
   return (
     <>
@@ -35,7 +33,6 @@ export function InvitationField({ text, onChange }: { text: string; onChange(tex
           size="l"
           value={text}
           onChange={onChange}
-          maxLength={512}
           autoComplete="off"
           spellCheck={false}
           placeholder="zuvan://invite/..."

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
+import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { failure } from '#core/values/serviceResult.ts';
 import { findMeetingLink, readWayIn } from '../inviteLink.ts';
 import { findInvitation } from './findInvitation.ts';
 
@@ -14,9 +14,7 @@ export function useInvitation(firstText: string) {
   const way = useMemo(() => readWayIn(text) ?? findMeetingLink(text)?.place, [text]);
   const place = way && way.type !== 'invite' ? way : undefined;
   const isLong = !place && text.trim().length >= shortest;
-  const found = useLoaded(isLong ? text : undefined, async signal => {
-    if (text !== firstText) await new Promise(resolve => setTimeout(resolve, typingPause));
-    return signal.aborted ? failure('INVITE_INVALID') : findInvitation(text);
-  });
+  const look = onceTyped(() => findInvitation(text), text === firstText ? 0 : typingPause);
+  const found = useLoaded(isLong ? text : undefined, look);
   return { text, place, found, isLooking: isLong && found.state === 'waiting', write: setText };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -57,7 +58,7 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
           onError={() => void renew()}
           onContextMenu={event => {
             event.preventDefault();
-            setMenu({ x: event.clientX, y: event.clientY });
+            setMenu(eventPoint(event));
           }}
         />
       ) : (

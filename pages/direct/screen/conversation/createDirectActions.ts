@@ -12,6 +12,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openPicture } from '../../files/openPicture.ts';
@@ -107,7 +108,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
             ]
           : []),
       ];
-      overlays.openContextMenu({ x: event.clientX, y: event.clientY }, t('message.actionsAria'), items);
+      overlays.openContextMenu(eventPoint(event), t('message.actionsAria'), items);
     },
   };
 }

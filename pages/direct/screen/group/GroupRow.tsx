@@ -5,6 +5,7 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -53,8 +54,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
       onClick={() => onOpen(id)}
       onContextMenu={event => {
         event.preventDefault();
-        const point = { x: event.clientX, y: event.clientY };
-        shell.overlays.openContextMenu(point, t('list.chatActionsAria', { name }), groupMenu(shell, group));
+        shell.overlays.openContextMenu(eventPoint(event), t('list.chatActionsAria', { name }), groupMenu(shell, group));
       }}
     />
   );

@@ -7,6 +7,7 @@ import { useNames } from '#people/media/useNames.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -80,11 +81,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       onContextMenu={event => {
         event.preventDefault();
         const label = t('list.chatActionsAria', { name });
-        shell.overlays.openContextMenu(
-          { x: event.clientX, y: event.clientY },
-          label,
-          conversationMenu(shell, conversation),
-        );
+        shell.overlays.openContextMenu(eventPoint(event), label, conversationMenu(shell, conversation));
       }}
     />
   );

@@ -7,6 +7,7 @@ import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { hasOwnWords } from './hasOwnWords.ts';
 import './InlineEdit.css';
 
 interface InlineEditProps<Message> {
@@ -20,7 +21,7 @@ interface InlineEditProps<Message> {
 /** What people have begun to make of their messages. It holds as long as the message says what it said then. */
 const begunEdits = kept('begunEdits', () => new Map<string, { readonly before: string; readonly text: string }>());
 
-export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body'>>({
+export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body' | 'attachments'>>({
   message,
   text,
   onSave,
@@ -30,7 +31,9 @@ export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body'>
   const begun = useShell().use(begunEdits);
   const [draft, setDraft] = useState(() => {
     const known = begun.get(message.id);
-    return known?.before === message.body ? known.text : text;
+    if (known?.before === message.body) return known.text;
+    // Nobody has written what stands in place of words.
+    return text !== message.body || hasOwnWords(message) ? text : '';
   });
   const box = useRef<HTMLDivElement>(null);
   const [before] = useState(() => document.activeElement);

@@ -4,6 +4,11 @@ import { wordsForProduct } from './wordsOf.ts';
 /** What the composer writes for files that come without words. It stays the same in all languages. */
 export const wordsForFiles = /^Shared \d+ media attachments?\.$/;
 
+const isForVoice = (text: string) => text.toLowerCase() === 'voice message';
+
+/** Whether nobody has written this: it stands in place of words. */
+export const isForFiles = (text: string): boolean => wordsForFiles.test(text) || isForVoice(text);
+
 /** In notices of a group. */
 const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message)$)/;
 
@@ -13,5 +18,5 @@ export function nameFiles(t: Translator<'messaging'>, text: string): string {
   const words = text.slice(author.length);
   if (wordsForFiles.test(words)) return author + t('message.photo');
   if (words === wordsForProduct) return t('message.product');
-  return words.toLowerCase() === 'voice message' ? author + t('message.voice') : text;
+  return isForVoice(words) ? author + t('message.voice') : text;
 }

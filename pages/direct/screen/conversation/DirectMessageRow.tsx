@@ -4,6 +4,7 @@ import { MessageText } from '#chat/body/MessageText.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { deliveryStates } from '#chat/list/deliveryState.ts';
+import { hasOwnWords } from '#chat/list/hasOwnWords.ts';
 import { InlineEdit } from '#chat/list/InlineEdit.tsx';
 import { messageContent } from '#chat/list/messageContent.ts';
 import { ReactionRow } from '#chat/list/ReactionRow.tsx';
@@ -126,10 +127,6 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
   );
 }
 
-/** The automatic words of messages that are all pictures. */
-const isOnlyFiles = ({ body, attachments }: WorkspaceMessage) =>
-  Boolean(attachments?.length) && /^(Shared \d+ media attachments?\.|Voice message)$/i.test(body);
-
 interface BubbleProps extends Pick<DirectMessageRowProps, 'isLocked'>, Pick<DirectRow, 'message' | 'isHidden'> {}
 
 function Bubble({ message, isLocked, isHidden }: BubbleProps) {
@@ -151,7 +148,7 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
       </p>
     );
   }
-  if (!body.trim() || isOnlyFiles(message)) return null;
+  if (!hasOwnWords(message)) return null;
   if (isLocked) return <p className="direct-bubble">{body}</p>;
   return (
     <>

@@ -76,6 +76,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
         className="chat-main"
         label={channel.name}
         data-searching={isSearching || undefined}
+        data-file-drop
         onClick={openHit}
         onKeyDown={event => event.key === 'Enter' && openHit(event)}
       >

@@ -109,6 +109,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         data-dm-quick-switch={true}
         data-dm-new-message={isOpen || undefined}
         hidden={isCompact && !isAlone}
+        data-file-drop
       >
         {isAlone && (
           <Button

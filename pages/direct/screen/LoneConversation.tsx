@@ -5,7 +5,7 @@ import './DirectMessagesView.css';
 
 /** A conversation without the others beside it, for a window of its own. */
 export const LoneConversation = ({ conversation }: { conversation: DirectConversation }) => (
-  <Page label={conversation.participantName} className="direct-page">
+  <Page label={conversation.participantName} className="direct-page" data-file-drop>
     <Conversation conversation={conversation} />
   </Page>
 );

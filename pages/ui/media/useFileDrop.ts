@@ -1,16 +1,20 @@
-import { type DragEvent, useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
-const holdsFiles = ({ dataTransfer }: { dataTransfer: DataTransfer | null }) =>
-  dataTransfer?.types.includes('Files') ?? false;
+const filesOf = ({ dataTransfer }: DragEvent) =>
+  dataTransfer?.types.includes('Files') ? dataTransfer.files : undefined;
 
 /** A file dropped beside its target would open in place of the application. */
-function keepFilesOut(event: globalThis.DragEvent): void {
-  if (holdsFiles(event)) event.preventDefault();
+function keepFilesOut(event: DragEvent): void {
+  if (filesOf(event)) event.preventDefault();
 }
 
-/** Lets people drop files on an element: spread `target` on it. */
+/** Lets people drop files on an element, or anywhere in the `data-file-drop` around it: spread `target` on it. */
 export function useFileDrop(onDrop: (files: FileList) => void, disabled = false) {
+  const [target, setTarget] = useState<HTMLElement | null>(null);
   const [isOver, setOver] = useState(false);
+  const take = useEffectEvent((files: FileList) => {
+    if (!disabled) onDrop(files);
+  });
   useEffect(() => {
     addEventListener('dragover', keepFilesOut);
     addEventListener('drop', keepFilesOut);
@@ -19,15 +23,29 @@ export function useFileDrop(onDrop: (files: FileList) => void, disabled = false)
       removeEventListener('drop', keepFilesOut);
     };
   }, []);
-  const target = {
-    onDragOver: (event: DragEvent) => setOver(!disabled && holdsFiles(event)),
-    onDragLeave({ currentTarget, relatedTarget }: DragEvent) {
-      if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget))) setOver(false);
-    },
-    onDrop(event: DragEvent) {
-      setOver(false);
-      if (!disabled && holdsFiles(event)) onDrop(event.dataTransfer.files);
-    },
-  };
-  return { isOver: isOver && !disabled, target };
+  useEffect(() => {
+    const area = target?.closest<HTMLElement>('[data-file-drop]') ?? target;
+    if (!area) return;
+    const listening = new AbortController();
+    const { signal } = listening;
+    area.addEventListener('dragover', event => setOver(filesOf(event) !== undefined), { signal });
+    area.addEventListener(
+      'dragleave',
+      ({ relatedTarget }) => {
+        if (!(relatedTarget instanceof Node && area.contains(relatedTarget))) setOver(false);
+      },
+      { signal },
+    );
+    area.addEventListener(
+      'drop',
+      event => {
+        setOver(false);
+        const files = filesOf(event);
+        if (files) take(files);
+      },
+      { signal },
+    );
+    return () => listening.abort();
+  }, [target]);
+  return { isOver: isOver && !disabled, target: { ref: setTarget } };
 }

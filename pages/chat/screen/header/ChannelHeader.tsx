@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -9,6 +9,7 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { takeFocus } from '#ui/surroundings/takeFocus.ts';
+import { useSearchKey } from './useSearchKey.ts';
 import './ChannelHeader.css';
 
 export interface ChannelHeaderProps {
@@ -43,6 +44,14 @@ export function ChannelHeader(props: ChannelHeaderProps) {
   const { channel, membersVisible, memberCount, searchOpen, searchQuery, onEditTopic } = props;
   const { t, locale } = useTranslation('messaging');
   const searchButton = useRef<HTMLButtonElement>(null);
+  const [searchField, setSearchField] = useState<HTMLInputElement | null>(null);
+  useEffect(() => takeFocus(searchField), [searchField]);
+  // Who searches already goes on with other words.
+  useSearchKey(() => {
+    if (!searchField) return props.onSearchOpen?.();
+    searchField.focus();
+    searchField.select();
+  });
   const { name, type } = channel;
   const members = t(membersVisible ? 'channel.hideMembers' : 'channel.showMembers');
   const topic = channel.topic?.trim();
@@ -55,7 +64,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
       subtitle={
         searchOpen ? (
           <SearchInput
-            ref={takeFocus}
+            ref={setSearchField}
             aria-label={t('channel.searchIn', { channel: name })}
             placeholder={t('channel.searchIn', { channel: name })}
             value={searchQuery}

@@ -1,0 +1,40 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { ChannelHeader } from './ChannelHeader.tsx';
+
+const channel = sampleCommunity().categories[0]!.channels[0]!;
+
+function Header() {
+  const [query, setQuery] = useState<string>();
+  return (
+    <I18nProvider locale="en">
+      <ChannelHeader
+        channel={channel}
+        membersVisible
+        searchOpen={query !== undefined}
+        searchQuery={query ?? ''}
+        onToggleMembers={vi.fn()}
+        onSearchOpen={() => setQuery(query === undefined ? '' : undefined)}
+        onSearchChange={setQuery}
+        listMenu={() => []}
+      />
+      <textarea aria-label="Message" />
+    </I18nProvider>
+  );
+}
+
+test('Ctrl + F leads from a message into the search of the channel, and later to its words', () => {
+  render(<Header />);
+  const press = () => fireEvent.keyDown(screen.getByLabelText('Message'), { key: 'f', ctrlKey: true });
+  press();
+  const search = screen.getByRole<HTMLInputElement>('searchbox');
+  expect(document.activeElement).toBe(search);
+  fireEvent.change(search, { target: { value: 'ducks' } });
+  screen.getByLabelText('Message').focus();
+  press();
+  expect(document.activeElement).toBe(search);
+  expect([search.selectionStart, search.selectionEnd]).toEqual([0, 5]);
+});

@@ -12,6 +12,22 @@ export const voiceKeys = service<{ toggleMute(): void; toggleDeafen(): void }>('
 /** Provided by the communities: opens the next or the previous channel, where people are in one. */
 export const stepThroughChannels = service<(shell: Shell, offset: number) => void>('stepThroughChannels', () => {});
 
+const isInDialog = (target: EventTarget | null) =>
+  target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"]') !== null;
+
+/** Only with Ctrl or Cmd does a key never write, and arrows have no way to go in a message that nobody has begun. */
+function mayWrite({ target, key, ctrlKey, metaKey }: KeyboardEvent): boolean {
+  if (ctrlKey || metaKey || !shortcutService.isEditableTarget(target)) return false;
+  return !(target instanceof HTMLTextAreaElement && !target.value && key.startsWith('Arrow'));
+}
+
+/** Where a key leads from what is open to what stands beside it in a list: on by one, or back. */
+export function readListStep(event: KeyboardEvent): 1 | -1 | undefined {
+  if (mayWrite(event) || isInDialog(event.target)) return undefined;
+  if (shortcutService.matchesEvent('nextChannel', event)) return 1;
+  return shortcutService.matchesEvent('previousChannel', event) ? -1 : undefined;
+}
+
 /**
  * Does what the shortcuts say, wherever the focus is. Escape belongs to the layers. Whoever has a use for a key of its
  * own answers it first and prevents its default. Answers the function that ends this.
@@ -28,15 +44,11 @@ export function followWindowKeys(shell: Shell): () => void {
   };
 
   function onKeyDown(event: KeyboardEvent) {
-    const { target, defaultPrevented, repeat } = event;
-    // Only with Ctrl or Cmd does a key never write.
-    const isWriting = shortcutService.isEditableTarget(target) && !event.ctrlKey && !event.metaKey;
-    if (defaultPrevented || isWriting) return;
+    if (event.defaultPrevented || mayWrite(event)) return;
     for (const [action, answer] of Object.entries(answers)) {
       if (!shortcutService.matchesEvent(action as ShortcutAction, event)) continue;
       event.preventDefault();
-      const isInDialog = target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"]');
-      if (!repeat && !(isInDialog && action.endsWith('Channel'))) answer();
+      if (!event.repeat && !(isInDialog(event.target) && action.endsWith('Channel'))) answer();
     }
   }
   window.addEventListener('keydown', onKeyDown);

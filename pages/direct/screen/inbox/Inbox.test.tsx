@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -128,6 +128,28 @@ test('nobody is told that nothing waits while that couldn’t be asked', async (
   expect(screen.queryByText('No requests are waiting.')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await screen.findByText('No requests are waiting.');
+});
+
+test.each([
+  ['the search', 'Ben', { key: 'Enter' }, 'Ben'],
+  ['the search', '', { key: 'Enter' }, undefined],
+  ['a message that nobody has begun', '', { key: 'ArrowDown', altKey: true }, 'Dora'],
+  ['a message that nobody has begun', '', { key: 'ArrowUp', altKey: true }, 'Ada'],
+  ['a message that says something', 'Hello', { key: 'ArrowDown', altKey: true }, undefined],
+])('keys alone lead from %s with "%s" into another chat: %j opens %s', (place, text, keys, opened) => {
+  const conversations = ['Ada', 'Ben', 'Dora'].map(name => withPerson(name, 'accepted'));
+  const { shell } = renderInShell(
+    <>
+      <Inbox conversations={conversations} groups={[]} openId="Ben" searchRef={null} />
+      <textarea aria-label="a message" />
+    </>,
+  );
+  const open = vi.spyOn(shell.navigation, 'open');
+  const field = screen.getByLabelText(place === 'the search' ? 'Search conversations' : 'a message');
+  fireEvent.change(field, { target: { value: text } });
+  fireEvent.keyDown(field, keys);
+  const asked = opened ? [[{ view: 'directMessages', conversationId: opened }]] : [];
+  expect(open.mock.calls).toEqual(asked);
 });
 
 function WhileAnswering() {

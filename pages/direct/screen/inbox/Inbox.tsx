@@ -1,4 +1,4 @@
-import { type Ref, useMemo, useState } from 'react';
+import { type Ref, useMemo, useRef, useState } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -25,6 +25,7 @@ import { EmptyInbox } from './EmptyInbox.tsx';
 import { followCalls } from './followCalls.ts';
 import { type Filter, listRows } from './listRows.ts';
 import { PeopleToWrite } from './PeopleToWrite.tsx';
+import { goToFound, useInboxKeys } from './useInboxKeys.ts';
 import './Inbox.css';
 
 interface InboxProps {
@@ -91,6 +92,13 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
   const rest = conversations.length ? nothing : <AwaitedConversations>{nothing}</AwaitedConversations>;
   const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
   const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
+  const talks = rows.filter(row => !row.heading);
+  useInboxKeys({
+    ids: talks.map(({ id }) => id),
+    openId,
+    onOpen: id => (groups?.some(group => group.id === id) ? openGroup(id) : openConversation(id)),
+  });
+  const found = useRef<HTMLElement>(null);
   const headings = { pinned: t('list.pinned'), recent: t('list.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
@@ -120,6 +128,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         placeholder={t('list.searchPlaceholder')}
         value={search}
         onChange={setSearch}
+        onKeyDown={goToFound(found)}
       />
       <Segmented<Filter>
         fill
@@ -132,7 +141,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
           option('requests', t('list.filterRequests', { count: requests }), requests),
         ]}
       />
-      <ScrollArea>
+      <ScrollArea ref={found}>
         {rows.length > 0 && requests > 0 && filter === 'all' && !query && (
           <Notice tone="accent" icon="chatCircleDots" action={openRequests}>
             {requestsWait}

@@ -13,9 +13,9 @@ export interface SecretProvider {
 
 export type SecretStore = ReturnType<typeof createWindowsSecretStore>;
 
-const SECRET_KEY = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
-const MAX_SECRET_BYTES = 64 * 1024;
-const SUFFIX = '.secret';
+const secretKey = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
+const maxSecretBytes = 64 * 1024;
+const suffix = '.secret';
 
 /**
  * Keeps small secrets, each in a file that only the operating system can read for the person who wrote it. Fails with
@@ -38,8 +38,8 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
 
   function fileOf(accountId: string, key: string): string {
     const folder = folderOf(accountId);
-    if (!SECRET_KEY.test(key)) throw new Error('INVALID_SECRET_KEY');
-    return join(folder, key + SUFFIX);
+    if (!secretKey.test(key)) throw new Error('INVALID_SECRET_KEY');
+    return join(folder, key + suffix);
   }
 
   function encrypt(text: string): Buffer {
@@ -55,7 +55,7 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
 
     set(accountId: string, key: string, value: string) {
       const file = fileOf(accountId, key);
-      if (!isText(value) || Buffer.byteLength(value) > MAX_SECRET_BYTES) throw new Error('INVALID_SECRET_VALUE');
+      if (!isText(value) || Buffer.byteLength(value) > maxSecretBytes) throw new Error('INVALID_SECRET_VALUE');
       // The place is part of the secret, so that a file copied to another place tells nothing there.
       const hidden = encrypt(JSON.stringify({ accountId: accountId.toLowerCase(), key, value }));
       mkdirSync(dirname(file), { recursive: true });
@@ -83,9 +83,9 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
       const folder = folderOf(accountId);
       if (!existsSync(folder)) return [];
       return readdirSync(folder, { withFileTypes: true })
-        .filter(entry => entry.isFile() && entry.name.endsWith(SUFFIX))
-        .map(entry => entry.name.slice(0, -SUFFIX.length))
-        .filter(key => SECRET_KEY.test(key))
+        .filter(entry => entry.isFile() && entry.name.endsWith(suffix))
+        .map(entry => entry.name.slice(0, -suffix.length))
+        .filter(key => secretKey.test(key))
         .sort()
         .map(key => ({ key }));
     },

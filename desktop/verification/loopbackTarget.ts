@@ -2,10 +2,10 @@ import { isLoopback } from '../contract/links/loopback.ts';
 import { backendKeyRole } from '../contract/publicBackendKey.ts';
 
 /** The local backend of a smoke run or a review by hand, which may use no other. */
-export const LOCAL_ORIGIN = 'http://127.0.0.1:55421';
+export const localOrigin = 'http://127.0.0.1:55421';
 
 /** Hosted services that a verification run must never reach, wherever in an address they are named. */
-const BLOCKED_MARKERS = [
+const blockedMarkers = [
   'supabase.co',
   'supabase.in',
   'pooler.supabase.com',
@@ -38,7 +38,7 @@ export function evaluateReleaseE2eTarget(address = '', key = ''): TargetDecision
   const text = address.trim();
   if (!text) return refuse('URL_REQUIRED');
   if (text.length > longestAddress) return refuse('URL_REJECTED');
-  const marker = BLOCKED_MARKERS.find(each => text.toLowerCase().includes(each));
+  const marker = blockedMarkers.find(each => text.toLowerCase().includes(each));
   if (marker) return { ...refuse('REMOTE_FORBIDDEN'), marker };
   const url = URL.parse(text);
   if (!url) return refuse('URL_REJECTED');

@@ -1,4 +1,4 @@
-import { evaluateReleaseE2eTarget, LOCAL_ORIGIN, type LoopbackTarget, type TargetRefusal } from './loopbackTarget.ts';
+import { evaluateReleaseE2eTarget, type LoopbackTarget, localOrigin, type TargetRefusal } from './loopbackTarget.ts';
 import { isOwnerReviewProfile, profileAllowed } from './profileFolders.ts';
 
 /** The environment of a launch, as the host reads it. */
@@ -54,7 +54,7 @@ function evaluateOwnerReview(launch: ReleaseE2eLaunch): ReleaseE2eDecision {
   }
   if (!isOwnerReviewProfile(launch.userDataPath ?? '')) return refuse('OWNER_REVIEW_PROFILE_FORBIDDEN');
   const target = evaluateReleaseE2eTarget(launch.supabaseUrl, launch.anonKey);
-  return target.ok && launch.supabaseUrl === LOCAL_ORIGIN
+  return target.ok && launch.supabaseUrl === localOrigin
     ? { ...target, active: true, code: 'OWNER_REVIEW_LOOPBACK' }
     : refuse('LOCAL_SUPABASE_REQUIRED');
 }

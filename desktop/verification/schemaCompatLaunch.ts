@@ -1,8 +1,8 @@
-import { evaluateReleaseE2eTarget, LOCAL_ORIGIN, type LoopbackTarget } from './loopbackTarget.ts';
+import { evaluateReleaseE2eTarget, type LoopbackTarget, localOrigin } from './loopbackTarget.ts';
 import { isDesktopSmokeProfile } from './profileFolders.ts';
 
 /** The version of the backend's schema that this build was made for. */
-export const ZUVAN_SCHEMA_CONTRACT_VERSION = 1;
+export const zuvanSchemaContractVersion = 1;
 
 const smokeMarker = 'qa71-harness-probe';
 
@@ -27,7 +27,7 @@ export function readSchemaCompatLaunch(launch: SchemaCompatLaunchInput): SchemaC
     launch.anonKey || argument('zuvan-schema-compat-anon'),
   );
   const isSmokeProfile = isDesktopSmokeProfile(launch.userDataPath || argument('user-data-dir'));
-  if (!isSmokeProfile || !target.ok || target.url !== LOCAL_ORIGIN) return { mode: 'local-smoke-unconfigured' };
+  if (!isSmokeProfile || !target.ok || target.url !== localOrigin) return { mode: 'local-smoke-unconfigured' };
   const { url, origin, anonKey } = target;
   return { mode: 'local-smoke', url, origin, anonKey };
 }

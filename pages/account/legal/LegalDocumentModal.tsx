@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { DocumentDialog } from './DocumentDialog.tsx';
 import { LegalDocumentBody } from './LegalDocumentBody.tsx';
-import { LEGAL_DOCUMENTS, type LegalDocumentId } from './legalDocuments.ts';
+import { type LegalDocumentId, legalDocuments } from './legalDocuments.ts';
 
 interface LegalDocumentModalProps {
   documentId: LegalDocumentId;
@@ -11,7 +11,7 @@ interface LegalDocumentModalProps {
 /** Shows one document as long as it is there. */
 export function LegalDocumentModal({ documentId, onClose }: LegalDocumentModalProps) {
   const { t } = useTranslation('auth');
-  const { title, updatedLabel } = LEGAL_DOCUMENTS[documentId];
+  const { title, updatedLabel } = legalDocuments[documentId];
   return (
     <DocumentDialog
       className="legal-document-modal"

@@ -3,9 +3,9 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LegalDocumentModal } from './LegalDocumentModal.tsx';
 import {
-  PERSONAL_DATA_NOTICE_MODES,
-  PERSONAL_DATA_NOTICE_TEXTS,
   type PersonalDataNoticeContext,
+  personalDataNoticeModes,
+  personalDataNoticeTexts,
 } from './notices/personalDataNoticeTexts.ts';
 import './PersonalDataNotice.css';
 
@@ -21,7 +21,7 @@ interface PersonalDataNoticeProps {
 export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
   const { t, locale } = useTranslation('auth');
   const [isOpen, setOpen] = useState(false);
-  const mode = children ? 'full' : PERSONAL_DATA_NOTICE_MODES[context];
+  const mode = children ? 'full' : personalDataNoticeModes[context];
   if (mode === 'none') return null;
   return (
     <aside
@@ -30,7 +30,7 @@ export function PersonalDataNotice({ context, surface = 'desktop', children }: P
       className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
     >
       {locale !== 'tr' && <p>{t('legal.notice.why')}</p>}
-      <p lang="tr">{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
+      <p lang="tr">{children ?? personalDataNoticeTexts[context]}</p>
       {surface === 'account' ? (
         <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">
           {t('legal.notice.link')} {t('legal.notice.newTab')}

@@ -2,10 +2,10 @@ import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import {
-  COMMUNITY_SELECT_COLUMNS,
   type CommunityRecord,
   type CommunityRow,
-  LEGACY_COMMUNITY_SELECT_COLUMNS,
+  communitySelectColumns,
+  legacyCommunitySelectColumns,
   mapCommunityRow,
 } from '../records/communityRecord.ts';
 import { type CommunityPageCursor, isBefore, isPageCursor } from './list/pageCursor.ts';
@@ -106,7 +106,7 @@ async function readPage(listing: Listing, page: PageRequest): Promise<CommunityP
 }
 
 function requestPage({ client, isLegacy }: Listing, { limit, cursor, signal }: PageRequest) {
-  const columns: string = isLegacy ? LEGACY_COMMUNITY_SELECT_COLUMNS : COMMUNITY_SELECT_COLUMNS;
+  const columns: string = isLegacy ? legacyCommunitySelectColumns : communitySelectColumns;
   const request = client
     .rpc('list_current_user_communities_page_v1', {
       page_size: limit,

@@ -2,7 +2,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
 import type { EventAnswer } from './sharedEventSummary.ts';
 
-const EVENT_TYPES = [
+const eventTypes = [
   'meeting',
   'voice',
   'release',
@@ -27,7 +27,7 @@ const EVENT_TYPES = [
   'education',
   'game',
 ] as const;
-export type CommunityEventType = (typeof EVENT_TYPES)[number];
+export type CommunityEventType = (typeof eventTypes)[number];
 
 const statuses = ['draft', 'published', 'live', 'completed', 'cancelled'] as const;
 
@@ -99,7 +99,7 @@ export const dayZone = ({
 }: Partial<Pick<CommunityEvent, 'isAllDay' | 'scheduleTimezone'>>): { timeZone?: string } =>
   isAllDay && timeZone ? { timeZone } : {};
 
-export const EVENT_SELECT_COLUMNS =
+export const eventSelectColumns =
   'id, community_id, channel_id, title, short_description, description, starts_at, ends_at, event_type, category, created_by, cancelled_at, cancellation_reason, created_at, updated_at, status, visibility, cover_image, timezone, location_type, location_data, metadata, published_at, completed_at, live_at, featured_until, capacity, approval_required, attendee_visibility, chat_enabled, language, age_limit, rules, tags, is_all_day, recurrence_rule, external_meeting_url, livekit_room_name';
 
 export interface CommunityEventRow {
@@ -159,7 +159,7 @@ export const mapCommunityEventRow = (row: CommunityEventRow, extras = noExtras):
   startsAt: row.starts_at,
   isAllDay: row.is_all_day ?? false,
   scheduleTimezone: findTimeZone(row.timezone),
-  type: oneOf(EVENT_TYPES, row.event_type, 'general'),
+  type: oneOf(eventTypes, row.event_type, 'general'),
   category: row.category ?? 'general',
   tags: row.tags ?? [],
   status: oneOf(statuses, row.status, 'published'),

@@ -5,7 +5,7 @@ import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { parseDate } from '#core/values/parseDate.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CommunityEvent, type CommunityEventRow, EVENT_SELECT_COLUMNS } from './communityEvent.ts';
+import { type CommunityEvent, type CommunityEventRow, eventSelectColumns } from './communityEvent.ts';
 import { createEventCovers } from './eventCovers.ts';
 import { type CreateEventInput, cleanEvent, storedPayload, toEventPayload, validateEventInput } from './eventInput.ts';
 import { type SeriesExtent, withExtent } from './seriesExtent.ts';
@@ -72,8 +72,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
 
   const getEvent = (eventId: string): Promise<ServiceResult<CommunityEvent>> =>
     askForEvent(
-      client =>
-        client.from('community_events').select<string, CommunityEventRow>(EVENT_SELECT_COLUMNS).eq('id', eventId),
+      client => client.from('community_events').select<string, CommunityEventRow>(eventSelectColumns).eq('id', eventId),
       refusals.read,
       refusals.missing,
     );
@@ -85,7 +84,7 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
     extent: SeriesExtent,
   ): Promise<ServiceResult<CommunityEvent>> =>
     askForEvent(async client => {
-      const stored = await client.from('community_events').select(EVENT_SELECT_COLUMNS).eq('id', eventId).single();
+      const stored = await client.from('community_events').select(eventSelectColumns).eq('id', eventId).single();
       if (stored.error) return stored;
       const payload = { ...storedPayload(stored.data), ...cleanEvent(changes) };
       const metadata = withExtent(payload.metadata, extent);

@@ -19,7 +19,7 @@ export interface CommunityRoleRecord {
   readonly displayOrder: number;
 }
 
-export const ROLE_SELECT_COLUMNS =
+export const roleSelectColumns =
   'id, community_id, name, color, level, permissions, system_key, is_default, permissions_version, icon, display_order';
 
 export interface RoleRow {

@@ -10,8 +10,8 @@ export interface IdentifierDecision {
 /** An event's slug lies inside its community's address, so it can't take a word from the service. */
 export type PublicSlugNamespace = 'COMMUNITY_SLUG' | 'EVENT_SLUG';
 
-export const PUBLIC_HANDLE_MAX_LENGTH = 24;
-export const PUBLIC_SLUG_MAX_LENGTH = 48;
+export const publicHandleMaxLength = 24;
+export const publicSlugMaxLength = 48;
 
 /** The last character is never a dot: in "ask @ada." it ends the sentence. */
 const handleForm = /^[a-z\d][a-z\d._]{1,22}[a-z\d_]$/;

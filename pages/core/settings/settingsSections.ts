@@ -1,4 +1,4 @@
-export const SETTINGS_SECTIONS = [
+export const settingsSections = [
   'Account',
   'Profile',
   'Subscriptions & Kivo',
@@ -21,7 +21,7 @@ export const SETTINGS_SECTIONS = [
   'Advanced',
 ] as const;
 
-export type SettingsSection = (typeof SETTINGS_SECTIONS)[number];
+export type SettingsSection = (typeof settingsSections)[number];
 
 export interface SettingsNavGroup {
   readonly id: 'account' | 'preferences' | 'media' | 'system' | 'resources';
@@ -31,7 +31,7 @@ export interface SettingsNavGroup {
 }
 
 /** Sections that are shown inside another one. */
-const SETTINGS_SECTION_ALIASES: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
+const settingsSectionAliases: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
   Update: 'Windows & Startup',
   Companion: 'Voice & Video',
   Diagnostics: 'Legal',
@@ -39,7 +39,7 @@ const SETTINGS_SECTION_ALIASES: Readonly<Partial<Record<SettingsSection, Setting
   'Admin Operations': 'Account',
 };
 
-export const SETTINGS_NAV_GROUPS: readonly SettingsNavGroup[] = [
+export const settingsNavGroups: readonly SettingsNavGroup[] = [
   {
     id: 'account',
     labelEn: 'Account',
@@ -68,4 +68,4 @@ export const SETTINGS_NAV_GROUPS: readonly SettingsNavGroup[] = [
 ];
 
 export const resolveSettingsSection = (section: SettingsSection): SettingsSection =>
-  SETTINGS_SECTION_ALIASES[section] ?? section;
+  settingsSectionAliases[section] ?? section;

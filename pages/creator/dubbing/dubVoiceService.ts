@@ -26,7 +26,7 @@ export type DubVoiceStep =
   | { readonly action: 'sample' | 'verify'; readonly recording: Blob };
 
 /** What people agree to before their voice is built. The backend must mean the same. */
-export const DUB_VOICE_POLICY_VERSION = '2026-11-15';
+export const dubVoicePolicyVersion = '2026-11-15';
 
 const patience = 19_000;
 const mostSeconds = 7_200;
@@ -63,7 +63,7 @@ const createDubVoiceService = ({ getClient }: Pick<ServiceBackend, 'getClient'>)
       const identity = await readIdentity(client, userId);
       if (!identity || signal?.aborted) return null;
       const recording = 'recording' in step ? step.recording : undefined;
-      const wish = 'language' in step ? { language: step.language, policyVersion: DUB_VOICE_POLICY_VERSION } : {};
+      const wish = 'language' in step ? { language: step.language, policyVersion: dubVoicePolicyVersion } : {};
       const { reply, error } = await callFunction(client, `live-dub-voice?action=${step.action}`, recording ?? wish, {
         headers: {
           Authorization: `Bearer ${identity.accessToken}`,

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { isLiveShareCategory, LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { isLiveShareCategory, liveShareCategories } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { openOutside } from '#shell/links/openOutside.ts';
@@ -56,7 +56,7 @@ export function SupportLeagueDialog({ category = null, onClose }: SupportLeagueD
         value={kind}
         options={[
           { value: '', label: t('ranking.allCategories') },
-          ...LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) })),
+          ...liveShareCategories.map(value => ({ value, label: tNow(`category.${value}`) })),
         ]}
         onChange={setKind}
       />

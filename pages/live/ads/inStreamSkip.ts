@@ -1,4 +1,4 @@
-import { IN_STREAM_SKIP_DELAY_MS } from '#business/ads/inStreamAds.ts';
+import { inStreamSkipDelayMs } from '#business/ads/inStreamAds.ts';
 
 interface BreakTimes {
   readonly startedAtMs: number;
@@ -9,7 +9,7 @@ interface BreakTimes {
 
 /** Whether a viewer may skip the ad now, and otherwise how long they have to wait. All times are of one clock. */
 export function computeInStreamSkip({ startedAtMs, skipAvailableAtMs = Number.NaN, nowMs }: BreakTimes) {
-  const earliest = startedAtMs + IN_STREAM_SKIP_DELAY_MS;
+  const earliest = startedAtMs + inStreamSkipDelayMs;
   const from = Number.isFinite(skipAvailableAtMs) ? Math.max(earliest, skipAvailableAtMs) : earliest;
   const enabled = Number.isFinite(from) && Number.isFinite(nowMs) && nowMs >= from;
   const remaining = enabled || Number.isNaN(from - nowMs) ? 0 : from - nowMs;

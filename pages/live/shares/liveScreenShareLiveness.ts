@@ -2,14 +2,14 @@ import { isOneOf } from '#contract/exchanges/reader.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 
 /** The words under which a stream is stored. */
-export const LIVE_SHARE_CATEGORIES = ['game', 'chat', 'education', 'watch_together', 'other'] as const;
-export type LiveShareCategory = (typeof LIVE_SHARE_CATEGORIES)[number];
+export const liveShareCategories = ['game', 'chat', 'education', 'watch_together', 'other'] as const;
+export type LiveShareCategory = (typeof liveShareCategories)[number];
 
 /** What Live Now can be narrowed to, in the order in which people see it. */
-export const LIVE_NOW_CATEGORY_IDS = ['popular', 'communities', ...LIVE_SHARE_CATEGORIES] as const;
+export const liveNowCategoryIds = ['popular', 'communities', ...liveShareCategories] as const;
 
-export const isLiveShareCategory = isOneOf(...LIVE_SHARE_CATEGORIES);
-export const isLiveNowCategoryId = isOneOf(...LIVE_NOW_CATEGORY_IDS);
+export const isLiveShareCategory = isOneOf(...liveShareCategories);
+export const isLiveNowCategoryId = isOneOf(...liveNowCategoryIds);
 
 export const normalizeLiveShareCategory = (stored: unknown): LiveShareCategory =>
   isLiveShareCategory(stored) ? stored : 'other';

@@ -1,8 +1,8 @@
 import { type LiveShareCategory, normalizeLiveShareCategory } from './liveScreenShareLiveness.ts';
 
 /** The last two are final. */
-const LIVE_SHARE_STATUSES = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
-export type LiveShareStatus = (typeof LIVE_SHARE_STATUSES)[number];
+const liveShareStatuses = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
+export type LiveShareStatus = (typeof liveShareStatuses)[number];
 
 /** A screen that somebody shares from a voice channel, and that others can watch. Times are ISO 8601. */
 export interface LiveShareSession {
@@ -80,7 +80,7 @@ export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   title: row.title === unnamed ? '' : row.title,
   category: normalizeLiveShareCategory(row.category),
   applicationName: row.application_name,
-  status: LIVE_SHARE_STATUSES.find(status => status === row.status) ?? 'ended',
+  status: liveShareStatuses.find(status => status === row.status) ?? 'ended',
   startedAt: row.started_at,
   endedAt: row.ended_at,
   viewerCount: row.viewer_count,

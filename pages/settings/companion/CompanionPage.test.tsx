@@ -2,12 +2,12 @@ import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { CompanionPage } from './CompanionPage.tsx';
-import { DEFAULT_COMPANION_PREFERENCES } from './companionPreferences.ts';
+import { defaultCompanionPreferences } from './companionPreferences.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
 test('keys are recorded as the system knows them, and what the host refuses is shown as it stands there', async () => {
-  let stored = DEFAULT_COMPANION_PREFERENCES;
+  let stored = defaultCompanionPreferences;
   const setPreferences = vi.fn(async (changes: object) => {
     if ('alwaysOnTop' in changes) throw new Error('The file is full.');
     stored = { ...stored, ...changes };
@@ -20,7 +20,7 @@ test('keys are recorded as the system knows them, and what the host refuses is s
   fireEvent.keyDown(recorder, { key: 'k', code: 'KeyK', ctrlKey: true, altKey: true });
   await vi.waitFor(() =>
     expect(setPreferences).toHaveBeenCalledWith({
-      shortcuts: { ...DEFAULT_COMPANION_PREFERENCES.shortcuts, quickReply: 'CommandOrControl+Alt+K' },
+      shortcuts: { ...defaultCompanionPreferences.shortcuts, quickReply: 'CommandOrControl+Alt+K' },
     }),
   );
   const onTop = screen.getByRole('switch', { name: /Always on top/ });
@@ -31,7 +31,7 @@ test('keys are recorded as the system knows them, and what the host refuses is s
 
 test('whether Corvela stays in the tray is the same choice here as for the whole application', async () => {
   vi.stubGlobal('zuvanDesktop', {
-    companion: { getPreferences: async () => DEFAULT_COMPANION_PREFERENCES },
+    companion: { getPreferences: async () => defaultCompanionPreferences },
     settings: { get: async () => ({ ok: true, settings: { closeBehavior: 'quit' } }) },
   });
   renderInShell(<CompanionPage />);
@@ -40,7 +40,7 @@ test('whether Corvela stays in the tray is the same choice here as for the whole
 });
 
 test('games are noticed only by name, and only where the system tells which ones run', async () => {
-  let stored = DEFAULT_COMPANION_PREFERENCES;
+  let stored = defaultCompanionPreferences;
   const setPreferences = async (changes: object) => {
     stored = { ...stored, ...changes };
     return stored;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { LegalDocumentBody } from '#account/legal/LegalDocumentBody.tsx';
-import { LEGAL_DOCUMENTS, type LegalDocumentId } from '#account/legal/legalDocuments.ts';
+import { type LegalDocumentId, legalDocuments } from '#account/legal/legalDocuments.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -11,7 +11,7 @@ import { AcceptanceRow } from './AcceptanceRow.tsx';
 import './LegalPage.css';
 
 /** The notice about privacy has a section of its own. */
-const listed = Object.values(LEGAL_DOCUMENTS).filter(({ id }) => id !== 'privacy');
+const listed = Object.values(legalDocuments).filter(({ id }) => id !== 'privacy');
 
 /** What the person has agreed to, and the documents to read. */
 export function LegalPage() {
@@ -73,7 +73,7 @@ export function LegalPage() {
 
 function OpenDocument({ id, onClose }: { id: LegalDocumentId; onClose: () => void }) {
   const { t } = useSettingsTranslation();
-  const { title, updatedLabel } = LEGAL_DOCUMENTS[id];
+  const { title, updatedLabel } = legalDocuments[id];
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => {
     heading.current?.scrollIntoView({ block: 'center' });

@@ -1,9 +1,9 @@
 import { LegalDocumentBody } from '#account/legal/LegalDocumentBody.tsx';
-import { LEGAL_DOCUMENTS } from '#account/legal/legalDocuments.ts';
+import { legalDocuments } from '#account/legal/legalDocuments.ts';
 
 /** What the service does with personal data. */
 export function PrivacyDocumentPage() {
-  const { title, updatedLabel } = LEGAL_DOCUMENTS.privacy;
+  const { title, updatedLabel } = legalDocuments.privacy;
   return (
     <article className="settings-legal-document">
       <h3 lang="tr">{title}</h3>

@@ -1,7 +1,7 @@
 import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
 
 /** What a broadcaster agrees to when their voice is dubbed. A new wording needs a new version, and asks them again. */
-export const LIVE_DUB_CONSENT_VERSION = '2026-11-15';
+export const liveDubConsentVersion = '2026-11-15';
 
 /** The languages in which somebody can be heard who speaks this one. */
 export const listDubTargets = (spoken: UiLanguageCode): readonly UiLanguageCode[] =>

@@ -1,4 +1,4 @@
-import { DUB_VOICE_POLICY_VERSION } from '#creator/dubbing/dubVoiceService.ts';
+import { dubVoicePolicyVersion } from '#creator/dubbing/dubVoiceService.ts';
 import type { Database } from '../../core/database.ts';
 import { fn } from '../../core/module.ts';
 import { int, oneOf, Refusal, type Row, table, text, uuid } from '../../core/schema.ts';
@@ -32,7 +32,7 @@ function takeStep(db: Database, user_id: string, action: string, body: unknown):
   if (action === 'state') return;
   if (action === 'create') {
     const { language, policyVersion } = body as { language: Voice['language']; policyVersion: string };
-    if (policyVersion !== DUB_VOICE_POLICY_VERSION) throw refuse('DUB_CONSENT_OUTDATED');
+    if (policyVersion !== dubVoicePolicyVersion) throw refuse('DUB_CONSENT_OUTDATED');
     if (!voice) db(dub_voices).insert({ user_id, language });
     return;
   }

@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
-import { type CommunityEventRow, EVENT_SELECT_COLUMNS } from '../communityEvent.ts';
+import { type CommunityEventRow, eventSelectColumns } from '../communityEvent.ts';
 import { usualEventLength } from '../eventCountdownStatus.ts';
 
 type EventListFilter =
@@ -42,7 +42,7 @@ export async function selectEvents(client: SupabaseClient, options: EventListOpt
   const userId = filter === 'created' && ((await readOwnId(client)) ?? '');
 
   function select(ids?: readonly string[]) {
-    let events = client.from('community_events').select<string, CommunityEventRow>(EVENT_SELECT_COLUMNS);
+    let events = client.from('community_events').select<string, CommunityEventRow>(eventSelectColumns);
     if (ids) events = events.in('id', ids);
     if (communityIds) events = events.in('community_id', communityIds);
     if (userId !== false) events = events.eq('created_by', userId);

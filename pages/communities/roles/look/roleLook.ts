@@ -4,7 +4,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import type { roleManagementCopy } from '../roleManagementCopy.ts';
 
 /** Colours that can be told apart, in the light and in the dark. A new role takes the first. */
-export const ROLE_COLOR_PALETTE = [
+export const roleColorPalette = [
   '#0e8f87',
   '#2f9e5b',
   '#8a9a1e',
@@ -19,7 +19,7 @@ export const ROLE_COLOR_PALETTE = [
 ] as const;
 
 /** The stored values of the icons that a role can have, and what is drawn for them. */
-const ROLE_ICON_OPTIONS = [
+const roleIconOptions = [
   { value: '', icon: 'tag' },
   { value: 'user', icon: 'user' },
   { value: 'lock', icon: 'shieldCheck' },
@@ -27,11 +27,11 @@ const ROLE_ICON_OPTIONS = [
   { value: 'microphone', icon: 'microphone' },
 ] as const satisfies readonly { value: string; icon: IconName }[];
 
-type RoleIconOption = (typeof ROLE_ICON_OPTIONS)[number];
+type RoleIconOption = (typeof roleIconOptions)[number];
 
 /** Others than this version may have given the role an icon that it doesn't know. */
 export const findRoleIcon = (icon = ''): RoleIconOption =>
-  ROLE_ICON_OPTIONS.find(({ value }) => value === icon) ?? ROLE_ICON_OPTIONS[1];
+  roleIconOptions.find(({ value }) => value === icon) ?? roleIconOptions[1];
 
 export function describeRoleIcons(
   t: Translator<'community'>,
@@ -45,5 +45,5 @@ export function describeRoleIcons(
     headphones: t('sidebar.audio'),
     microphone: copy.radioHost,
   };
-  return ROLE_ICON_OPTIONS.map(option => ({ ...option, label: labels[option.value] }));
+  return roleIconOptions.map(option => ({ ...option, label: labels[option.value] }));
 }

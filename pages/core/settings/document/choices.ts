@@ -4,11 +4,11 @@ import { isRecord } from '../../values/isRecord.ts';
 import {
   type AccessibilitySettings,
   type AppearanceSettings,
-  INTERFACE_SCALES,
+  interfaceScales,
   type NotificationSettings,
   type SyncedNotificationSettings,
-  TEXT_SIZES,
   type TranslationSettings,
+  textSizes,
 } from '../settingsDocument.ts';
 
 /** The values that each setting may have. The first is its default. */
@@ -84,8 +84,8 @@ export const translationChoices: Choices<TranslationSettings> = {
 };
 
 export const accessibilityChoices: Choices<AccessibilitySettings> = {
-  textSize: TEXT_SIZES,
-  interfaceScale: [1, ...INTERFACE_SCALES],
+  textSize: textSizes,
+  interfaceScale: [1, ...interfaceScales],
   highContrast: off,
   reducedMotion: off,
   focusRingStrong: off,

@@ -1,6 +1,6 @@
 import { type SubmitEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { liveShareCategories } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -61,7 +61,7 @@ export function StudioDetails({ session, onSaved, onEnded }: StudioDetailsProps)
       </Field>
       <Field label={tNow('filter.category')}>
         <Select
-          options={LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) }))}
+          options={liveShareCategories.map(value => ({ value, label: tNow(`category.${value}`) }))}
           value={category}
           disabled={isSaving}
           onChange={next => change({ category: next })}

@@ -2,7 +2,7 @@ import { uiLanguages } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { LIVE_SHARE_CATEGORIES } from '#live/shares/liveScreenShareLiveness.ts';
+import { liveShareCategories } from '#live/shares/liveScreenShareLiveness.ts';
 import { nameLiveLanguage } from '#live/texts/broadcastLabels.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -92,7 +92,7 @@ export function StreamFields({
       <div className="creator-go-live-pair">
         <Field label={tNow('filter.category')}>
           <Select
-            options={LIVE_SHARE_CATEGORIES.map(value => ({ value, label: tNow(`category.${value}`) }))}
+            options={liveShareCategories.map(value => ({ value, label: tNow(`category.${value}`) }))}
             value={draft.category}
             onChange={category => change({ category })}
           />

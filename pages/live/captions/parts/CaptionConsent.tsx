@@ -7,7 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { LIVE_DUB_CONSENT_VERSION, listDubTargets } from '#voice/dubbing/dubTargets.ts';
+import { listDubTargets, liveDubConsentVersion } from '#voice/dubbing/dubTargets.ts';
 import { captionWithdrawals } from '../captionWithdrawals.ts';
 import type { LiveCaptionStatus } from '../liveCaptionStatus.ts';
 import { liveCaptionsText } from '../liveCaptionsText.ts';
@@ -39,7 +39,7 @@ export function CaptionConsent({ sessionId, status, isStarting, hasFailed, isOpe
   const canBeDubbed = status?.dubAvailable === true && listDubTargets(spoken).length > 0;
 
   function start() {
-    void onStart(spoken, isDubAllowed && canBeDubbed ? LIVE_DUB_CONSENT_VERSION : undefined);
+    void onStart(spoken, isDubAllowed && canBeDubbed ? liveDubConsentVersion : undefined);
     setAllowed(false);
     setDubAllowed(false);
   }

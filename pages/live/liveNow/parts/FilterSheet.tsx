@@ -11,7 +11,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { LIVE_SHARE_CATEGORIES } from '../../shares/liveScreenShareLiveness.ts';
+import { liveShareCategories } from '../../shares/liveScreenShareLiveness.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -70,7 +70,7 @@ export function FilterSheet({ query, onApply, onClose }: FilterSheetProps) {
           <Chip pressed={category === null} onClick={() => change({ category: null })}>
             {t('filter.all')}
           </Chip>
-          {LIVE_SHARE_CATEGORIES.map(id => (
+          {liveShareCategories.map(id => (
             <Chip key={id} pressed={category === id} onClick={() => change({ category: id })}>
               {t(`category.${id}`)}
             </Chip>

@@ -6,7 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { LIVE_SHARE_CATEGORIES } from '../../shares/liveScreenShareLiveness.ts';
+import { liveShareCategories } from '../../shares/liveScreenShareLiveness.ts';
 import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
@@ -43,7 +43,7 @@ export function OwnShareDetails({ session }: { session: LiveShareSession }) {
       </Field>
       <Field label={t('filter.category')}>
         <Select
-          options={LIVE_SHARE_CATEGORIES.map(value => ({ value, label: t(`category.${value}`) }))}
+          options={liveShareCategories.map(value => ({ value, label: t(`category.${value}`) }))}
           value={category}
           onChange={next => setEdited(last => ({ ...last, category: next }))}
         />

@@ -3,9 +3,12 @@ import { expect, test, vi } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { sampleCommunity } from '../rules/sampleCommunity.ts';
+import type { ChannelRecord } from '../records/channelRecord.ts';
+import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
+import { bringChannel } from './bringChannel.ts';
 import { deleteChannel } from './channelActions.ts';
 import { channelService } from './channelService.ts';
+import { communityStructureService } from './communityStructureService.ts';
 
 test('a channel goes only after its owner has confirmed', async () => {
   const { shell } = renderInShell(<DialogLayer />, [], 'ada');
@@ -31,4 +34,35 @@ test('a channel goes only after its owner has confirmed', async () => {
   expect(remove.mock.calls[0]![0]).toMatchObject({ channelId: 'stars', fallbackChannelId: 'welcome' });
   expect(communities.selection.getSnapshot().channel.id).toBe('welcome');
   remove.mockRestore();
+});
+
+test.each([
+  ['past two others', 'welcome', { categoryId: 'talk' }, ['stars moons welcome', 'hall'], ['down', 'down']],
+  [
+    'before the first',
+    'moons',
+    { categoryId: 'talk', nextId: 'welcome' },
+    ['moons welcome stars', 'hall'],
+    ['up', 'up'],
+  ],
+  ['into another category', 'stars', { categoryId: 'rooms', nextId: 'hall' }, ['welcome moons', 'stars hall'], ['up']],
+  ['where it is', 'stars', { categoryId: 'talk', nextId: 'moons' }, ['welcome stars moons', 'hall'], []],
+])('a channel dragged %s is there for everybody', async (_, channelId, spot, order, steps) => {
+  const { shell } = renderInShell(null, [], 'ada');
+  const talk = { id: 'talk', name: 'Talk', channels: ['welcome', 'stars', 'moons'].map(id => sampleChannel(id)) };
+  const rooms = { id: 'rooms', name: 'Rooms', channels: [sampleChannel('hall')] };
+  const communities = shell.use(communityStore);
+  communities.addCommunity(sampleCommunity({ categories: [talk, rooms] }));
+  const move = vi.spyOn(communityStructureService, 'moveTextChannel').mockResolvedValue({ ok: true, data: true });
+  const update = vi
+    .spyOn(channelService, 'updateChannel')
+    .mockImplementation(async ({ channelId: id, categoryId = null }) => {
+      return { ok: true, data: { ...sampleChannel(id), communityId: 'sky', topic: null, categoryId } as ChannelRecord };
+    });
+  await bringChannel(shell, 'sky', channelId, spot);
+  const { categories } = communities.find('sky')!;
+  expect(categories.map(({ channels }) => channels.map(({ id }) => id).join(' '))).toEqual(order);
+  expect(move.mock.calls.map(([, , , direction]) => direction)).toEqual(steps);
+  move.mockRestore();
+  update.mockRestore();
 });

@@ -36,6 +36,7 @@ const bench: ActiveVoiceRoom = {
 
 const onSelectChannel = vi.fn();
 const onMoveChannel = vi.fn();
+const onBringChannel = vi.fn();
 const onReloadChannels = vi.fn();
 const onCreateChannel = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
@@ -51,6 +52,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       onChannelContextMenu={vi.fn()}
       onCreateChannel={onCreateChannel}
       onMoveChannel={onMoveChannel}
+      onBringChannel={onBringChannel}
       onCreateCategory={vi.fn()}
       onOpenPanel={vi.fn()}
       onContextMenu={vi.fn()}
@@ -155,6 +157,27 @@ test('who manages channels moves them up and down, but not in what a search foun
   expect(onMoveChannel).toHaveBeenCalledWith('talk', 'welcome', 'down');
   find('o');
   expect(screen.queryByRole('group')).toBeNull();
+});
+
+test('who manages channels drags one before or after another, or onto a category', () => {
+  show('ada');
+  const held = new Map<string, string>();
+  const dataTransfer = {
+    setData: (kind: string, id: string) => held.set(kind, id),
+    getData: (kind: string) => held.get(kind) ?? '',
+    get types() {
+      return [...held.keys()];
+    },
+  };
+  const entry = (name: string) => screen.getByRole('button', { name }).parentElement!;
+  fireEvent.dragStart(entry('stars'), { dataTransfer });
+  // Nothing has a height here: all is below its middle.
+  fireEvent.drop(entry('moons'), { dataTransfer });
+  fireEvent.drop(screen.getByRole('heading', { name: 'New' }), { dataTransfer });
+  expect(onBringChannel.mock.calls).toEqual([
+    ['stars', { categoryId: 'talk', nextId: 'backstage' }],
+    ['stars', { categoryId: 'new' }],
+  ]);
 });
 
 test('whoever goes through the channels by keys leaves no buttons behind to stop at', () => {

@@ -39,6 +39,7 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
   /** Without a category the dialog finds a place for the channel. */
   onCreateChannel(categoryId?: string): void;
   onMoveChannel: Group['onMoveChannel'];
+  onBringChannel: Group['onBringChannel'];
   onCreateCategory(name: string): void;
   /** Missing where nobody can join. */
   onJoin?: (() => void) | undefined;
@@ -109,6 +110,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         showReorderControls={canManage && !isSearching}
         onCreateChannel={props.onCreateChannel}
         onMoveChannel={props.onMoveChannel}
+        onBringChannel={props.onBringChannel}
       />
     ));
   }

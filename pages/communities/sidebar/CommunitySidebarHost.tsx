@@ -5,6 +5,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { bringChannel } from '../channels/bringChannel.ts';
 import { moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog } from '../channels/channelDialogs.ts';
 import { listChannelMenu } from '../channels/channelMenu.ts';
@@ -65,6 +66,7 @@ export function CommunitySidebarHost() {
       onMoveChannel={(categoryId, channelId, direction) =>
         void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)
       }
+      onBringChannel={(channelId, spot) => void bringChannel(shell, community.id, channelId, spot)}
       onCreateCategory={name => void createCategory(shell, community.id, name)}
       onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       onJoinWithInvite={joiningWithInvite ? () => void dialogs.open(joiningWithInvite, {}) : undefined}

@@ -31,6 +31,7 @@ function Sample({ first, userId }: { first: readonly WorkspaceCategory[]; userId
       onRenameCategory={onRenameCategory}
       onDeleteCategory={id => change(current => withoutCategory(current, id))}
       onMoveCategory={vi.fn()}
+      onBringChannel={vi.fn()}
       onMoveChannel={(...move) => change(current => withChannelMoved(current, ...move))}
       onCreateChannel={vi.fn()}
       onEditChannel={vi.fn()}

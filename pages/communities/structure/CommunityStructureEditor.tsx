@@ -1,3 +1,4 @@
+import type { ChannelSpot } from '../channels/bringChannel.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { Direction } from '../rules/channelCategories.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
@@ -13,6 +14,8 @@ export interface StructureEditorProps {
   onDeleteCategory(categoryId: string): Promise<boolean>;
   onMoveCategory(categoryId: string, direction: Direction): Promise<boolean>;
   onMoveChannel(categoryId: string, channelId: string, direction: Direction): Promise<boolean>;
+  /** Somebody has dragged a channel there. */
+  onBringChannel(channelId: string, spot: ChannelSpot): Promise<boolean>;
   onCreateChannel(categoryId: string): void;
   onEditChannel(channel: WorkspaceChannel): void;
   /** Asks before it deletes. */

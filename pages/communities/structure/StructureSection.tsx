@@ -1,5 +1,6 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { bringChannel } from '../channels/bringChannel.ts';
 import { deleteChannel, moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog, editChannelDialog } from '../channels/channelDialogs.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
@@ -25,6 +26,7 @@ export function StructureSection(props: ManagementSectionProps) {
         onMoveChannel={(categoryId, channelId, direction) =>
           moveChannel(shell, { communityId, categoryId, channelId }, direction)
         }
+        onBringChannel={(channelId, spot) => bringChannel(shell, communityId, channelId, spot)}
         onCreateChannel={categoryId => void shell.dialogs.open(createChannelDialog, { community, categoryId })}
         onEditChannel={channel => void shell.dialogs.open(editChannelDialog, { community, channel })}
         onDeleteChannel={channel => void deleteChannel(shell, community, channel)}

@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
 import { Icon } from '#ui/icons/Icon.tsx';
 import './PathGroup.css';
 
@@ -9,15 +9,17 @@ interface PathGroupProps {
   onToggle?: (() => void) | undefined;
   /** A small icon button at the heading's end. */
   action?: ReactNode;
+  /** What the heading does beside that. */
+  heading?: ComponentProps<'h2'> | undefined;
   children: ReactNode;
 }
 
 /** Entries of a `PathNav` that belong together. */
-export function PathGroup({ title, open = true, onToggle, action, children }: PathGroupProps) {
+export function PathGroup({ title, open = true, onToggle, action, heading, children }: PathGroupProps) {
   const id = useId();
   return (
     <section className="ui-path-group" aria-labelledby={id}>
-      <h2 aria-labelledby={id}>
+      <h2 {...heading} aria-labelledby={id}>
         {onToggle ? (
           <button type="button" id={id} data-arrow-stop aria-expanded={open} onClick={onToggle}>
             <Icon name={open ? 'chevronDown' : 'chevronRight'} size={12} />

@@ -8,8 +8,10 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
+import type { ChannelSpot } from '../../channels/bringChannel.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
+import { useChannelDrop } from '../../structure/useChannelDrop.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 
@@ -27,11 +29,13 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   onToggle(): void;
   onCreateChannel(categoryId: string): void;
   onMoveChannel(categoryId: string, channelId: string, direction: Direction): void;
+  /** Somebody has dragged a channel there. */
+  onBringChannel(channelId: string, spot: ChannelSpot): void;
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const { communityId, category, isOpen, isSeenFirst, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
-  const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel } = props;
+  const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel, onBringChannel } = props;
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
   const isStored = isStoredCategory(category);
@@ -49,11 +53,19 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   );
   // Of hundreds of channels, the first picture waits only for those that it shows.
   const isDrawn = useDeferredValue(true, isSeenFirst ? undefined : false);
+  const isArranged = showReorderControls && isStored;
+  const drop = useChannelDrop(channelId => onBringChannel(channelId, { categoryId: id, nextId: channels[0]?.id }));
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
   return (
-    <PathGroup title={titleOfCategory(category, t)} open={isOpen} onToggle={onToggle} action={add}>
+    <PathGroup
+      title={titleOfCategory(category, t)}
+      open={isOpen}
+      onToggle={onToggle}
+      action={add}
+      heading={isArranged ? drop : undefined}
+    >
       {!isDrawn && <div style={{ height: `calc(${channels.length} * var(--row))` }} />}
       {isDrawn &&
         channels.map((channel, place) => {
@@ -70,14 +82,19 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
               onContextMenu={onContextMenu}
             />
           );
-          if (!showReorderControls || !isStored || channels.length < 2) return entry;
+          if (!isArranged) return entry;
           return (
             <MovableChannel
               key={channel.id}
+              channelId={channel.id}
               name={channel.name}
               place={place}
               count={channels.length}
               onMove={direction => onMoveChannel(id, channel.id, direction)}
+              onDrop={(channelId, side) => {
+                const next = side === 'before' ? channel : channels[place + 1];
+                onBringChannel(channelId, { categoryId: id, nextId: next?.id });
+              }}
             >
               {entry}
             </MovableChannel>

@@ -1,11 +1,20 @@
 import { type ComponentProps, type FocusEvent, type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MoveButtons } from '../../structure/MoveButtons.tsx';
+import { channelDrag, useChannelDrop } from '../../structure/useChannelDrop.ts';
+
+interface MovableChannelProps extends ComponentProps<typeof MoveButtons> {
+  channelId: string;
+  /** Another channel was dropped before or after this one. */
+  onDrop(channelId: string, side: 'before' | 'after'): void;
+  children: ReactNode;
+}
 
 /** Its buttons come with the pointer or the focus: hundreds of them would slow a long list down. */
-export function MovableChannel({ children, ...move }: ComponentProps<typeof MoveButtons> & { children: ReactNode }) {
+export function MovableChannel({ channelId, onDrop, children, ...move }: MovableChannelProps) {
   const { t } = useTranslation('community');
   const [isNear, setNear] = useState(false);
+  const drop = useChannelDrop(onDrop);
   /** Otherwise Tab would stop at the buttons of every channel that somebody has passed by arrow keys. */
   function leave({ currentTarget, relatedTarget }: FocusEvent) {
     // While the channel is moved the focus goes nowhere else.
@@ -15,12 +24,14 @@ export function MovableChannel({ children, ...move }: ComponentProps<typeof Move
     // biome-ignore lint/a11y/noStaticElementInteractions: it only notices that somebody comes near
     <div
       className="communities-movable"
+      {...channelDrag(channelId)}
+      {...drop}
       onPointerEnter={() => setNear(true)}
       onFocus={() => setNear(true)}
       onBlur={leave}
     >
       {children}
-      {isNear && (
+      {isNear && move.count > 1 && (
         <fieldset aria-label={t('channel.reorder', { name: move.name })}>
           <MoveButtons {...move} />
         </fieldset>

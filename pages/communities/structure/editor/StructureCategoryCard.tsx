@@ -8,6 +8,7 @@ import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
 import { MoveButtons } from '../MoveButtons.tsx';
+import { useChannelDrop } from '../useChannelDrop.ts';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';
 
@@ -36,6 +37,10 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
   const name = titleOfCategory(category, t);
   const isLastChannel = listWorkspaceChannels(community).length < 2;
 
+  const bring = (channelId: string, nextId: string | undefined) =>
+    run(() => props.onBringChannel(channelId, { categoryId: id, nextId }));
+  const drop = useChannelDrop(channelId => bring(channelId, channels[0]?.id));
+
   function finishRenaming(next?: string) {
     edit.current?.focus();
     setRenaming(false);
@@ -43,7 +48,7 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
   }
   return (
     <section aria-label={name}>
-      <header className="communities-structure-row" data-arrow-stop>
+      <header className="communities-structure-row" data-arrow-stop {...(isStored && drop)}>
         {isRenaming ? (
           <RenameField name={name} onDone={finishRenaming} />
         ) : (
@@ -89,6 +94,11 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
             isLastChannel={isLastChannel}
             isOpen={channel.id === openChannelId}
             onMove={isStored ? direction => run(() => props.onMoveChannel(id, channel.id, direction)) : undefined}
+            onDrop={
+              isStored
+                ? (channelId, side) => bring(channelId, (side === 'before' ? channel : channels[index + 1])?.id)
+                : undefined
+            }
             onToggleOverrides={
               hasCommunityPermission(access, 'managePermissionOverrides')
                 ? () => onToggleOverrides(channel.id)

@@ -7,6 +7,7 @@ import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
 import { MoveButtons } from '../MoveButtons.tsx';
+import { channelDrag, useChannelDrop } from '../useChannelDrop.ts';
 
 interface StructureChannelRowProps {
   channel: WorkspaceChannel;
@@ -17,6 +18,8 @@ interface StructureChannelRowProps {
   onEdit(): void;
   /* What the person may not do here is missing. */
   onMove: ((direction: Direction) => void) | undefined;
+  /** Another channel was dropped before or after this one. */
+  onDrop: ((channelId: string, side: 'before' | 'after') => void) | undefined;
   onToggleOverrides: (() => void) | undefined;
   onDelete: (() => void) | undefined;
   /** Who may do what in the channel; shown while it is open. */
@@ -31,13 +34,14 @@ const typeLabels = {
 } as const;
 
 export function StructureChannelRow(props: StructureChannelRowProps) {
-  const { channel, place, count, isLastChannel, isOpen, onEdit, onMove, onToggleOverrides, onDelete } = props;
+  const { channel, place, count, isLastChannel, isOpen, onEdit, onMove, onDrop, onToggleOverrides, onDelete } = props;
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const { name, type, isPrivate } = channel;
+  const { id, name, type, isPrivate } = channel;
+  const drop = useChannelDrop((channelId, side) => onDrop?.(channelId, side));
   return (
     <li aria-label={name} data-arrow-stop>
-      <div className="communities-structure-row">
+      <div className="communities-structure-row" {...(onDrop && { ...channelDrag(id), ...drop })}>
         <Icon name={channelIcons[type]} size={17} />
         <b>{name}</b>
         <small>{t(typeLabels[type])}</small>

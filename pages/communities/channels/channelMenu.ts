@@ -11,9 +11,9 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { listHearing } from '../menus/listHearing.ts';
-import { inviteDialog } from '../menus/menuServices.ts';
+import { offerInvitations } from '../menus/offerInvitations.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { deleteChannel } from './channelActions.ts';
 import { editChannelDialog } from './channelDialogs.ts';
 
@@ -26,7 +26,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   const tFeed = createTranslator('feed', language);
   const access = getCommunityAccess(userId, community);
   const canManage = canManageCommunityChannels(access);
-  const invitation = hasCommunityPermission(access, 'createInvites') ? use(inviteDialog) : null;
+  const invite = offerInvitations(shell, community, access);
   const saved = use(savedMessageService)
     .cache.getSnapshot()
     ?.filter(({ channelId }) => channelId === id).length;
@@ -45,11 +45,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       label: t('channel.editTopic'),
       onSelect: () => void dialogs.open(editChannelDialog, { community, channel, beginsAt: 'topic' }),
     }),
-    ...offer(invitation !== null, {
-      icon: 'userPlus',
-      label: t('channel.createInvite'),
-      onSelect: () => void (invitation && dialogs.open(invitation, { community })),
-    }),
+    ...(invite ? [{ icon: 'userPlus', label: t('channel.createInvite'), onSelect: invite } as const] : []),
     {
       icon: 'copy',
       label: t('channel.copyName'),

@@ -10,9 +10,10 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
 import { listHearing } from './listHearing.ts';
-import { inviteDialog, leaveCommunityDialog, newChannelDialog } from './menuServices.ts';
+import { leaveCommunityDialog, newChannelDialog } from './menuServices.ts';
+import { offerInvitations } from './offerInvitations.ts';
 
 /** Opens the menu of a community where the person has pressed on it. */
 export function openCommunityMenu(shell: Shell, community: WorkspaceCommunity, event: MouseEvent): void {
@@ -21,19 +22,14 @@ export function openCommunityMenu(shell: Shell, community: WorkspaceCommunity, e
 }
 
 /** What a community offers wherever its menu opens. */
-export function listCommunityMenu({ use, dialogs, userId }: Shell, community: WorkspaceCommunity): MenuItems {
+export function listCommunityMenu(shell: Shell, community: WorkspaceCommunity): MenuItems {
+  const { use, dialogs, userId } = shell;
   const { id, name } = community;
   const access = getCommunityAccess(userId, community);
   const items: MenuItem[] = [{ label: name, disabled: true, onSelect() {} }];
   const t = createTranslator('community', localizationService.getLanguage());
-  const invitation = use(inviteDialog);
-  if (invitation && hasCommunityPermission(access, 'createInvites')) {
-    items.push({
-      icon: 'userPlus',
-      label: t('admin.invitePeople'),
-      onSelect: () => void dialogs.open(invitation, { community }),
-    });
-  }
+  const invite = offerInvitations(shell, community, access);
+  if (invite) items.push({ icon: 'userPlus', label: t('admin.invitePeople'), onSelect: invite });
   const newChannel = use(newChannelDialog);
   if (newChannel && canManageCommunityChannels(access)) {
     const create = () => void dialogs.open(newChannel, { community });

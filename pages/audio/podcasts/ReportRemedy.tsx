@@ -6,19 +6,21 @@ import { Button } from '#ui/controls/Button.tsx';
 import { moderationDialog } from './moderation/moderationDialog.ts';
 import { getPodcastRights } from './parts/podcast.ts';
 import { podcastText } from './parts/podcastText.ts';
-import { useReportedTitle } from './parts/useReportedTitle.ts';
+import { useReportedEpisode } from './parts/useReportedEpisode.ts';
 
 /** Takes down what somebody has reported. */
 export function ReportRemedy({ report, disabled, onDone }: RemedyProps) {
   const { t } = podcastText.useTexts();
   const { dialogs, userId } = useShell();
   const community = useCommunity(report.communityId);
-  const title = useReportedTitle(report);
+  const episode = useReportedEpisode(report);
   const rights = community && getPodcastRights(getCommunityAccess(userId, community));
   const isComment = report.targetType === 'podcast_comment';
-  if (!(isComment ? rights?.moderatesComments : rights?.moderatesEpisodes)) return null;
+  // Nobody hears what is no longer out.
+  const isThere = isComment || episode?.status === 'published';
+  if (!isThere || !(isComment ? rights?.moderatesComments : rights?.moderatesEpisodes)) return null;
   const act = { kind: isComment ? 'comment' : 'archive', id: report.targetId } as const;
-  const label = report.evidenceExcerpt ?? title ?? '';
+  const label = report.evidenceExcerpt ?? episode?.title ?? '';
   return (
     <Button
       size="s"

@@ -15,6 +15,8 @@ import { isWaiting, type ReportDecision, type SafetyReport } from './safetyRepor
 
 interface ReportQueueProps {
   communityId: string;
+  /** Leaves out what the person has no say in. */
+  isShown?(report: SafetyReport): boolean;
   onDecided?(): void;
   /** Told before what was reported is shown. */
   onLeave(): void;
@@ -23,9 +25,12 @@ interface ReportQueueProps {
 const states = ['open', 'reviewed', 'action_taken'] as const;
 
 /** What members have reported, for those who decide what comes of it: one at a time, what waits first. */
-export function ReportQueue({ communityId, onDecided, onLeave }: ReportQueueProps) {
+export function ReportQueue({ communityId, isShown = () => true, onDecided, onLeave }: ReportQueueProps) {
   const { t, locale } = useTranslation('community');
-  const reports = useLoaded(communityId, () => reportService.listCommunityReports(communityId));
+  const reports = useLoaded(communityId, async () => {
+    const all = await reportService.listCommunityReports(communityId);
+    return all.ok ? { ok: true, data: all.data.filter(isShown) } : all;
+  });
   const { reload, update } = reports;
   useEffect(() => reportService.subscribe(communityId, reload), [communityId, reload]);
   const [chosenId, setChosenId] = useState<string>();

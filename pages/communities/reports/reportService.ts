@@ -4,6 +4,7 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followRows } from '#core/realtime/followRows.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   describeReport,
@@ -81,15 +82,19 @@ export type ReportService = ReturnType<typeof createReportService>;
 
 export const reportService: ReportService = createReportService(serviceBackend);
 
-/** A report says only which message it is about. Without an answer to who wrote it, it is still worth reading. */
+/** Where those have written who are reported for it. */
+const writings = { message: 'messages', podcast_comment: 'podcast_episode_comments' } as const;
+
+/** A report says only which writing it is about. Without an answer to whose that is, it is still worth reading. */
 async function nameAuthors(client: SupabaseClient, rows: readonly ReportRecord[]): Promise<readonly SafetyReport[]> {
-  const messageIds = rows.flatMap(({ target_type, target_id }) =>
-    target_type === 'message' && target_id ? [target_id] : [],
-  );
-  const { data } = await readByIds(messageIds, slice =>
-    client.from('messages').select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
-  );
-  const authorOf = new Map<string | null, string>(data.map(({ id, author_id }) => [id, author_id]));
+  const readAuthors = async (type: keyof typeof writings) => {
+    const ids = rows.flatMap(({ target_type, target_id }) => (target_type === type && target_id ? [target_id] : []));
+    const { data } = await readByIds(ids, slice =>
+      client.from(writings[type]).select<string, { id: string; author_id: string }>('id, author_id').in('id', slice),
+    );
+    return data.map(({ id, author_id }) => [id, author_id] as const);
+  };
+  const authorOf = new Map<string | null, string>((await Promise.all(keysOf(writings).map(readAuthors))).flat());
   return rows.map(row => {
     const authorId = authorOf.get(row.target_id);
     return { ...toSafetyReport(row), ...(authorId && { authorId }) };

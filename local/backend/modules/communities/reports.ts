@@ -10,6 +10,7 @@ import { takesPartIn } from '../direct/media.ts';
 import { noteAnswered, notifications, notify } from '../notifications/notifications.ts';
 import { audit_log } from './auditLog.ts';
 import { communities, isMember, may, membersWho } from './communities.ts';
+import type { PermissionKey } from './permissions.ts';
 
 /** What moderators don't learn of something that was said in private. */
 const privateColumns = ['reporter_id', 'target_id', 'reason', 'description', 'evidence_excerpt'] as const;
@@ -42,6 +43,10 @@ export const safety_reports = beyond(
 
 /** In podcast communities nobody writes messages. */
 const moderatorKeys = ['moderateMessages', 'moderatePodcastComments', 'moderatePodcastEpisodes'] as const;
+const keysOfTarget: Partial<Record<string, readonly PermissionKey[]>> = {
+  podcast_comment: ['moderateMessages', 'moderatePodcastComments'],
+  podcast_episode: ['moderateMessages', 'moderatePodcastEpisodes'],
+};
 
 function isModerator(db: Database, user: string | null, community_id: string | null): boolean {
   return community_id !== null && moderatorKeys.some(key => may(db, user, key, { community_id }));
@@ -90,10 +95,12 @@ export const submit_safety_report = rpc(
 
 const notification_type = 'community_report';
 
-/** In one entry until they have read it, which doesn't say who has reported what. */
-function tellModerators(db: Database, community_id: string, { id, reporter_id }: Row<typeof safety_reports>): void {
+/** Those who decide it: in one entry until they have read it, which doesn't say who has reported what. */
+function tellModerators(db: Database, community_id: string, report: Row<typeof safety_reports>): void {
+  const { id, reporter_id, target_type } = report;
   const { name } = db(communities).need(community_id);
-  const moderators = new Set(moderatorKeys.flatMap(key => membersWho(db, community_id, key)));
+  const keys = keysOfTarget[target_type] ?? ['moderateMessages'];
+  const moderators = new Set(keys.flatMap(key => membersWho(db, community_id, key)));
   for (const recipient_id of moderators) {
     const unread = { recipient_id, community_id, notification_type, read_at: null, deleted_at: null };
     const isTold = db(notifications).update(unread, { created_at: currentTime() }).length > 0;

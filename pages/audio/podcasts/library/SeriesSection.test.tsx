@@ -1,14 +1,12 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { podcast_episodes, podcast_series } from '../../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { foundCommunity } from '../../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { getPodcastRights } from '../parts/podcast.ts';
+import { samplePodcast } from '../parts/samplePodcast.ts';
 import { podcastLibrary } from '../podcastLibrary.ts';
 import { SeriesSection } from './SeriesSection.tsx';
 
@@ -17,20 +15,7 @@ const { ada } = smallPeople;
 
 function Series({ communityId }: { communityId: string }) {
   const library = useLoaded(communityId, () => podcastLibrary.read(communityId));
-  const community = sampleCommunity({ id: communityId, kind: 'podcast' });
-  const access = getCommunityAccess(ada.id, community);
-  const podcast = {
-    community,
-    access,
-    library,
-    rights: { ...getPodcastRights(access), managesSeries: true },
-    mayRelease: true,
-    episodes: { state: 'there', data: [], reload() {}, update() {} } as const,
-    progress: { of: () => 'unplayed' as const, note() {} },
-    discussion: undefined,
-    nameOf: () => undefined,
-  };
-  return <SeriesSection podcast={podcast} />;
+  return <SeriesSection podcast={samplePodcast(ada.id, { id: communityId, ownerId: ada.id }, { library })} />;
 }
 
 test('a series goes once its owner has said so, and its episodes stay', async () => {

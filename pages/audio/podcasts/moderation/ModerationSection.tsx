@@ -1,4 +1,6 @@
 import { ReportQueue } from '#communities/reports/ReportQueue.tsx';
+import type { SafetyReport } from '#communities/reports/safetyReport.ts';
+import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
@@ -15,7 +17,8 @@ import { moderationDialog } from './moderationDialog.ts';
 export function ModerationSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
-  const { community, rights, episodes, progress } = podcast;
+  const { community, access, rights, episodes, progress } = podcast;
+  const published = episodes.state === 'there' ? episodes.data.filter(({ status }) => status === 'published') : [];
 
   const listActs = ({ id, title }: PodcastEpisode) =>
     (['unpublish', 'archive'] as const).map(kind => ({
@@ -24,16 +27,22 @@ export function ModerationSection({ podcast }: { podcast: Podcast }) {
       onSelect: () =>
         void shell.dialogs.open(moderationDialog, { act: { kind, id }, label: title, onDone: () => episodes.reload() }),
     }));
+  const isShown = ({ targetType }: SafetyReport) => {
+    if (targetType === 'podcast_episode') return rights.moderatesEpisodes;
+    if (targetType === 'podcast_comment') return rights.moderatesComments;
+    return hasCommunityPermission(access, 'moderateMessages');
+  };
   return (
     <>
       {/* What was reported opens here. */}
-      <ReportQueue communityId={community.id} onLeave={() => {}} />
+      <ReportQueue communityId={community.id} isShown={isShown} onLeave={() => {}} />
       {rights.moderatesEpisodes && (
         <section>
-          <GroupHeading hint={t('moderation.publishedHint')}>{t('moderation.published')}</GroupHeading>
+          <GroupHeading count={published.length || undefined} hint={t('moderation.publishedHint')}>
+            {t('moderation.published')}
+          </GroupHeading>
           <WhenLoaded loaded={episodes}>
-            {all => {
-              const published = all.filter(({ status }) => status === 'published');
+            {() => {
               if (!published.length) return <p className="audio-hint">{t('series.noEpisodes')}</p>;
               return (
                 <ul>

@@ -96,8 +96,12 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
             onDone={settle}
           />
         )}
-        {owner && possible.length > 0 && (
-          <Lazy load={owner.remedy} props={{ report, disabled: decided !== undefined, onDone: settle }} />
+        {/* Also after a report was dismissed somebody may think better of it. That stays as it was decided. */}
+        {owner && status !== 'action_taken' && (
+          <Lazy
+            load={owner.remedy}
+            props={{ report, disabled: decided !== undefined, onDone: possible.length > 0 ? settle : () => {} }}
+          />
         )}
       </p>
       {possible.length > 0 && (

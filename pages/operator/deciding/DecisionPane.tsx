@@ -22,7 +22,7 @@ interface Decision<Name extends string> {
   /** It takes something away from people. */
   readonly isHarsh?: boolean;
   /** What comes of it, where somebody could think otherwise. */
-  readonly hint?: string;
+  readonly hint?: string | undefined;
   /** One of these is what the people concerned read. The written reason then stays with the operators. */
   readonly answers?: { readonly label: string; readonly hint: string; readonly options: readonly Option[] };
 }

@@ -135,7 +135,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       decisions={
         seen?.canReview
           ? [
-              { name: 'rejected', verb: t('verb.requires_changes') },
+              { name: 'rejected', verb: t('verb.requires_changes'), hint: t('changesNext') },
               { name: 'approved', verb: t('verb.approved'), kind: 'primary', hint: t('approvalOnly') },
             ]
           : []

@@ -18,6 +18,10 @@ test('an operator without a channel of their own decides about the emojis of cre
   fireEvent.click(await screen.findByRole('button', { name: 'Approve: kettle' }));
   await screen.findByText('No records to show.');
   expect(world.db(channel_emojis).get(id)).toMatchObject({ state: 'approved' });
+  const reported = { p_emoji_id: id, p_reason: 'other' };
+  await world.cem.rpc('report_channel_emoji_v1', reported);
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));
+  await screen.findByText(/somebody has reported them/);
 
   setBackendClientOverride(world.ben);
   expect(await emojiQueue.look()).toMatchObject({ error: { code: 'FORBIDDEN' } });

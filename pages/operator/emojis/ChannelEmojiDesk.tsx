@@ -7,6 +7,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
@@ -26,6 +27,7 @@ export function ChannelEmojiDesk({ checkAccess }: OperatorDeskProps) {
           {({ data }) =>
             data.length ? (
               <div className="operator-emojis">
+                {data.some(({ state }) => state === 'approved') && <Notice>{t('reportedEmojis')}</Notice>}
                 <EmojiReviewList emojis={data} onDecided={waiting.reload} />
               </div>
             ) : (

@@ -82,6 +82,7 @@ export function AppealsDesk(desk: OperatorDeskProps) {
           decisions={answersTo(appeal).map(name => ({
             name,
             verb: t(`verb.${name}`),
+            hint: t(name === 'under_review' ? 'hint.started' : `hint.${name}`),
             ...(['accepted', 'confirmed'].includes(name) && { kind: 'primary' }),
           }))}
           decide={(answer, reason, requestId) => sending(sendAppealAnswer, toWish(appeal, answer, reason, requestId))}

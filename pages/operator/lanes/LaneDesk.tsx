@@ -1,6 +1,7 @@
 import { policyReasons } from '#business/campaigns/campaign.ts';
 import { campaignText } from '#business/campaigns/campaignText.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { ButtonProps } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -22,6 +23,14 @@ const kinds: Partial<Record<LaneDecision, ButtonProps['kind']>> = {
   rejected: 'quiet',
 };
 
+/** What comes of a decision for those whom it is about. */
+const hints = {
+  communityQuarantine: { quarantine: 'quarantineScope', release: 'hint.release' },
+  supportNotes: { hide: 'hint.hide', dismissed: 'hint.keep' },
+  campaignReviews: { in_review: 'hint.started', approved: 'hint.campaign' },
+  businessApplications: { under_review: 'hint.started', approved: 'hint.founded', rejected: 'hint.declined' },
+} as const satisfies Record<Decided, Partial<Record<LaneDecision, keyof ReviewLanesTexts>>>;
+
 const isRefusal = (name: LaneDecision) => name === 'rejected' || name === 'requires_changes';
 
 interface LaneDeskProps extends OperatorDeskProps {
@@ -31,6 +40,7 @@ interface LaneDeskProps extends OperatorDeskProps {
 function LaneDesk({ lane, ...desk }: LaneDeskProps) {
   const { t } = laneText.useTexts();
   const { t: tCampaign } = campaignText.useTexts();
+  const hintsHere: Partial<Record<LaneDecision, keyof ReviewLanesTexts>> = hints[lane];
   const answers = {
     label: t('policyReason'),
     hint: t('toBusiness'),
@@ -67,8 +77,8 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
             name,
             verb: t(`verb.${name}`),
             kind: kinds[name],
-            ...(name === 'quarantine' && { isHarsh: true, hint: t('quarantineScope') }),
-            ...(name === 'hide' && { isHarsh: true }),
+            hint: hintsHere[name] && t(hintsHere[name]),
+            isHarsh: name === 'quarantine' || name === 'hide',
             ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),
           }))}
           decide={(...wish) => sending(sendLaneDecision, [lane, { id: row.id, updatedAt: row.updatedAt }, ...wish])}

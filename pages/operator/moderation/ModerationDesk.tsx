@@ -33,6 +33,7 @@ export function ModerationDesk(desk: OperatorDeskProps) {
           decide={(...wish) => sending(sendEntryDecision, toEntryWish(...wish))}
           hintAt={({ allowedEntryActions, allowedCaseStatuses }, decision) => {
             if (decision === 'hide' && allowedCaseStatuses.length) return t('decide.staysOpen');
+            if (decision === 'triaged' || decision === 'dismissed') return t(`hint.${decision}`);
             return decision === 'resolved' && allowedEntryActions.includes('hide')
               ? t('decide.staysVisible')
               : undefined;

@@ -26,6 +26,7 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
           reported={reported}
           productId={reported.productId}
           read={pages => productReportReviews.open(reported, pages)}
+          hintAt={(_, decision) => t(`hint.${decision as DecidedStatus}`)}
           // A product is never offered to be hidden here.
           decide={(seen, decision, reason, requestId) =>
             sending(sendProductDecision, [toSeenCase(seen), decision as DecidedStatus, reason, requestId])

@@ -77,6 +77,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
               applicant={name}
               decisions={decisions}
               reportWork={reportWork}
+              describeExtra={answer => answer === 'approved' && <p>{t('effect.approved')}</p>}
               onDecide={decide}
               onDone={() => {
                 pushToast(t('recorded'), 'success');

@@ -49,7 +49,7 @@ export function TicketFacts({ conversation, actions }: { conversation: Conversat
     <KeyValue
       rows={[
         { label: t('number'), value: ticket.reference },
-        ...(requesterId ? [{ label: t('requester'), value: requesterId.slice(0, 8) }] : []),
+        ...(requesterId ? [{ label: t('requester'), value: <StaffName userId={requesterId} /> }] : []),
         { label: t('assignee'), value: assignee },
         { label: t('created'), value: dateTimeService.formatCompactDateTime(createdAt) },
         ...(dueAt ? [{ label: t('due'), value: dateTimeService.formatCompactDateTime(dueAt) }] : []),

@@ -132,6 +132,8 @@ export const operations = {
   refreshAria: 'Zugang und Inhalt aktualisieren',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Die Verifizierungsanfragen konnten nicht geladen werden.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Die Entscheidung konnte nicht gespeichert werden.',
+  reportedEmojis:
+    'Freigegebene Emojis stehen hier, weil jemand sie gemeldet hat. Ist eines in Ordnung, lass es, wie es ist: Es bleibt nutzbar und steht auch weiter in dieser Liste.',
   'roles.primary': 'Rolle',
   'roles.secondary': 'Bereich',
   'roles.total': 'Vergebene Rollen',

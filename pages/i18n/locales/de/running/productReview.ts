@@ -7,6 +7,8 @@ export const productReview = {
   'change.changed': 'Geändert',
   'change.new': 'Neu',
   'change.removed': 'Entfernt',
+  changesNext:
+    'Eine eingereichte Fassung lässt sich nicht ändern. Das Unternehmen kann einen neuen Entwurf einreichen.',
   'desk.label': 'Produktprüfung',
   earlier: 'Ältere Fassungen',
   'field.business': 'Unternehmen',

@@ -52,6 +52,7 @@ export const programs = {
   'desk.programContracts': 'Verträge',
   'desk.programNegotiations': 'Verhandlungen',
   'desk.programSocialVerification': 'Social-Media-Prüfung',
+  'effect.approved': 'Ab jetzt kann die Person für alle live gehen.',
   'event.AI_ANALYSIS_REQUESTED': 'KI gefragt',
   'event.APPLICATION_REJECTED': 'Bewerbung abgelehnt',
   'event.INFORMATION_PROVIDED': 'Angaben ergänzt',

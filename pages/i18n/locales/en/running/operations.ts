@@ -128,6 +128,8 @@ export const operations = {
   refreshAria: 'Refresh access',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Could not load the verification queue.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Could not save the review decision.',
+  reportedEmojis:
+    'Approved emojis stand here because somebody has reported them. Leave those that are fine as they are: they stay usable, and also on this list.',
   'roles.primary': 'Role',
   'roles.secondary': 'Scope',
   'roles.total': 'Total role assignments',

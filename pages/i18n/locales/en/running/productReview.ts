@@ -4,6 +4,7 @@ export const productReview = {
   'change.changed': 'Changed',
   'change.new': 'New',
   'change.removed': 'Removed',
+  changesNext: 'A submitted revision cannot be edited. The business can submit a new draft.',
   'desk.label': 'Product review',
   earlier: 'Earlier revisions',
   'field.business': 'Business',

@@ -49,6 +49,7 @@ export const programs = {
   'desk.programContracts': 'Program contracts',
   'desk.programNegotiations': 'Program negotiations',
   'desk.programSocialVerification': 'Social verification',
+  'effect.approved': 'From now on they can go live for everybody.',
   'event.AI_ANALYSIS_REQUESTED': 'Analysis requested',
   'event.APPLICATION_REJECTED': 'Application rejected',
   'event.INFORMATION_PROVIDED': 'Information sent',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Actualizar el acceso',
   'refusal.VERIFICATION_QUEUE_FAILED': 'No se pudo cargar la cola de verificaciones.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'No se pudo guardar la decisión.',
+  reportedEmojis:
+    'Los emojis aprobados están aquí porque alguien los ha denunciado. Si uno está bien, déjalo como está: se puede seguir usando y sigue en esta lista.',
   'roles.primary': 'Rol',
   'roles.secondary': 'Alcance',
   'roles.total': 'Roles asignados',

@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Cambiado',
   'change.new': 'Nuevo',
   'change.removed': 'Eliminado',
+  changesNext: 'Una revisión enviada no se puede editar. La empresa puede enviar un nuevo borrador.',
   'desk.label': 'Revisión de productos',
   earlier: 'Revisiones anteriores',
   'field.business': 'Negocio',

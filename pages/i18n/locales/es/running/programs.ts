@@ -51,6 +51,7 @@ export const programs = {
   'desk.programContracts': 'Contratos',
   'desk.programNegotiations': 'Negociaciones',
   'desk.programSocialVerification': 'Verificar cuentas',
+  'effect.approved': 'A partir de ahora puede emitir en directo para todo el mundo.',
   'event.AI_ANALYSIS_REQUESTED': 'Opinión de la IA solicitada',
   'event.APPLICATION_REJECTED': 'Solicitud rechazada',
   'event.INFORMATION_PROVIDED': 'Información enviada',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Actualiser l’accès',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Impossible de charger la file des vérifications.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Impossible d’enregistrer la décision.',
+  reportedEmojis:
+    'Les emojis approuvés figurent ici parce que quelqu’un les a signalés. Si l’un d’eux convient, laisse-le tel quel : il reste utilisable et reste aussi dans cette liste.',
   'roles.primary': 'Rôle',
   'roles.secondary': 'Portée',
   'roles.total': 'Rôles attribués',

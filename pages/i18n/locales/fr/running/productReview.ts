@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Modifié',
   'change.new': 'Nouveau',
   'change.removed': 'Retiré',
+  changesNext: 'Une version soumise ne peut pas être modifiée. L’entreprise peut soumettre un nouveau brouillon.',
   'desk.label': 'Examen des produits',
   earlier: 'Révisions précédentes',
   'field.business': 'Entreprise',

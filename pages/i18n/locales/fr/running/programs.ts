@@ -52,6 +52,7 @@ export const programs = {
   'desk.programContracts': 'Contrats',
   'desk.programNegotiations': 'Négociations',
   'desk.programSocialVerification': 'Comptes sociaux',
+  'effect.approved': 'Cette personne peut désormais passer en direct pour tout le monde.',
   'event.AI_ANALYSIS_REQUESTED': 'Avis de l’IA demandé',
   'event.APPLICATION_REJECTED': 'Candidature refusée',
   'event.INFORMATION_PROVIDED': 'Informations envoyées',

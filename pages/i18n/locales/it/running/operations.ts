@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Aggiorna l’accesso',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Impossibile caricare la coda delle verifiche.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Impossibile salvare la decisione.',
+  reportedEmojis:
+    'Le emoji approvate sono qui perché qualcuno le ha segnalate. Se una va bene, lasciala com’è: resta utilizzabile e resta anche in questo elenco.',
   'roles.primary': 'Ruolo',
   'roles.secondary': 'Ambito',
   'roles.total': 'Ruoli assegnati',

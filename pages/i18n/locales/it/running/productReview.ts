@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Modificato',
   'change.new': 'Nuovo',
   'change.removed': 'Rimosso',
+  changesNext: 'Una revisione inviata non si può modificare. L’azienda può inviare una nuova bozza.',
   'desk.label': 'Revisione prodotti',
   earlier: 'Revisioni precedenti',
   'field.business': 'Attività',

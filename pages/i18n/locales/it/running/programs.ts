@@ -51,6 +51,7 @@ export const programs = {
   'desk.programContracts': 'Contratti',
   'desk.programNegotiations': 'Trattative',
   'desk.programSocialVerification': 'Verifica degli account',
+  'effect.approved': 'Da ora può andare in diretta per tutti.',
   'event.AI_ANALYSIS_REQUESTED': 'Parere dell’IA richiesto',
   'event.APPLICATION_REJECTED': 'Candidatura rifiutata',
   'event.INFORMATION_PROVIDED': 'Informazioni inviate',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Toegang vernieuwen',
   'refusal.VERIFICATION_QUEUE_FAILED': 'De verificatieverzoeken konden niet worden geladen.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Het besluit kon niet worden opgeslagen.',
+  reportedEmojis:
+    'Goedgekeurde emoji’s staan hier omdat iemand ze heeft gemeld. Is er een in orde, laat die dan zoals hij is: hij blijft bruikbaar en blijft ook in deze lijst.',
   'roles.primary': 'Rol',
   'roles.secondary': 'Bereik',
   'roles.total': 'Toegewezen rollen',

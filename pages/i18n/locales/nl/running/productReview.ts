@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Gewijzigd',
   'change.new': 'Nieuw',
   'change.removed': 'Verwijderd',
+  changesNext: 'Een ingediende versie kan niet worden bewerkt. Het bedrijf kan een nieuw concept indienen.',
   'desk.label': 'Productbeoordeling',
   earlier: 'Eerdere revisies',
   'field.business': 'Bedrijf',

@@ -52,6 +52,7 @@ export const programs = {
   'desk.programContracts': 'Programmacontracten',
   'desk.programNegotiations': 'Onderhandelingen',
   'desk.programSocialVerification': 'Accountcontrole',
+  'effect.approved': 'Vanaf nu kan deze persoon voor iedereen live gaan.',
   'event.AI_ANALYSIS_REQUESTED': 'AI om advies gevraagd',
   'event.APPLICATION_REJECTED': 'Aanmelding afgewezen',
   'event.INFORMATION_PROVIDED': 'Informatie verstuurd',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Odśwież dostęp',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Nie udało się wczytać kolejki weryfikacji.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Nie udało się zapisać decyzji.',
+  reportedEmojis:
+    'Zatwierdzone emoji są tutaj, bo ktoś je zgłosił. Jeśli któreś jest w porządku, zostaw je bez zmian: nadal można go używać i pozostaje też na tej liście.',
   'roles.primary': 'Rola',
   'roles.secondary': 'Zakres',
   'roles.total': 'Przypisane role',

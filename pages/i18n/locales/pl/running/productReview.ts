@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Zmienione',
   'change.new': 'Nowe',
   'change.removed': 'Usunięte',
+  changesNext: 'Przesłanej wersji nie można edytować. Firma może przesłać nowy szkic.',
   'desk.label': 'Ocena produktów',
   earlier: 'Wcześniejsze wersje',
   'field.business': 'Firma',

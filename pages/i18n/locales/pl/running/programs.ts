@@ -51,6 +51,7 @@ export const programs = {
   'desk.programContracts': 'Umowy programu',
   'desk.programNegotiations': 'Negocjacje',
   'desk.programSocialVerification': 'Weryfikacja kont',
+  'effect.approved': 'Od teraz może transmitować na żywo dla wszystkich.',
   'event.AI_ANALYSIS_REQUESTED': 'Zapytano AI',
   'event.APPLICATION_REJECTED': 'Zgłoszenie odrzucone',
   'event.INFORMATION_PROVIDED': 'Informacje uzupełnione',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Atualizar o acesso',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Não foi possível carregar a fila de verificações.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Não foi possível guardar a decisão.',
+  reportedEmojis:
+    'Os emojis aprovados estão aqui porque alguém os denunciou. Se um estiver bem, deixa-o como está: continua a poder ser usado e continua também nesta lista.',
   'roles.primary': 'Função',
   'roles.secondary': 'Âmbito',
   'roles.total': 'Funções atribuídas',

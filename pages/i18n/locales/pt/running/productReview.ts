@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Alterado',
   'change.new': 'Novo',
   'change.removed': 'Removido',
+  changesNext: 'Uma revisão enviada não pode ser editada. A empresa pode enviar um novo rascunho.',
   'desk.label': 'Revisão de produtos',
   earlier: 'Revisões anteriores',
   'field.business': 'Negócio',

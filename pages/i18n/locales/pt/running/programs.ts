@@ -50,6 +50,7 @@ export const programs = {
   'desk.programContracts': 'Contratos',
   'desk.programNegotiations': 'Negociações',
   'desk.programSocialVerification': 'Verificação de contas',
+  'effect.approved': 'A partir de agora pode fazer diretos para toda a gente.',
   'event.AI_ANALYSIS_REQUESTED': 'Parecer da IA pedido',
   'event.APPLICATION_REJECTED': 'Candidatura recusada',
   'event.INFORMATION_PROVIDED': 'Informações enviadas',

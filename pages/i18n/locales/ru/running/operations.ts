@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Обновить доступ',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Не удалось загрузить очередь подтверждений.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Не удалось сохранить решение.',
+  reportedEmojis:
+    'Одобренные эмодзи стоят здесь, потому что на них пожаловались. Если с эмодзи всё в порядке, оставь его как есть: им можно пользоваться и дальше, и в этом списке он тоже останется.',
   'roles.primary': 'Роль',
   'roles.secondary': 'Область',
   'roles.total': 'Назначенные роли',

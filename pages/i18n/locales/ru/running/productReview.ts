@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Изменено',
   'change.new': 'Новое',
   'change.removed': 'Удалено',
+  changesNext: 'Отправленную версию нельзя изменить. Компания может прислать новый черновик.',
   'desk.label': 'Проверка товаров',
   earlier: 'Более ранние редакции',
   'field.business': 'Компания',

@@ -50,6 +50,7 @@ export const programs = {
   'desk.programContracts': 'Договоры программы',
   'desk.programNegotiations': 'Переговоры',
   'desk.programSocialVerification': 'Проверка аккаунтов',
+  'effect.approved': 'Теперь этот человек может выходить в эфир для всех.',
   'event.AI_ANALYSIS_REQUESTED': 'Запрошено мнение ИИ',
   'event.APPLICATION_REJECTED': 'Заявка отклонена',
   'event.INFORMATION_PROVIDED': 'Данные дополнены',

@@ -131,6 +131,8 @@ export const operations = {
   refreshAria: 'Erişimi yenile',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Doğrulama kuyruğu yüklenemedi.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'İnceleme kararı kaydedilemedi.',
+  reportedEmojis:
+    'Onaylanmış emojiler, biri şikâyet ettiği için burada durur. Sorun yoksa olduğu gibi bırak: Kullanılmaya devam eder ve bu listede de kalır.',
   'roles.primary': 'Rol',
   'roles.secondary': 'Kapsam',
   'roles.total': 'Toplam rol ataması',

@@ -7,6 +7,7 @@ export const productReview = {
   'change.changed': 'Değişti',
   'change.new': 'Yeni',
   'change.removed': 'Kaldırıldı',
+  changesNext: 'Gönderilen sürüm değiştirilemez. İşletme yeni bir taslak gönderebilir.',
   'desk.label': 'Ürün incelemesi',
   earlier: 'Önceki revizyonlar',
   'field.business': 'İşletme',

@@ -52,6 +52,7 @@ export const programs = {
   'desk.programContracts': 'Program sözleşmeleri',
   'desk.programNegotiations': 'Program pazarlıkları',
   'desk.programSocialVerification': 'Sosyal hesap doğrulama',
+  'effect.approved': 'Bundan sonra herkese açık yayın yapabilir.',
   'event.AI_ANALYSIS_REQUESTED': 'Analiz istendi',
   'event.APPLICATION_REJECTED': 'Başvuru reddedildi',
   'event.INFORMATION_PROVIDED': 'Bilgiler gönderildi',

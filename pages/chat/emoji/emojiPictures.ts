@@ -13,15 +13,15 @@ const pictures = new Set(emojiKeys.split(' '));
 const textSelector = '\ufe0e';
 
 /** A flag, a keycap, or pictographs that are joined into one. */
-const emoji = (() => {
+const standardEmoji = (() => {
   const pictograph = String.raw`\p{Extended_Pictographic}[\ufe0e\ufe0f]?\p{Emoji_Modifier}?`;
   const region = String.raw`(?:[\u{e0020}-\u{e007e}]+\u{e007f})?`;
   const keycap = String.raw`[#*\d]\ufe0f?\u20e3`;
   return String.raw`\p{RI}{2}|${keycap}|${pictograph}${region}(?:\u200d${pictograph})*`;
 })();
 const ofChannel = String.raw`:zvemoji_[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}:`;
-const emojis = new RegExp(`${emoji}|${ofChannel}`, 'gu');
-const emojisAndNames = new RegExp(`${emoji}|${ofChannel}|:[a-z0-9_]{2,32}:`, 'gu');
+const emojis = new RegExp(`${standardEmoji}|${ofChannel}`, 'gu');
+const emojisAndNames = new RegExp(`${standardEmoji}|${ofChannel}|:[a-z0-9_]{2,32}:`, 'gu');
 
 /** The address of an emoji's picture, if there is one. */
 export function emojiAsset(emoji: string): string | undefined {

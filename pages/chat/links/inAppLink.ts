@@ -20,7 +20,7 @@ export function readInAppLink(address: string): InAppLink | null {
   const link = message && !('slug' in message) ? buildMessageDeepLink(message) : written;
   const parsed = parseDeepLink(link);
   if (!parsed.ok || isSignInLink(parsed.action) || parsed.action.type === 'authOpen') return null;
-  // Its shortest form leaves out the invitation that some links carry, and the part of a profile that others name.
-  const isMore = 'inviteToken' in parsed.action || 'tab' in parsed.action;
-  return { url: isMore ? link : parsed.url, place: parsed.action };
+  // The parsed address lacks the invitation that some links carry, and the part of a profile that others name.
+  const isCut = 'inviteToken' in parsed.action || 'tab' in parsed.action;
+  return { url: isCut ? link : parsed.url, place: parsed.action };
 }

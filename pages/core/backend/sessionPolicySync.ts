@@ -83,6 +83,7 @@ export function createSessionPolicySync(options: SessionPolicyOptions): SessionP
     if (expiry === null || typeof window === 'undefined') return;
     const look = async () => {
       if (signIn !== current) return;
+      // Where the lock can't be had, the next activity looks again.
       const stored = await locked(() => storage.currentSession(signIn.identity)).catch(() => null);
       if (signIn !== current || signIn.signingOut) return;
       if (stored === 'missing') signOutLocally(signIn);

@@ -1,4 +1,5 @@
 import { serverClock } from '#core/backend/serverClock.ts';
+import { inParts } from '#core/values/inParts.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
@@ -20,8 +21,7 @@ export function createSharedProducts(
   async function ask(where: Where): Promise<void> {
     const readings = [...waiting[where]];
     waiting[where].clear();
-    for (let from = 0; from < readings.length; from += mostMessages) {
-      const asked = readings.slice(from, from + mostMessages);
+    for (const asked of inParts(readings, mostMessages)) {
       const answer = await readShared(
         where,
         asked.map(([id]) => id),

@@ -1,5 +1,6 @@
 import { loggingService } from '#core/logging/loggingService.ts';
 import { createTickets } from '#core/state/tickets.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { type ChannelHistory, cutHistory, forgetHistory, type HistoryPage, trimHistory } from './channelHistory.ts';
 import type { ChannelPlace, MessagePlace, OpenedChannels } from './channelMessages.ts';
@@ -68,7 +69,7 @@ export function createChannelLoader({ messages, source, isReadingBack, hearsClos
   /** Files, polls and events follow the texts, which don't wait for them. What can't be read stays unknown. */
   async function loadFiles(place: ChannelPlace, messageIds: readonly string[]): Promise<void> {
     const details = new Map<string, Partial<WorkspaceMessage>>();
-    for (const ids of slices(messageIds)) {
+    for (const ids of inParts(messageIds, filesPerRequest)) {
       const files = await source.listFiles(ids);
       if (!files.ok) {
         loggingService.logWarn('Channel message attachment hydration failed', { code: files.error.code });
@@ -272,8 +273,3 @@ export type ChannelLoader = ReturnType<typeof createChannelLoader>;
 const isFilled = (status: ChannelHistory['status']) => status === 'ready' || status === 'stale';
 
 const isApart = (page: HistoryPage, known: number) => page.hasOlder && (page.messages[0]?.sequence ?? 0) > known;
-
-const slices = (ids: readonly string[]): string[][] =>
-  Array.from({ length: Math.ceil(ids.length / filesPerRequest) }, (_, part) =>
-    ids.slice(part * filesPerRequest, (part + 1) * filesPerRequest),
-  );

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { inParts } from '#core/values/inParts.ts';
 
 export interface WrittenMessage {
   readonly community_id: string;
@@ -32,8 +33,8 @@ export const followUnread = (client: SupabaseClient, news: UnreadNews): (() => v
     news.userId,
     channel => {
       const { userId, communityIds } = news;
-      for (let start = 0; start < communityIds.length; start += mostIds) {
-        const filter = `community_id=in.(${communityIds.slice(start, start + mostIds).join()})`;
+      for (const ids of inParts(communityIds, mostIds)) {
+        const filter = `community_id=in.(${ids.join()})`;
         channel.on<WrittenMessage>(
           'postgres_changes',
           { event: 'INSERT', schema: 'public', table: 'messages', filter },

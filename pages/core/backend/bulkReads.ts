@@ -1,4 +1,5 @@
 import type { PostgrestError } from '@supabase/supabase-js';
+import { inParts } from '../values/inParts.ts';
 
 interface Reply<Row> {
   data: Row[] | null;
@@ -22,9 +23,7 @@ export async function readByIds<Row>(
   ids: readonly string[],
   read: (slice: string[]) => PromiseLike<Reply<Row>>,
 ): Promise<BulkReply<Row>> {
-  const waiting = Array.from({ length: Math.ceil(ids.length / idsPerRequest) }, (_, slice) =>
-    ids.slice(slice * idsPerRequest, (slice + 1) * idsPerRequest),
-  );
+  const waiting = inParts(ids, idsPerRequest);
   const rows: Row[] = [];
   let refused: Reply<Row> | undefined;
   const work = async () => {

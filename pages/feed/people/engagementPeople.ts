@@ -1,5 +1,6 @@
 import { messageReactionService } from '#chat/messages/messageReactionService.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { kept } from '#shell/kernel/kept.ts';
 
 interface EngagedPerson {
@@ -32,8 +33,7 @@ function createEngagementPeople({
     await null;
     const ids = [...waiting];
     waiting = new Set();
-    for (let from = 0; from < ids.length; from += idsPerRequest) {
-      const slice = ids.slice(from, from + idsPerRequest);
+    for (const slice of inParts(ids, idsPerRequest)) {
       const rows = Map.groupBy(await listFeedEngagementPeople(slice), row => row.message_id);
       const found = slice.map((id): [string, Engagement] => {
         const of = (kind: 'reaction' | 'comment') =>

@@ -1,3 +1,4 @@
+import { inParts } from '#core/values/inParts.ts';
 import '#i18n/locales/runningEnglish.ts';
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
@@ -84,18 +85,15 @@ export function AdminPanel() {
             <WhenLoaded loaded={overview} skeleton={<Skeleton rows={2} />}>
               {numbers => (
                 <>
-                  {Array.from({ length: Math.ceil(names.length / inOneStrip) }, (_, strip) => {
-                    const shown = names.slice(strip * inOneStrip, (strip + 1) * inOneStrip);
-                    return (
-                      <Stats
-                        key={shown[0]}
-                        rows={shown.map(name => ({
-                          label: t(`kind.${name}`),
-                          value: numbers[name].toLocaleString(dateTimeService.getTag()),
-                        }))}
-                      />
-                    );
-                  })}
+                  {inParts(names, inOneStrip).map(shown => (
+                    <Stats
+                      key={shown[0]}
+                      rows={shown.map(name => ({
+                        label: t(`kind.${name}`),
+                        value: numbers[name].toLocaleString(dateTimeService.getTag()),
+                      }))}
+                    />
+                  ))}
                   <p>{t('checked', { time: dateTimeService.formatCompactDateTime(numbers.databaseCheckedAt) })}</p>
                 </>
               )}

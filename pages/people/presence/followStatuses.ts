@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ReadableStore } from '#core/state/store.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { followFriendPresence, mostPeople } from './followFriendPresence.ts';
 
 interface StatusPlan {
@@ -11,11 +12,6 @@ interface StatusPlan {
   onChange(statuses: ReadonlyMap<string, WorkspaceMember['status']>): void;
 }
 
-const sliceIds = (ids: readonly string[]) =>
-  Array.from({ length: Math.ceil(ids.length / mostPeople) }, (_, part) =>
-    ids.slice(part * mostPeople, (part + 1) * mostPeople),
-  );
-
 /** Tells of some people whether they are here, whoever they are at the moment. */
 export function followStatuses(client: SupabaseClient, { topic, userIds, onChange }: StatusPlan): () => void {
   let followed = '';
@@ -25,7 +21,7 @@ export function followStatuses(client: SupabaseClient, { topic, userIds, onChang
     if (next === followed) return;
     followed = next;
     leave();
-    const stops = sliceIds(ids).map((userIds, part) =>
+    const stops = inParts(ids, mostPeople).map((userIds, part) =>
       followFriendPresence(client, { topic: part ? `${topic}:${part}` : topic, userIds, onChange }),
     );
     leave = () => {

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
+import { inParts } from '#core/values/inParts.ts';
 import type { ReactionSummary } from '../../messages/channelMessage.ts';
 import type { MessageReactionService } from '../../messages/messageReactionService.ts';
 
@@ -40,8 +41,8 @@ export function subscribeReactionSummaries(
       const shown = new Set(getMessageIds());
       const ids = [...waiting].filter(id => shown.has(id));
       waiting.clear();
-      for (let start = 0; isOpen && start < ids.length; start += idsPerRequest) {
-        const slice = ids.slice(start, start + idsPerRequest);
+      for (const slice of inParts(ids, idsPerRequest)) {
+        if (!isOpen) break;
         // What was read a moment ago doesn't know of this change yet.
         const answer = await listSummaries(slice, { fresh: true });
         if (isOpen && answer.ok) onSummaries(slice, answer.data);

@@ -5,7 +5,7 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { clipsText } from '../texts/clipsText.ts';
 import { clipsService } from './clipsService.ts';
 
-/** Broadcasters decide whether their viewers may cut clips from the stream. */
+/** Broadcasters decide whether their viewers may cut clips from the stream. So far only they themselves can cut any. */
 export function ViewerClipping({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const settings = useLoaded(liveId, signal => clipsService.readViewerClipping(liveId, signal));

@@ -1,6 +1,7 @@
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { lastRoom } from '../rooms/lastRoom.ts';
@@ -15,13 +16,19 @@ export function WayBackBar({ compact = false }: { compact?: boolean }) {
   const { t: tCommon } = useTranslation('common');
   const way = useShellValue(({ use }) => use(wayBack));
   if (!way) return null;
-  const { community, channel, isMeeting } = way;
-  const question = t('bar.goBack', { channel: channel.name });
+  const question = t('bar.goBack', { channel: 'roomId' in way ? way.title : way.channel.name });
   const { dismiss } = shell.use(lastRoom);
+  const enter =
+    'roomId' in way
+      ? () => shell.use(meetingEntrance).enter({ type: 'meeting', communityId: way.communityId, roomId: way.roomId })
+      : () => {
+          const { community, channel, isMeeting } = way;
+          if (!isMeeting) void shell.use(roomControls).join(community, channel);
+          void openCommunity(shell, community.id, channel.id);
+        };
   function goBack() {
     dismiss();
-    if (!isMeeting) void shell.use(roomControls).join(community, channel);
-    void openCommunity(shell, community.id, channel.id);
+    enter();
   }
   return (
     <section className="voice-bar voice-bar-back" data-compact={compact || undefined} aria-label={t('bar.title')}>

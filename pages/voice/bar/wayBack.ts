@@ -9,21 +9,29 @@ import { hasRoom } from '../rooms/isInRoom.ts';
 import { type LastRoom, lastRoom } from '../rooms/lastRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 
-interface WayBack extends Pick<LastRoom, 'isMeeting'> {
+interface WayToChannel extends Pick<LastRoom, 'isMeeting'> {
   readonly community: WorkspaceCommunity;
   readonly channel: WorkspaceChannel;
 }
 
+/** For guests, who belong to no community there. */
+interface WayToMeeting extends NonNullable<LastRoom['meeting']> {
+  readonly communityId: string;
+}
+
 /** Back into the room that the person was in before a restart, if it is still there and they may still enter. */
-export const wayBack = kept('voiceWayBack', ({ use, userId }) =>
-  deriveStore(
-    { last: use(lastRoom), communities: use(communityStore), voice: use(voiceSession) },
-    ({ last, communities, voice }): WayBack | null => {
+export const wayBack = kept('voiceWayBack', ({ use, userId }) => {
+  const joined = use(communityStore);
+  return deriveStore(
+    { last: use(lastRoom), communities: joined, listStatus: joined.listStatus, voice: use(voiceSession) },
+    ({ last, communities, listStatus, voice }): WayToChannel | WayToMeeting | null => {
       if (!last || hasRoom(voice)) return null;
-      const community = communities.find(({ id }) => id === last.communityId);
+      const { communityId, meeting } = last;
+      const community = communities.find(({ id }) => id === communityId);
+      if (!community && meeting && listStatus === 'ready') return { communityId, ...meeting };
       const channel = community && findWorkspaceChannel(community, last.channelId);
       if (!channel || !getVoiceRights(getCommunityAccess(userId, community), channel).canJoin) return null;
       return { community, channel, isMeeting: last.isMeeting };
     },
-  ),
-);
+  );
+});

@@ -57,6 +57,18 @@ test('the way back is there after a quick restart, for the same person and for s
   expect(start().offered()).toBeUndefined();
 });
 
+test('a guest of a meeting finds back to it, though they know no channel of its community', () => {
+  const before = start();
+  const meeting = { channelName: 'Weekly', meetingRoomId: 'weekly' };
+  before.voice.set({ ...hall, roomName: 'meeting:1', roomContext: { communityId: 'c', channelId: '', ...meeting } });
+  before.end();
+  expect(start().last.getSnapshot()).toMatchObject({
+    communityId: 'c',
+    isMeeting: true,
+    meeting: { roomId: 'weekly', title: 'Weekly' },
+  });
+});
+
 test('nobody is asked back into a room that they have left, or to which they have said no', () => {
   const before = start();
   before.voice.set(hall);

@@ -12,6 +12,8 @@ export interface LastRoom {
   readonly channelId: string;
   /** People see themselves before they enter one. */
   readonly isMeeting: boolean;
+  /** By which guests find back, who see nothing else of the community. */
+  readonly meeting?: { readonly roomId: string; readonly title: string } | undefined;
   /** They are out because their connection didn't come back. */
   readonly isLost?: boolean;
 }
@@ -83,16 +85,26 @@ const isCalling = (voice: VoiceSessionSnapshot) => hasRoom(voice) && voice.roomC
 export function findLastRoom(voice: VoiceSessionSnapshot): LastRoom | null {
   const { roomContext, roomName } = voice;
   if (!roomContext?.communityId || roomContext.isWatching || !isInRoom(voice, roomContext.channelId)) return null;
-  const { communityId, channelId } = roomContext;
-  return { communityId, channelId, isMeeting: roomName !== buildVoiceRoomName(communityId, channelId) };
+  const { communityId, channelId, channelName: title = '', meetingRoomId: roomId } = roomContext;
+  return {
+    communityId,
+    channelId,
+    isMeeting: roomName !== buildVoiceRoomName(communityId, channelId),
+    ...(roomId && { meeting: { roomId, title } }),
+  };
 }
 
 function recall(userId: string): { room: LastRoom | null; since: number } {
   const stored = localPageStorage.readJson(storageKey);
   const nothing = { room: null, since: 0 };
   if (!isRecord(stored) || stored.owner !== userId) return nothing;
-  const { communityId, channelId, isMeeting, since } = stored;
+  const { communityId, channelId, isMeeting, meeting, since } = stored;
   if (typeof communityId !== 'string' || typeof channelId !== 'string' || typeof since !== 'number') return nothing;
   if (Math.abs(Date.now() - since) > longestAbsence) return nothing;
-  return { room: { communityId, channelId, isMeeting: isMeeting === true }, since };
+  return { room: { communityId, channelId, isMeeting: isMeeting === true, meeting: recallMeeting(meeting) }, since };
+}
+
+function recallMeeting(stored: unknown): LastRoom['meeting'] {
+  const { roomId, title } = isRecord(stored) ? stored : {};
+  return typeof roomId === 'string' && typeof title === 'string' ? { roomId, title } : undefined;
 }

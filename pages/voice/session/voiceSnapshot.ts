@@ -16,6 +16,8 @@ export interface VoiceRoomContext {
   readonly communityName?: string;
   readonly channelId: string;
   readonly channelName?: string;
+  /** They meet there, in a room that the community keeps for that. */
+  readonly meetingRoomId?: string;
   /** They have come to watch a stream, and not to talk. */
   readonly isWatching?: true;
   /** They broadcast from a room that was opened for that alone. It is not the one where the channel's people talk. */

@@ -35,13 +35,13 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
   async function connect(context: MeetingContext, credential: VoiceCredential & PublishRights): Promise<MeetingAnswer> {
     const isCurrent = state.ticket();
     const { muted, cameraEnabled } = state.getSnapshot();
-    const { communityId, communityName, channelId, roomTitle: channelName } = context;
+    const { communityId, communityName, channelId, roomTitle: channelName, roomId: meetingRoomId } = context;
     const service = await voice.open();
     if (!isCurrent()) return overtaken();
     state.roomName = credential.roomName;
     const answer = await service.connectAuthorizedToken(
       credential,
-      { communityId, communityName, channelId, channelName },
+      { communityId, communityName, channelId, channelName, meetingRoomId },
       {
         muted,
         cameraEnabled,

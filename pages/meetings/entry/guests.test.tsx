@@ -16,6 +16,7 @@ const preview = {
   channelId: '',
   roomTitle: 'Weekly',
   hostName: 'Ada',
+  hasWaitingRoom: false,
   hasToWait: false,
   scheduledFor: null,
   scheduledEndAt: null,

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { useMeetingChat } from '../chat/useMeetingChat.ts';
@@ -11,9 +12,9 @@ import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { writeMeetingLink } from '../invitations/meetingInvite.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import { writeMeetingInvitation } from '../invitations/writeMeetingInvitation.ts';
-import { namePolicy } from '../model/joinPolicy.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { InviteAndPlan } from './InviteAndPlan.tsx';
+import { MeetingCard } from './parts/MeetingCard.tsx';
 import { NoiseInUse } from './parts/NoiseInUse.tsx';
 import './InfoPanel.css';
 
@@ -32,14 +33,12 @@ const named = [
 /** What this meeting is, what people may do in it, and how others find it. */
 export function InfoPanel() {
   const { t, locale } = useTranslation('meetings');
-  const { t: tCommunity } = useTranslation('community');
-  const { context, role, capabilities, host } = useShellValue(
+  const { context, role, capabilities } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({
       context: session.context,
       role: session.role,
       capabilities: session.capabilities,
-      host: session.participants.find(person => person.role === 'host')?.displayName,
     }),
   );
   // Guests from outside neither read the community's channel nor its past meetings.
@@ -49,9 +48,8 @@ export function InfoPanel() {
   );
   const chat = useMeetingChat();
   const preview = useLoaded(context?.roomId, () => meetingInviteService.getJoinPreview(context?.roomId ?? ''));
-  const policy = preview.state === 'there' && preview.data.canJoin ? preview.data.joinPolicy : undefined;
   if (!context) return null;
-  const { communityId, communityName, roomId, sessionId, roomTitle } = context;
+  const { communityId, roomId, sessionId, roomTitle } = context;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
     named
       .filter(name => capabilities[name] && (chat.place?.canWrite || name !== 'canSendChat'))
@@ -59,12 +57,12 @@ export function InfoPanel() {
   );
   return (
     <ScrollArea className="meetings-info">
-      <h2>{roomTitle}</h2>
-      <p>{communityName}</p>
+      <MeetingCard
+        context={context}
+        preview={preview.state === 'there' && preview.data.canJoin ? preview.data : undefined}
+      />
       <KeyValue
         rows={[
-          ...(host ? [{ label: t('role.host'), value: host }] : []),
-          ...(policy ? [{ label: tCommunity('rooms.guestPolicy'), value: namePolicy(policy, locale) }] : []),
           ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
           ...(capabilities.canPublishAudio ? [{ label: t('entry.noise'), value: <NoiseInUse /> }] : []),
         ]}
@@ -83,8 +81,13 @@ export function InfoPanel() {
       >
         {t('info.copyLink')}
       </Button>
-      {capabilities.canInvite && (
+      {capabilities.canInvite ? (
         <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} sessionId={sessionId} />
+      ) : (
+        <p className="meetings-info-hint">
+          <Icon name="lock" size={16} />
+          {t('invite.byHost')}
+        </p>
       )}
       {isMember && <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />}
     </ScrollArea>

@@ -15,6 +15,8 @@ export type JoinPreview =
       readonly hostName: string;
       readonly mode: MeetingRoomMode;
       readonly joinPolicy: JoinPolicy | undefined;
+      /** Hosts let people in, but for those who need no permission. */
+      readonly hasWaitingRoom: boolean;
       /** A host has to let this person in. */
       readonly hasToWait: boolean;
       readonly isGuest: boolean;
@@ -69,6 +71,7 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
     hostName: readName(reply.hostName),
     mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',
     joinPolicy: joinPolicies.find(policy => policy === reply.joinPolicy),
+    hasWaitingRoom: reply.waitingRoomEnabled === true,
     hasToWait: reply.disposition === 'waiting',
     isGuest: check.role === 'guest',
     listens: check.role === 'guest' || reply.role === 'viewer',

@@ -11,8 +11,10 @@ import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
 import { usePersonMenu } from '../person/usePersonMenu.tsx';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
+import { TileQuality } from './TileQuality.tsx';
 import { TileReactions } from './TileReactions.tsx';
 import { TileRole } from './TileRole.tsx';
+import { useTileLabel } from './useTileLabel.ts';
 import './MeetingTile.css';
 
 /** Drawn anew only when something about this one person changes. */
@@ -30,6 +32,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
   const { t: tVoice } = useTranslation('voice');
   const { openMenu, popover } = usePersonMenu(person);
   const { identity, displayName, isLocal, isSpeaking, microphoneEnabled, cameraEnabled, cameraStream, role } = person;
+  const { connectionQuality } = person;
   const handPlace = useShellValue(
     shell => shell.use(meetingSession),
     ({ hands }) => 1 + hands.filter(hand => hand.handRaised).findIndex(hand => hand.participantId === person.id),
@@ -47,9 +50,11 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
   const verified = useVerified(identity);
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
+  const hand = handPlace ? t('stage.handPlace', { place: handPlace }) : undefined;
+  const label = useTileLabel(person, hand);
   const pinLabel = t(isPinned ? 'person.unpin' : 'person.pin');
   return (
-    <div className="meetings-tile">
+    <article className="meetings-tile" aria-label={label}>
       <StageTile
         member={{ userId: identity, displayName, avatarUrl: person.avatarUrl }}
         label={name}
@@ -59,7 +64,6 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         note={
           <>
             {verified && <VerifiedBadge {...verified} size="xs" />}
-            <TileRole identity={identity} role={role} />
             {cameraEnabled && !cameraStream && !isHidden && (
               <small className="meetings-tile-awaited">{t('stage.cameraComing')}</small>
             )}
@@ -76,10 +80,15 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
               </button>
             )}
             {isHidden && <Icon name="eyeOff" size={13} title={t('stage.selfHidden')} />}
-            {person.connectionQuality === 'poor' && <Icon name="wifiOff" size={13} title={t('stage.poor')} />}
           </>
         }
-        hand={handPlace ? t('stage.handPlace', { place: handPlace }) : undefined}
+        detail={
+          <span className="meetings-tile-detail">
+            <TileRole identity={identity} role={role} />
+            {connectionQuality !== 'unknown' && <TileQuality quality={connectionQuality} />}
+          </span>
+        }
+        hand={hand}
         handPlace={handPlace || undefined}
         reaction={<TileReactions identity={identity} />}
         onContextMenu={openMenu}
@@ -103,6 +112,6 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         </button>
       </div>
       {popover}
-    </div>
+    </article>
   );
 }

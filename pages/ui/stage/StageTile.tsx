@@ -18,6 +18,8 @@ interface StageTileProps {
   handPlace?: number | undefined;
   /** Stands on the plate beside the name. */
   note?: ReactNode;
+  /** Stands on the plate below the name. */
+  detail?: ReactNode;
   reaction?: ReactNode;
   /** The picture of a camera or a screen, which covers the avatar. */
   children?: ReactNode;
@@ -36,6 +38,7 @@ export function StageTile({
   hand,
   handPlace,
   note,
+  detail,
   reaction,
   children,
   onClick,
@@ -57,14 +60,17 @@ export function StageTile({
         <MemberAvatar member={member} size={64} imageAlt="" />
       )}
       <span className="ui-stage-tile-plate">
-        <Icon
-          name={speaking ? 'voice' : muted ? 'micOff' : 'microphone'}
-          size={12}
-          filled={speaking || muted}
-          title={status}
-        />
-        <span>{label}</span>
-        {note}
+        <span className="ui-stage-tile-name">
+          <Icon
+            name={speaking ? 'voice' : muted ? 'micOff' : 'microphone'}
+            size={12}
+            filled={speaking || muted}
+            title={status}
+          />
+          <span>{label}</span>
+          {note}
+        </span>
+        {detail}
       </span>
       {hand && (
         <span className="ui-stage-tile-hand">

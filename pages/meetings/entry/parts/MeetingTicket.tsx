@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { CommunityCover, CommunityMark } from '#communities/branding/CommunityArt.tsx';
-import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingSession } from '../../session/meetingSession.ts';
+import { useMeetingCommunity } from '../../session/useMeetingCommunity.ts';
 
 interface MeetingTicketProps {
   /** Where a link leads that may be closed: of that room only the name is shown that was known before. */
@@ -23,9 +23,7 @@ export function MeetingTicket({ roomId, title, detail, role, children, actions }
     shell => shell.use(meetingSession),
     ({ context }) => (roomId === undefined || context?.roomId === roomId ? context : null),
   );
-  const joined = useCommunity(context?.communityId);
-  // Guests know no more of it than its name.
-  const community = joined ?? (context && { id: context.communityId, name: context.communityName, icon: '' });
+  const community = useMeetingCommunity(context);
   return (
     <section className="meetings-ticket" aria-labelledby="meeting-prejoin-title" role={role}>
       {community && <CommunityCover community={community} fade />}

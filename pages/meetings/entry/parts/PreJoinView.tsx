@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
@@ -15,6 +16,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import type { JoinPreview } from '../../invitations/joinPreview.ts';
+import { namePolicy } from '../../model/joinPolicy.ts';
 import { longestRequest } from '../../waiting/waitingRoomService.ts';
 import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPreferences.ts';
 import { wayIn } from '../wayIn.ts';
@@ -28,6 +30,7 @@ import { NoiseChoice } from './NoiseChoice.tsx';
 export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJoin: true }> }) {
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const way = useShell().use(wayIn);
   const { selectedCameraId: cameraDeviceId } = useStoreValue(cameraCheck, ({ selectedCameraId }) => ({
     selectedCameraId,
@@ -36,7 +39,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   const [request, setRequest] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
-  const { hasToWait, hostName, isGuest, listens, scheduledFor } = preview;
+  const { hasToWait, hostName, isGuest, joinPolicy = 'members', listens, scheduledFor } = preview;
 
   useEffect(() => {
     cameraCheck.activate();
@@ -74,6 +77,8 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
     else setError(answer.error);
   }
 
+  // Guests come by their invitation, whoever else may.
+  const policy = namePolicy(joinPolicy, locale);
   const starts = scheduledFor && Date.parse(scheduledFor) > Date.now();
   const facts = [
     hostName && t('entry.hostedBy', { name: hostName }),
@@ -99,12 +104,12 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
         }
       >
         <HeardElsewhere />
-        {hasToWait && (
+        {(hasToWait || !isGuest) && (
           <p className="meetings-ticket-fact">
-            <Icon name="users" size={18} />
+            <Icon name={hasToWait ? 'users' : 'lock'} size={18} />
             <span>
-              <b>{t('entry.waitingRoom')}</b>
-              {t('entry.waitingRoomHint')}
+              <b>{isGuest ? t('entry.waitingRoom') : joinLabel(tCommunity('rooms.guestPolicy'), policy, locale)}</b>
+              {hasToWait && t('entry.waitingRoomHint')}
             </span>
           </p>
         )}

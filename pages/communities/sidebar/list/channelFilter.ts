@@ -1,8 +1,7 @@
-import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
-import { canViewChannel } from '../../rules/channelAccess.ts';
-import { isSidebarChannelType, isStoredCategory } from '../../rules/channelCategories.ts';
+import { isStoredCategory } from '../../rules/channelCategories.ts';
 import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
+import { findChannels } from '../../rules/findChannels.ts';
 
 interface Filter {
   access: CommunityAccess;
@@ -14,19 +13,10 @@ export function filterCategories(
   categories: readonly WorkspaceCategory[],
   { access, search }: Filter,
 ): readonly WorkspaceCategory[] {
-  const query = toPlainLetters(search.trim());
-  const showsEmpty = !query && canManageCommunityChannels(access);
-  return categories
-    .map(category => ({
-      ...category,
-      channels: category.channels.filter(
-        channel =>
-          isSidebarChannelType(channel.type) &&
-          canViewChannel(access, channel) &&
-          toPlainLetters(channel.name).includes(query),
-      ),
-    }))
-    .filter(category => category.channels.length > 0 || (showsEmpty && isStoredCategory(category)));
+  const showsEmpty = !search.trim() && canManageCommunityChannels(access);
+  return findChannels(categories, access, search, ({ name }) => name).filter(
+    category => category.channels.length > 0 || (showsEmpty && isStoredCategory(category)),
+  );
 }
 
 /** Until the person decides: open, unless the category asks to be closed and isn't the one they are in. */

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -11,9 +10,9 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { canViewChannel } from '../../rules/channelAccess.ts';
-import { isSidebarChannelType, titleOfCategory } from '../../rules/channelCategories.ts';
+import { titleOfCategory } from '../../rules/channelCategories.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import { findChannels } from '../../rules/findChannels.ts';
 
 interface ChannelDirectoryProps {
   community: WorkspaceCommunity;
@@ -29,18 +28,11 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
   const { t: tMessaging } = useTranslation('messaging');
   const { mutedChannelIds } = useStoreValue(useShell().use(notificationPolicyStateService));
   const [search, setSearch] = useState('');
-  const query = toPlainLetters(search.trim());
-  const categories = community.categories
-    .map(category => ({
-      ...category,
-      channels: category.channels.filter(
-        channel =>
-          isSidebarChannelType(channel.type) &&
-          canViewChannel(access, channel) &&
-          toPlainLetters(`${titleOfCategory(category, t)}\n${channel.name}\n${channel.topic ?? ''}`).includes(query),
-      ),
-    }))
-    .filter(category => category.channels.length > 0);
+  const isSearching = search.trim() !== '';
+  const found = findChannels(community.categories, access, search, ({ name, topic = '' }, category) =>
+    [titleOfCategory(category, t), name, topic].join('\n'),
+  );
+  const categories = found.filter(({ channels }) => channels.length > 0);
   return (
     <>
       {searchable && <SearchInput placeholder={tFeed('channels.search')} value={search} onChange={setSearch} />}
@@ -71,9 +63,9 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
       ))}
       {categories.length === 0 && (
         <EmptyRoom
-          scene={query ? 'telescope' : 'campfire'}
-          title={query ? tFeed('channels.noResults') : t('sidebar.noVisibleChannels')}
-          text={query ? tFeed('channels.noResultsHint') : t('sidebar.channelsVisibleHint')}
+          scene={isSearching ? 'telescope' : 'campfire'}
+          title={isSearching ? tFeed('channels.noResults') : t('sidebar.noVisibleChannels')}
+          text={isSearching ? tFeed('channels.noResultsHint') : t('sidebar.channelsVisibleHint')}
         />
       )}
     </>

@@ -3,6 +3,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
+import { followUser } from '../session/followUser.ts';
 import { userIdOf } from '../session/userIdOf.ts';
 import type { LegalAcceptanceStatus } from './acceptance/legalAcceptanceStatus.ts';
 import type { LegalAcceptanceErrorCode } from './acceptance/mapLegalAcceptanceError.ts';
@@ -56,16 +57,10 @@ export function createTermsCheck({ account, service }: Needs) {
       return undefined;
     },
     follow(): () => void {
-      let last: string | undefined;
-      const follow = () => {
-        const userId = userIdOf(account.getSnapshot());
-        if (userId === last) return;
-        last = userId;
+      const stopFollowing = followUser(account, () => {
         checked.set(null);
         void check();
-      };
-      follow();
-      const stopFollowing = account.subscribe(follow);
+      });
       const stopResuming = sleepWakeResumeService.onResume(() => {
         if (checked.getSnapshot()?.status.availability === 'unavailable') void check();
       });

@@ -3,6 +3,7 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
+import { followUser } from '../session/followUser.ts';
 import { userIdOf } from '../session/userIdOf.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
 import { type OnboardingState, onboardingService } from './onboardingService.ts';
@@ -46,17 +47,10 @@ export function createOnboardingCheck({ account, service }: Needs) {
       onboardingDraftStore.finish(userId);
       found.set({ userId, answer: { ok: true, data: state } });
     },
-    follow(): () => void {
-      let last: string | undefined;
-      const follow = () => {
-        const userId = userIdOf(account.getSnapshot());
-        if (userId === last) return;
-        last = userId;
+    follow: () =>
+      followUser(account, userId => {
         if (userId && mustAsk(userId)) void read(userId);
-      };
-      follow();
-      return account.subscribe(follow);
-    },
+      }),
   };
 }
 

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import type { ShownFilter } from './EventsWorkspace.tsx';
+import type { ShownFilter } from './EventFilters.tsx';
 
 interface NoEventsProps {
   filter: ShownFilter;

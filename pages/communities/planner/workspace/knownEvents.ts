@@ -1,6 +1,6 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import type { ShownFilter } from './EventsWorkspace.tsx';
+import type { ShownFilter } from './EventFilters.tsx';
 
 const coming = ['going', 'maybe', 'waitlisted', 'pending_approval'];
 

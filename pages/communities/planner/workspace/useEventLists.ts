@@ -1,0 +1,56 @@
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { eventService } from '../../events/eventService.ts';
+import { ownEvents } from '../../events/ownEvents.ts';
+import { useSavedEvents } from '../detail/useSavedEvents.ts';
+import type { ShownFilter } from './EventFilters.tsx';
+import { chooseKnown } from './knownEvents.ts';
+
+const mostEvents = 80;
+
+interface Wish {
+  filter: ShownFilter;
+  search: string;
+  /** Another whenever something about events has changed. */
+  news: number;
+}
+
+/** What a filter and a search find, and beside it what somebody is invited to and what is recommended to all. */
+export function useEventLists({ filter, search, news }: Wish) {
+  const { use, userId } = useShell();
+  const savedIds = useSavedEvents().ids.join();
+  const list = useLoaded(
+    filter,
+    signal => eventService.listEvents({ filter, search, limit: mostEvents, signal }),
+    search.trim(),
+  );
+  const own = useStoreValue(use(ownEvents));
+  const isAway = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
+  const isUnreadable = list.state === 'failed' || (list.state === 'waiting' && isAway);
+  const known = isUnreadable ? chooseKnown(own, { filter, search, userId }) : [];
+  // Without a connection people still see when and where their next event is.
+  const events: Loaded<readonly CommunityEvent[]> = known.length ? { ...list, state: 'there', data: known } : list;
+  const invitations = useLoaded('invites', () => eventService.listEvents({ filter: 'invites' }));
+  const featured = useLoaded('featured', () => eventService.listFeatured());
+  useReloadAfter(news, events.reload);
+  useReloadAfter(filter === 'saved' && savedIds, events.reload);
+  useReloadAfter(news, invitations.reload);
+  useReloadAfter(news, featured.reload);
+  return {
+    events,
+    /** The list couldn't be read: these are those that the page knew before. */
+    areOnlyKnown: known.length > 0,
+    invitations,
+    featured,
+    hasSaved: savedIds !== '',
+    takeOver(changed: CommunityEvent): void {
+      for (const list of [events, invitations, featured]) {
+        list.update(all => all.map(event => (event.id === changed.id ? changed : event)));
+      }
+    },
+  };
+}

@@ -1,5 +1,12 @@
-import { type KeyboardEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
+import {
+  type KeyboardEvent,
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -22,7 +29,8 @@ export function CommandPalette() {
     ({ isPaletteOpen }) => isPaletteOpen,
   );
   const { overlays, navigation, use } = useShell();
-  const place = useStoreValue(navigation, JSON.stringify);
+  // A new record each time that somebody goes somewhere, also within a community.
+  const place = useSyncExternalStore(navigation.subscribe, navigation.getSnapshot);
   const [opened, setOpened] = useState({ isOpen, place });
   if (opened.isOpen !== isOpen) setOpened({ isOpen, place: isOpen ? place : opened.place });
   // Whoever is quicker than the screen comes back to a place that has never gone, and so doesn't come up anew.

@@ -84,7 +84,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
       <p>
         <Icon name="screen" size={15} filled />
         <strong>{name}</strong>
-        <span>{[t('room.sharing'), isLocal && sourceLabel].filter(Boolean).join(' · ')}</span>
+        <span>· {[t('room.sharing'), isLocal && sourceLabel].filter(Boolean).join(' · ')}</span>
       </p>
     </section>
   );

@@ -159,6 +159,7 @@ export function createProfileMedia(backend: ServiceBackend, clock = Date.now): P
       const client = getClient();
       if (!client) return undefined;
       const refreshAll = () => {
+        requests.invalidatePrefix('profile-domain:');
         for (const [userId, entry] of entries) refreshIfShown(userId, entry);
       };
       globalThis.addEventListener?.('zuvan:blocks-changed', refreshAll);

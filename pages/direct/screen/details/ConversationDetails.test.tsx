@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
@@ -31,6 +31,21 @@ test.each([
   const provides = [standIn(friendService, createStore({ ...noFriends, ...state }))];
   renderInShell(<ConversationDetails conversation={conversation} onClose={() => {}} />, [{ name: 'people', provides }]);
   await screen.findByText(words);
+});
+
+test('without a connection one press reads again both where they meet and what they have shown', async () => {
+  const refuse = async () => ({ data: null, error: { message: 'Failed to fetch' } });
+  const rpc = vi.fn<(name: string) => Promise<unknown>>(refuse);
+  vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
+  const accepted = { ...conversation, participantUserId: 'cem', acceptanceState: 'accepted' } as const;
+  renderInShell(<ConversationDetails conversation={accepted} onClose={() => {}} />);
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  const asked = () => new Set(rpc.mock.calls.map(([name]) => name));
+  await waitFor(() => expect(asked().size).toBeGreaterThan(1));
+  const names = asked();
+  rpc.mockClear();
+  fireEvent.click(retry);
+  await waitFor(() => expect(asked()).toEqual(names));
 });
 
 test('a picture that is taken back is gone beside the chat too, also when others came after it', async () => {

@@ -55,6 +55,13 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   // Nothing is told of somebody who is blocked.
   const { isBlocked } = useRelation(person.userId);
   const communities = useMutualCommunities(isBlocked ? undefined : person.userId);
+  function retryAll() {
+    communities.reload();
+    media.reload();
+  }
+  // Without a connection one way to try again is enough.
+  const isAllLost = communities.state === 'failed' && media.state === 'failed';
+  const places = isAllLost ? { ...communities, reload: retryAll } : communities;
   return (
     <DetailsPane label={t('details.aria')} onClose={onClose}>
       <header>
@@ -70,7 +77,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
           <small>@{person.username}</small>
         </button>
         <Friendship person={person} />
-        <WhenLoaded loaded={communities} skeleton={null}>
+        <WhenLoaded loaded={places} skeleton={null}>
           {shared => (
             <section>
               <ListHeading title={t('details.mutualCommunities')} count={shared.length || undefined} />
@@ -86,7 +93,7 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
             </section>
           )}
         </WhenLoaded>
-        {key && (
+        {key && !isAllLost && (
           <WhenLoaded loaded={media} skeleton={null}>
             {shared => (
               <section>

@@ -1,16 +1,13 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows } from './directRow.ts';
 
-test.each([
-  [true, 'Request not accepted', 0],
-  [false, 'Could not send', 1],
-])('what wasn’t sent to somebody who declined (%s) reads "%s"', (isDeclined, words, retries) => {
-  const message = sampleMessage(1, { authorId: 'ada', localStatus: 'retryable_failed' });
+function show(message: WorkspaceMessage, isDeclined = false) {
   const unknown = { firstUnreadId: undefined, seenUntil: undefined, edit: undefined };
   const view = { ...unknown, userId: 'ada', isGroup: false, blocked: [] };
   const [row] = createDirectRows()([message], [message], view);
@@ -26,6 +23,19 @@ test.each([
     [],
     'ada',
   );
+}
+
+test('what waits for the connection says so beside the way to take it back', () => {
+  show(sampleMessage(1, { authorId: 'ada', localStatus: 'queued_offline' }));
+  screen.getByText(/Sends when online/);
+  screen.getByRole('button', { name: 'Remove' });
+});
+
+test.each([
+  [true, 'Request not accepted', 0],
+  [false, 'Could not send', 1],
+])('what wasn’t sent to somebody who declined (%s) reads "%s"', (isDeclined, words, retries) => {
+  show(sampleMessage(1, { authorId: 'ada', localStatus: 'retryable_failed' }), isDeclined);
   expect(screen.getByRole('status').textContent).toContain(words);
   expect(screen.queryAllByRole('button', { name: 'Retry' })).toHaveLength(retries);
 });

@@ -121,7 +121,9 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={unsent} actions={actions} />}
         </div>
-        {(endsTurn || row.isSeen || row.isReadMark || hasFailed(message)) && <Meta row={row} isDeclined={isDeclined} />}
+        {(endsTurn || row.isSeen || row.isReadMark || waits(message) || hasFailed(message)) && (
+          <Meta row={row} isDeclined={isDeclined} />
+        )}
       </article>
     </div>
   );
@@ -169,6 +171,9 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
   );
 }
 
+/** For the connection, and can still be taken back. */
+const waits = ({ localStatus }: WorkspaceMessage) => localStatus === 'queued_offline';
+
 const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localStatus].tone === 'failed';
 
 function Meta({
@@ -187,6 +192,7 @@ function Meta({
       {isSeen && ` · ${t('message.seen')}`}
       {isReadMark && ` · ${t('message.readByYou')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
+      {waits(message) && ` · ${t('delivery.queued_offline')}`}
       {hasFailed(message) && (
         <strong role="status" data-unaccepted={isUnaccepted}>
           {' '}

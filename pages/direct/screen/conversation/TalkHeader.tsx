@@ -51,7 +51,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             }}
           />
         ) : (
-          subtitle
+          <span>{subtitle}</span>
         )
       }
       actions={

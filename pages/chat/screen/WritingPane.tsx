@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { useBarrier } from '#communities/membership/useBarrier.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { canViewChannel } from '#communities/rules/channelAccess.ts';
+import { canViewChannel, isClosedChannel } from '#communities/rules/channelAccess.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -52,8 +52,9 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const joiningLabel = barrier
     ? tCommunity(`discovery.${barrier}`)
     : t(access.isByRequest ? 'address.request' : 'address.join');
+  const isClosed = isClosedChannel(channel, community);
   const isOpenToAll =
-    community.visibility === 'public' && community.publicReadEnabled && !channel.isPrivate && channel.publicReadEnabled;
+    community.visibility === 'public' && community.publicReadEnabled && !isClosed && channel.publicReadEnabled;
   return (
     <MessageComposer
       communityId={community.id}
@@ -87,7 +88,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
           messages: use(messageStore).of(channel.id).getSnapshot().messages,
           people: community.members,
           blocked: use(blockedUserIds).getSnapshot(),
-          isClosed: channel.isPrivate || channel.ownRights?.viewChannel === true,
+          isClosed,
           canRead: userId => canViewChannel(getCommunityAccess(userId, community), channel),
         })
       }

@@ -82,6 +82,13 @@ test('what a role may do in single channels is known, however much that is', asy
   const { community } = await load('ben');
   const news = community!.categories.flatMap(({ channels }) => channels).find(({ id }) => id === small.news);
   expect(news?.ownRights).toEqual({ sendMessages: true });
+
+  // Whoever isn't a member of that role still has to know who reads along.
+  const override = { community_id: small.community, role_id: member!.id, scope_id: small.general };
+  world.db(community_permission_overrides).insert({ ...override, permission_key: 'viewChannel', effect: 'deny' });
+  const [general] = (await load('ada')).community!.categories.flatMap(({ channels }) => channels);
+  expect(general).toMatchObject({ id: small.general, seenBy: { [member!.id]: false } });
+  world.db(community_permission_overrides).delete({ ...override, permission_key: 'viewChannel' });
 });
 
 test('a community that is closed to somebody is left out; one that cannot be read whole fails', async () => {

@@ -111,8 +111,9 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
       const community = find(record.communityId);
       const known = community && findWorkspaceChannel(community, record.id);
       if (!community || (existingOnly && !known)) return;
-      const { ownRights } = known ?? {};
-      const channel = { ...keepUnread(toWorkspaceChannel(record), known), ...(ownRights && { ownRights }) };
+      const { ownRights, seenBy } = known ?? {};
+      const rights = { ...(ownRights && { ownRights }), ...(seenBy && { seenBy }) };
+      const channel = { ...keepUnread(toWorkspaceChannel(record), known), ...rights };
       const place = { communityId: community.id, unplacedLabel: unplacedLabel() };
       changeCategories(community.id, categories => placeChannel(categories, channel, place));
     },

@@ -21,6 +21,8 @@ export interface WorkspaceChannel {
   readonly lastReadMessageId?: string;
   /** Where that person's rights differ in this channel from those in the community. */
   readonly ownRights?: Readonly<Record<string, boolean>>;
+  /** By role, where it sees this channel, or doesn't, against what holds in the community. */
+  readonly seenBy?: Readonly<Record<string, boolean>>;
 }
 
 export interface WorkspaceCategory {

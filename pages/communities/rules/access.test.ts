@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { defaultTextSettings } from '../records/communityTypeSettings.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canModerateChannel, getChannelRights } from './channelAccess.ts';
+import { canModerateChannel, getChannelRights, isClosedChannel, isSeenByMember } from './channelAccess.ts';
 import { getCommunityAccess, resolveCommunityDestination } from './communityAccess.ts';
 import { getMemberRoles } from './memberRoles.ts';
 import { canAssignRole, canDeleteRole, canManageRole, canModerateMember } from './roleHierarchy.ts';
@@ -67,6 +67,22 @@ describe('channels', () => {
       ...rights,
       longestText: 4_000,
     });
+  });
+
+  test.each<[string, Partial<WorkspaceChannel>, boolean, string[]]>([
+    ['an open channel', {}, false, ['ada', 'grace', 'linus']],
+    ['a private channel', { isPrivate: true }, true, ['ada']],
+    [
+      'a channel for moderators',
+      { seenBy: { 'sky-member-role': false, 'sky-moderator-role': true } },
+      true,
+      ['ada', 'grace'],
+    ],
+  ])('%s is seen by those who may', (_, changes, isClosed, readers) => {
+    const channel = sampleChannel('stars', changes);
+    expect(isClosedChannel(channel, community)).toBe(isClosed);
+    const seen = community.members.filter(member => isSeenByMember(member, channel, community));
+    expect(seen.map(({ userId }) => userId)).toEqual(readers);
   });
 
   test('what a role doesn’t grant, a single channel can', () => {

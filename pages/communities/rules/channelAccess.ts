@@ -1,5 +1,7 @@
-import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
+import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
+import { findMemberRole, getMemberRoles, getRolePermissionKeys } from './memberRoles.ts';
 import type { CommunityPermissionKey } from './permissionCatalogue.ts';
 
 type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
@@ -26,6 +28,25 @@ export const canModerateChannel = (access: CommunityAccess, channel: ViewedChann
 export function canViewChannel(access: CommunityAccess, channel: ViewedChannel): boolean {
   if (access.isMember) return holds(access, channel, 'viewChannel');
   return access.canViewPublicContent && !channel.isPrivate && channel.publicReadEnabled;
+}
+
+type Places = Pick<WorkspaceCommunity, 'kind' | 'ownerId' | 'roles'>;
+type SeenChannel = Pick<WorkspaceChannel, 'isPrivate' | 'seenBy'>;
+
+/** Whether somebody who has just joined wouldn't find it. */
+export function isClosedChannel({ isPrivate, seenBy }: SeenChannel, { roles }: Pick<Places, 'roles'>): boolean {
+  const newcomer = findMemberRole(roles);
+  return isPrivate || (newcomer !== undefined && seenBy?.[newcomer.id] === false);
+}
+
+/** Whether another member reads there. */
+export function isSeenByMember(member: WorkspaceMember, { isPrivate, seenBy }: SeenChannel, places: Places): boolean {
+  const held = getMemberRoles(member, places);
+  const says = held.map(({ id }) => seenBy?.[id]);
+  if (member.userId === places.ownerId || says.includes(true)) return true;
+  if (says.includes(false)) return false;
+  const needed = isPrivate ? 'manageChannels' : 'viewChannel';
+  return held.some(role => getRolePermissionKeys(role, places.kind).includes(needed));
 }
 
 /** Why somebody can't write; each is a key of the channel texts. */

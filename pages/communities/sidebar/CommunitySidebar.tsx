@@ -99,6 +99,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         key={category.id}
         communityId={community.id}
         category={category}
+        roles={community.roles}
         isOpen={isOpen}
         isSeenFirst={firstSeen.has(category.id)}
         activeChannelId={activeChannelId}

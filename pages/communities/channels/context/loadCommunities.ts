@@ -15,7 +15,7 @@ import { mapRoleRow, type RoleRow, roleSelectColumns } from '../../records/roleR
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { buildWorkspaceCategories, unplacedChannelsLabel } from '../../rules/channelCategories.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
-import { loadOwnRights } from './loadOwnRights.ts';
+import { loadChannelRights } from './loadChannelRights.ts';
 import { loadTimeouts, onlyReading } from './loadTimeouts.ts';
 
 /**
@@ -60,9 +60,10 @@ export async function loadCommunities(
     // Visitors see as well who is who.
     return { row, roles, own, ownRoles: own ? getMemberRoles(own, { roles }) : [] };
   });
-  const rights = await loadOwnRights(
+  const rights = await loadChannelRights(
     client,
-    loaded.flatMap(({ ownRoles }) => ownRoles.map(({ id }) => id)),
+    loaded.flatMap(({ own, roles }) => (own ? roles.map(({ id }) => id) : [])),
+    new Set(loaded.flatMap(({ ownRoles }) => ownRoles.map(({ id }) => id))),
     learnOwner,
   );
   const unplacedLabel = unplacedChannelsLabel();
@@ -80,8 +81,10 @@ export async function loadCommunities(
       categories: buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel }).map(category => ({
         ...category,
         channels: category.channels.map(channel => {
-          const ownRights = ownTimeout ? { ...rights.get(channel.id), ...onlyReading } : rights.get(channel.id);
-          return ownRights ? { ...channel, ownRights } : channel;
+          const { ownRights, seenBy } = rights.get(channel.id) ?? {};
+          const known = { ...channel, ...(seenBy && { seenBy }) };
+          if (ownTimeout) return { ...known, ownRights: { ...ownRights, ...onlyReading } };
+          return ownRights ? { ...known, ownRights } : known;
         }),
       })),
       memberRosterCoverage: 'partial',

@@ -9,7 +9,8 @@ import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { ChannelSpot } from '../../channels/bringChannel.ts';
-import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
+import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { useChannelDrop } from '../../structure/useChannelDrop.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
@@ -18,6 +19,7 @@ import { MovableChannel } from './MovableChannel.tsx';
 interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEntry>, 'onSelect' | 'onContextMenu'> {
   communityId: string;
   category: WorkspaceCategory;
+  roles: WorkspaceCommunity['roles'];
   isOpen: boolean;
   /** The first picture may show it. */
   isSeenFirst: boolean;
@@ -34,7 +36,8 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
-  const { communityId, category, isOpen, isSeenFirst, activeChannelId, voiceRooms, onSelect, onContextMenu } = props;
+  const { communityId, category, roles, isOpen, isSeenFirst, activeChannelId, voiceRooms, onSelect, onContextMenu } =
+    props;
   const { canCreateChannel, showReorderControls, onToggle, onCreateChannel, onMoveChannel, onBringChannel } = props;
   const { t } = useTranslation('community');
   const { id, name, channels } = category;
@@ -76,6 +79,7 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
               isActive={channel.id === activeChannelId}
               hasDraft={drafted.includes(channel.id)}
               isMuted={mutedChannelIds.includes(channel.id)}
+              isClosed={isClosedChannel(channel, { roles })}
               voiceRoom={voiceRooms.get(channel.id)}
               onPress={prepare}
               onSelect={onSelect}

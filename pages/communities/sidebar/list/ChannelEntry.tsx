@@ -13,6 +13,8 @@ interface ChannelEntryProps {
   isActive: boolean;
   hasDraft: boolean;
   isMuted: boolean;
+  /** Not everybody in the community finds it. */
+  isClosed: boolean;
   /** Missing while nobody is in it. */
   voiceRoom: ActiveVoiceRoom | undefined;
   /** The person is about to select it. */
@@ -23,7 +25,7 @@ interface ChannelEntryProps {
 
 /** There may be hundreds: one that stays as it is isn't drawn again. */
 export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps) {
-  const { channel, isActive, hasDraft, isMuted, voiceRoom, onPress, onSelect, onContextMenu } = props;
+  const { channel, isActive, hasDraft, isMuted, isClosed, voiceRoom, onPress, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const { name, type, mentions = 0 } = channel;
@@ -37,6 +39,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
     unread && !mentions && t('channel.unread'),
     showsDraft && tMessaging('list.draft'),
     isMuted && tMessaging('conversation.muted'),
+    isClosed && t('channel.closed'),
     participantCount > 0 && connected,
   ].filter(mark => mark !== false);
   return (
@@ -50,6 +53,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
         end={
           <>
             {showsDraft && <small>{tMessaging('list.draft')}</small>}
+            {isClosed && <Icon name="lock" size="sm" />}
             {isMuted && <Icon name="bellOff" size="sm" />}
             {!participants.length && <Count value={participantCount} calm />}
           </>

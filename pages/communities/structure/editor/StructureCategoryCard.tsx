@@ -4,6 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
+import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
@@ -92,6 +93,7 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
             place={index}
             count={channels.length}
             isLastChannel={isLastChannel}
+            isClosed={isClosedChannel(channel, community)}
             isOpen={channel.id === openChannelId}
             onMove={isStored ? direction => run(() => props.onMoveChannel(id, channel.id, direction)) : undefined}
             onDrop={

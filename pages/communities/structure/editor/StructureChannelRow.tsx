@@ -14,6 +14,8 @@ interface StructureChannelRowProps {
   place: number;
   count: number;
   isLastChannel: boolean;
+  /** Not everybody in the community finds it. */
+  isClosed: boolean;
   isOpen: boolean;
   onEdit(): void;
   /* What the person may not do here is missing. */
@@ -34,10 +36,22 @@ const typeLabels = {
 } as const;
 
 export function StructureChannelRow(props: StructureChannelRowProps) {
-  const { channel, place, count, isLastChannel, isOpen, onEdit, onMove, onDrop, onToggleOverrides, onDelete } = props;
+  const {
+    channel,
+    place,
+    count,
+    isLastChannel,
+    isClosed,
+    isOpen,
+    onEdit,
+    onMove,
+    onDrop,
+    onToggleOverrides,
+    onDelete,
+  } = props;
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const { id, name, type, isPrivate } = channel;
+  const { id, name, type } = channel;
   const drop = useChannelDrop((channelId, side) => onDrop?.(channelId, side));
   return (
     <li aria-label={name} data-arrow-stop>
@@ -45,7 +59,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
         <Icon name={channelIcons[type]} size={17} />
         <b>{name}</b>
         <small>{t(typeLabels[type])}</small>
-        {isPrivate && <Icon name="lock" size={14} />}
+        {isClosed && <Icon name="lock" size={14} title={t('channel.closed')} />}
         <div className="communities-structure-tools">
           {onToggleOverrides && (
             <Button kind="quiet" size="s" icon="shield" aria-expanded={isOpen} onClick={onToggleOverrides}>

@@ -64,6 +64,7 @@ export const community = {
   'bots.tokenRule': 'Du siehst dieses Token nicht noch einmal. Wer es hat, kann als der Bot handeln.',
   'category.new': 'Neue Kategorie',
   'category.renameName': 'Neuer Name für {{name}}',
+  'channel.closed': 'Privater Kanal',
   'channel.connected': { one: '{{count}} Person in {{name}}', other: '{{count}} Personen in {{name}}' },
   'channel.create.action': 'Kanal erstellen',
   'channel.create.description': 'Gib {{community}} einen neuen Ort zum Reden.',

@@ -61,6 +61,7 @@ export const community = {
   'bots.tokenRule': 'You won’t see this token again. Whoever has it can act as the bot.',
   'category.new': 'New category',
   'category.renameName': 'New name for {{name}}',
+  'channel.closed': 'Private channel',
   'channel.connected': { one: '{{count}} person in {{name}}', other: '{{count}} people in {{name}}' },
   'channel.create.action': 'Create channel',
   'channel.create.description': 'Give {{community}} a new place to talk.',

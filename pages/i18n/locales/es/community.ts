@@ -67,6 +67,7 @@ export const community = {
   'bots.tokenRule': 'No volverás a ver este token. Quien lo tenga puede actuar como el bot.',
   'category.new': 'Nueva categoría',
   'category.renameName': 'Nuevo nombre para {{name}}',
+  'channel.closed': 'Canal privado',
   'channel.connected': { one: '{{count}} persona en {{name}}', other: '{{count}} personas en {{name}}' },
   'channel.create.action': 'Crear canal',
   'channel.create.description': 'Dale a {{community}} un nuevo lugar para hablar.',

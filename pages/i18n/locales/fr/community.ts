@@ -67,6 +67,7 @@ export const community = {
   'bots.tokenRule': 'Tu ne reverras plus ce jeton. Toute personne qui l’a peut agir à la place du bot.',
   'category.new': 'Nouvelle catégorie',
   'category.renameName': 'Nouveau nom pour {{name}}',
+  'channel.closed': 'Canal privé',
   'channel.connected': { one: '{{count}} personne dans {{name}}', other: '{{count}} personnes dans {{name}}' },
   'channel.create.action': 'Créer le canal',
   'channel.create.description': 'Donne à {{community}} un nouvel endroit pour parler.',

@@ -67,6 +67,7 @@ export const community = {
   'bots.tokenRule': 'Non vedrai più questo token. Chi ce l’ha può agire come il bot.',
   'category.new': 'Nuova categoria',
   'category.renameName': 'Nuovo nome per {{name}}',
+  'channel.closed': 'Canale privato',
   'channel.connected': { one: '{{count}} persona in {{name}}', other: '{{count}} persone in {{name}}' },
   'channel.create.action': 'Crea canale',
   'channel.create.description': 'Dai a {{community}} un nuovo posto per parlare.',

@@ -64,6 +64,7 @@ export const community = {
   'bots.tokenRule': 'Je krijgt dit token niet nog eens te zien. Wie het heeft, kan handelen als de bot.',
   'category.new': 'Nieuwe categorie',
   'category.renameName': 'Nieuwe naam voor {{name}}',
+  'channel.closed': 'Privékanaal',
   'channel.connected': { one: '{{count}} persoon in {{name}}', other: '{{count}} mensen in {{name}}' },
   'channel.create.action': 'Kanaal maken',
   'channel.create.description': 'Geef {{community}} een nieuwe plek om te praten.',

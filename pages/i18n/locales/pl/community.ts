@@ -74,6 +74,7 @@ export const community = {
   'bots.tokenRule': 'Więcej nie zobaczysz tego tokena. Kto go ma, może działać jako ten bot.',
   'category.new': 'Nowa kategoria',
   'category.renameName': 'Nowa nazwa dla: {{name}}',
+  'channel.closed': 'Kanał prywatny',
   'channel.connected': {
     few: '{{name}}: {{count}} osoby',
     many: '{{name}}: {{count}} osób',

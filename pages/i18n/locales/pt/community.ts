@@ -67,6 +67,7 @@ export const community = {
   'bots.tokenRule': 'Não vais ver este token outra vez. Quem o tiver pode agir como o bot.',
   'category.new': 'Nova categoria',
   'category.renameName': 'Novo nome para {{name}}',
+  'channel.closed': 'Canal privado',
   'channel.connected': { one: '{{count}} pessoa em {{name}}', other: '{{count}} pessoas em {{name}}' },
   'channel.create.action': 'Criar canal',
   'channel.create.description': 'Dá a {{community}} um novo sítio para conversar.',

@@ -74,6 +74,7 @@ export const community = {
   'bots.tokenRule': 'Больше этот токен не появится. С ним любой сможет действовать от имени бота.',
   'category.new': 'Новая категория',
   'category.renameName': 'Новое название категории «{{name}}»',
+  'channel.closed': 'Закрытый канал',
   'channel.connected': {
     few: '{{count}} человека в «{{name}}»',
     many: '{{count}} человек в «{{name}}»',

@@ -64,6 +64,7 @@ export const community = {
   'bots.tokenRule': 'Bu token’ı bir daha göremezsin. Elinde olan herkes bot adına hareket edebilir.',
   'category.new': 'Yeni kategori',
   'category.renameName': '{{name}} için yeni ad',
+  'channel.closed': 'Özel kanal',
   'channel.connected': { one: '{{name}}: {{count}} kişi', other: '{{name}}: {{count}} kişi' },
   'channel.create.action': 'Kanal oluştur',
   'channel.create.description': '{{community}} için yeni bir sohbet yeri aç.',

@@ -20,7 +20,7 @@ interface EpisodeFateProps {
 }
 
 /** Takes an episode away from its listeners, or for good. */
-export function EpisodeFate({ podcast: { episodes }, episode, onLeave }: EpisodeFateProps) {
+export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeave }: EpisodeFateProps) {
   const { t } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -63,7 +63,7 @@ export function EpisodeFate({ podcast: { episodes }, episode, onLeave }: Episode
         busy={isBusy}
         tone={asked === 'delete' ? 'danger' : undefined}
         title={asked ? t(`confirm.${asked}`) : ''}
-        body={asked && t(`confirm.${asked}Hint`)}
+        body={asked && t(asked === 'delete' || mayRelease ? `confirm.${asked}Hint` : 'confirm.ownerHint')}
         verb={asked ? verbs[asked] : ''}
         onClose={() => setAsked(undefined)}
         onConfirm={() => asked && void act(asked)}

@@ -1,4 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
@@ -38,7 +39,11 @@ export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
           </button>
         </h3>
         {description && <p>{description}</p>}
-        <EpisodeFacts episode={episode} progress={podcast.progress.of(episode.id)} />
+        <EpisodeFacts
+          episode={episode}
+          progress={podcast.progress.of(episode.id)}
+          author={isOut ? undefined : findPerson(shell, episode.authorUserId)?.displayName}
+        />
       </div>
       {isOut && edits && (
         <Quiet>

@@ -8,13 +8,21 @@ import type { Progress } from '../podcastAnswers.ts';
 import { podcastText } from './podcastText.ts';
 import { writeMinutes } from './writeMinutes.ts';
 
+interface EpisodeFactsProps {
+  episode: PodcastEpisode;
+  progress: Progress;
+  /** Whose it is, where several prepare something. */
+  author?: string | undefined;
+}
+
 /** When it came out, how long it takes, and how far the person has come. */
-export function EpisodeFacts({ episode, progress }: { episode: PodcastEpisode; progress: Progress }) {
+export function EpisodeFacts({ episode, progress, author }: EpisodeFactsProps) {
   const { t, locale } = podcastText.useTexts();
   const { t: tPlayer } = audioPlayerText.useTexts();
   const { publishedAt, durationSeconds, isExplicit, status, commentCount, listenerCount } = episode;
   return (
     <div className="audio-facts">
+      {author && <span>{author}</span>}
       <time dateTime={publishedAt}>{dateTimeService.formatListTime(publishedAt)}</time>
       {durationSeconds > 0 && <span>{writeMinutes(durationSeconds, locale)}</span>}
       {listenerCount > 0 && <span>{tPlayer('listeners', { count: listenerCount })}</span>}

@@ -23,6 +23,8 @@ export const podcasts = {
   'confirm.archiveHint': 'Niemand findet sie dann noch zum Hören. Du kannst sie später wieder veröffentlichen.',
   'confirm.delete': 'Diese Folge löschen?',
   'confirm.deleteHint': 'Sie verschwindet endgültig, mit Aufnahme, Reaktionen und Kommentaren.',
+  'confirm.ownerHint':
+    'Niemand findet sie dann noch zum Hören, und wieder veröffentlichen kann sie nur, wem der Podcast gehört.',
   'confirm.unpublish': 'Diese Folge zurückziehen?',
   'confirm.unpublishHint': 'Sie wird wieder ein Entwurf, und niemand findet sie, bis du sie veröffentlichst.',
   'drafts.create': 'Beginne mit einem Entwurf, um eine Folge vorzubereiten.',

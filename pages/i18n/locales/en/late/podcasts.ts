@@ -20,6 +20,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Listeners won’t find it any more. You can publish it again later.',
   'confirm.delete': 'Delete this episode?',
   'confirm.deleteHint': 'The episode goes for good, with its recording, its reactions and its comments.',
+  'confirm.ownerHint': 'Listeners won’t find it any more, and only the owner of this podcast can publish it again.',
   'confirm.unpublish': 'Take this episode back?',
   'confirm.unpublishHint': 'It becomes a draft again, and listeners won’t find it until you publish it.',
   'drafts.create': 'Create a draft to start preparing an episode.',

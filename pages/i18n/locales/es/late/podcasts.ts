@@ -23,6 +23,8 @@ export const podcasts = {
   'confirm.archiveHint': 'Nadie podrá encontrarlo para escucharlo. Podrás publicarlo de nuevo más adelante.',
   'confirm.delete': '¿Eliminar este episodio?',
   'confirm.deleteHint': 'Desaparece para siempre, con su grabación, sus reacciones y sus comentarios.',
+  'confirm.ownerHint':
+    'Nadie podrá encontrarlo para escucharlo, y solo quien es titular del pódcast podrá publicarlo de nuevo.',
   'confirm.unpublish': '¿Retirar este episodio?',
   'confirm.unpublishHint': 'Vuelve a ser un borrador, y nadie lo encontrará hasta que lo publiques.',
   'drafts.create': 'Crea un borrador para empezar a preparar un episodio.',

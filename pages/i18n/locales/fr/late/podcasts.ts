@@ -23,6 +23,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Le public ne le trouvera plus. Tu pourras le republier plus tard.',
   'confirm.delete': 'Supprimer cet épisode ?',
   'confirm.deleteHint': 'Il disparaît pour de bon, avec son enregistrement, ses réactions et ses commentaires.',
+  'confirm.ownerHint': 'Le public ne le trouvera plus, et seul le propriétaire du podcast pourra le republier.',
   'confirm.unpublish': 'Retirer cet épisode ?',
   'confirm.unpublishHint': 'Il redevient un brouillon, introuvable pour le public jusqu’à ce que tu le publies.',
   'drafts.create': 'Crée un brouillon pour commencer à préparer un épisode.',

@@ -23,6 +23,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Chi ascolta non lo troverà più. Potrai pubblicarlo di nuovo più avanti.',
   'confirm.delete': 'Eliminare questo episodio?',
   'confirm.deleteHint': 'Sparisce per sempre, con la registrazione, le reazioni e i commenti.',
+  'confirm.ownerHint': 'Chi ascolta non lo troverà più, e solo chi possiede il podcast potrà pubblicarlo di nuovo.',
   'confirm.unpublish': 'Ritirare questo episodio?',
   'confirm.unpublishHint': 'Torna a essere una bozza, e nessuno lo trova finché non lo pubblichi.',
   'drafts.create': 'Crea una bozza per iniziare a preparare un episodio.',

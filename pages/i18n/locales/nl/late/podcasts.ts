@@ -23,6 +23,8 @@ export const podcasts = {
   'confirm.archiveHint': 'Luisteraars vinden hem dan niet meer. Je kunt hem later opnieuw publiceren.',
   'confirm.delete': 'Deze aflevering verwijderen?',
   'confirm.deleteHint': 'Hij verdwijnt voorgoed, met opname, reacties en opmerkingen.',
+  'confirm.ownerHint':
+    'Luisteraars vinden hem dan niet meer, en alleen de eigenaar van de podcast kan hem opnieuw publiceren.',
   'confirm.unpublish': 'Deze aflevering terughalen?',
   'confirm.unpublishHint': 'Het wordt weer een concept, en luisteraars vinden hem pas als je hem publiceert.',
   'drafts.create': 'Maak een concept om een aflevering voor te bereiden.',

@@ -23,6 +23,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Słuchacze już go nie znajdą. Możesz go później znów opublikować.',
   'confirm.delete': 'Usunąć ten odcinek?',
   'confirm.deleteHint': 'Zniknie na dobre, razem z nagraniem, reakcjami i komentarzami.',
+  'confirm.ownerHint': 'Słuchacze już go nie znajdą, a znów opublikować może go tylko właściciel podcastu.',
   'confirm.unpublish': 'Wycofać ten odcinek?',
   'confirm.unpublishHint': 'Znów będzie szkicem i słuchacze go nie znajdą, dopóki go nie opublikujesz.',
   'drafts.create': 'Utwórz szkic, aby zacząć przygotowywać odcinek.',

@@ -23,6 +23,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Quem ouve deixa de o encontrar. Podes voltar a publicá-lo mais tarde.',
   'confirm.delete': 'Eliminar este episódio?',
   'confirm.deleteHint': 'Desaparece de vez, com a gravação, as reações e os comentários.',
+  'confirm.ownerHint': 'Quem ouve deixa de o encontrar, e só quem é proprietário do podcast o pode voltar a publicar.',
   'confirm.unpublish': 'Retirar este episódio?',
   'confirm.unpublishHint': 'Volta a ser um rascunho, e ninguém o encontra até o publicares.',
   'drafts.create': 'Cria um rascunho para começares a preparar um episódio.',

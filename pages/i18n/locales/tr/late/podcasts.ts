@@ -23,6 +23,7 @@ export const podcasts = {
   'confirm.archiveHint': 'Dinleyiciler artık bulamaz. Daha sonra yeniden yayınlayabilirsin.',
   'confirm.delete': 'Bu bölüm silinsin mi?',
   'confirm.deleteHint': 'Kaydı, tepkileri ve yorumlarıyla birlikte tamamen gider.',
+  'confirm.ownerHint': 'Dinleyiciler artık bulamaz ve onu yalnızca podcast’in sahibi yeniden yayınlayabilir.',
   'confirm.unpublish': 'Bu bölüm geri çekilsin mi?',
   'confirm.unpublishHint': 'Yeniden taslak olur; sen yayınlayana kadar dinleyiciler bulamaz.',
   'drafts.create': 'Bir bölüm hazırlamaya başlamak için taslak oluştur.',

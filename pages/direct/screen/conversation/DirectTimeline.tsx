@@ -1,5 +1,4 @@
 import { type SyntheticEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
 import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
 import { listSaying } from '#chat/list/listSaying.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
@@ -7,32 +6,26 @@ import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
-import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { Button } from '#ui/controls/Button.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
-import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
-import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { callHistory } from '#voice/calls/callHistory.ts';
-import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
-import { directWriting } from '../../messages/directWriting.ts';
 import { chimeForMessage } from './chimeForMessage.ts';
 import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
-import { isSameDay, placeCalls } from './placeCalls.ts';
+import { EmptyTimeline } from './EmptyTimeline.tsx';
+import { isSameDay } from './placeCalls.ts';
+import { ReturnToNewest } from './ReturnToNewest.tsx';
 import { TimelineCalls } from './TimelineCalls.tsx';
 import type { Talk } from './talk.ts';
+import { usePlacedCalls } from './usePlacedCalls.ts';
 import { useReading } from './useReading.ts';
 import '#chat/list/timelineArea.css';
 import './DirectTimeline.css';
@@ -54,10 +47,10 @@ const distance = { near: 100, far: 900 };
 /** What was said, with the newest at the foot. */
 export function DirectTimeline(props: DirectTimelineProps) {
   const { talk, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
-  const { t, locale } = useTranslation('messaging');
+  const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
-  const { place, name, authors, isRequest, isDeclined } = talk;
+  const { place, authors, isRequest, isDeclined } = talk;
   const id = place.channelId;
   const isGroup = isGroupPlace(place);
   const store = use(directMessages);
@@ -87,17 +80,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
   });
   // Whether the oldest begins a day or a turn shows with what came before it: until then it would jump.
   const rows = hasOlder && !query && known.length > 1 ? known.slice(1) : known;
-  const removeCall = talk.calls ? undefined : use(callHistory).remove;
-  const own = useStoreValue(use(callHistory), calls => calls.filter(call => call.conversationId === id));
-  const calls = talk.calls ?? own;
-  const summarizeCall = useCallSummary();
-  const placed = useMemo(() => {
-    if (!query) return placeCalls(calls, shown, { hasOlder, hasNewer });
-    const wanted = toPlainLetters(query);
-    const found = calls.filter(call => toPlainLetters(`${summarizeCall(call)} ${name}`).includes(wanted));
-    // What a search has found stands together, whatever was said between.
-    return placeCalls(found, shown, { hasOlder: false, hasNewer: false });
-  }, [calls, shown, query, hasOlder, hasNewer, summarizeCall, name]);
+  const { placed, removeCall } = usePlacedCalls(talk, { messages: shown, query, hasOlder, hasNewer });
   const drawRow = useCallback(
     (row: DirectRow) => {
       const calls = placed.before.get(row.message.id);
@@ -146,36 +129,16 @@ export function DirectTimeline(props: DirectTimelineProps) {
     { onReachStart: hasOlder ? () => store.loadOlder(place) : undefined, onReachEnd },
   );
   if (!rows.length) {
-    const content = () => {
-      if (status === 'failed') return <ErrorRetryCard onRetry={() => void store.refresh(place)} />;
-      if (paging.isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
-      if (query && !placed.last.length)
-        return (
-          <EmptyRoom
-            scene="telescope"
-            title={t('channel.emptySearchTitle')}
-            text={t('channel.emptySearchBody')}
-            verb={communityMessagingCopy(locale, 'searchOlder')}
-            onAct={hasOlder ? paging.goOn : undefined}
-          />
-        );
-      // Who has called each other has begun.
-      if (placed.last.length) return null;
-      return (
-        <EmptyRoom
-          scene="letterbox"
-          title={t('conversation.firstTitle', { name })}
-          text={talk.firstNote}
-          verb={isRequest ? undefined : t('conversation.wave')}
-          onAct={() => void use(directWriting).send(place, { body: '👋' })}
-        >
-          {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}
-        </EmptyRoom>
-      );
-    };
     return (
       <div className="direct-empty">
-        {content()}
+        <EmptyTimeline
+          talk={talk}
+          status={status}
+          query={query}
+          isSearching={paging.isSearching}
+          hasCalls={placed.last.length > 0}
+          onSearchOlder={hasOlder ? paging.goOn : undefined}
+        />
         <TimelineCalls calls={placed.last} onRemove={removeCall} />
       </div>
     );
@@ -235,20 +198,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
       {!isRequest && !isGroup && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
       )}
-      {arrived > 0 ? (
-        <Button
-          className="chat-list-return"
-          icon="arrowDown"
-          aria-label={t('jump.newMessagesAria', { count: arrived })}
-          onClick={goToNewest}
-        >
-          {t('jump.newMessages', { count: arrived })}
-        </Button>
-      ) : (
-        (isFar || onReachEnd) && (
-          <IconButton className="chat-list-return" icon="arrowDown" label={t('jump.toBottom')} onClick={goToNewest} />
-        )
-      )}
+      {(arrived > 0 || isFar || onReachEnd) && <ReturnToNewest arrived={arrived} onReturn={goToNewest} />}
     </div>
   );
 }

@@ -1,0 +1,53 @@
+import { communityMessagingCopy } from '#chat/copy/communityMessagingCopy.ts';
+import type { ChannelHistory } from '#chat/history/channelHistory.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { directMessages } from '../../messages/directMessages.ts';
+import { directWriting } from '../../messages/directWriting.ts';
+import type { Talk } from './talk.ts';
+
+interface EmptyTimelineProps {
+  talk: Talk;
+  status: ChannelHistory['status'];
+  query: string;
+  isSearching: boolean;
+  /** They stand below it: whoever has called each other has begun. */
+  hasCalls: boolean;
+  /** Where there are older messages. */
+  onSearchOlder: (() => void) | undefined;
+}
+
+/** Stands in place of messages: they are awaited, can't be read, don't fit a search, or nobody has written any. */
+export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSearchOlder }: EmptyTimelineProps) {
+  const { t, locale } = useTranslation('messaging');
+  const { use } = useShell();
+  const { place, name, isRequest } = talk;
+  if (status === 'failed') return <ErrorRetryCard onRetry={() => void use(directMessages).refresh(place)} />;
+  if (isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
+  if (hasCalls) return null;
+  if (query) {
+    return (
+      <EmptyRoom
+        scene="telescope"
+        title={t('channel.emptySearchTitle')}
+        text={t('channel.emptySearchBody')}
+        verb={communityMessagingCopy(locale, 'searchOlder')}
+        onAct={onSearchOlder}
+      />
+    );
+  }
+  return (
+    <EmptyRoom
+      scene="letterbox"
+      title={t('conversation.firstTitle', { name })}
+      text={talk.firstNote}
+      verb={isRequest ? undefined : t('conversation.wave')}
+      onAct={() => void use(directWriting).send(place, { body: '👋' })}
+    >
+      {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}
+    </EmptyRoom>
+  );
+}

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { BrandMark } from '#ui/brand/BrandMark.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { StateMark } from '#ui/notices/StateMark.tsx';
 import './AuthCard.css';
 
 interface AuthCardProps extends Omit<ComponentProps<'section'>, 'title'> {
@@ -17,13 +17,7 @@ export function AuthCard({ icon, tone, eyebrow, title, subtitle, className = '',
   return (
     <section {...rest} className={`shell-auth-card ${className}`}>
       <header>
-        {icon ? (
-          <span className="shell-auth-card-mark" data-tone={tone}>
-            <Icon name={icon} size={26} />
-          </span>
-        ) : (
-          <BrandMark size={40} />
-        )}
+        {icon ? <StateMark icon={icon} tone={tone} /> : <BrandMark size={40} />}
         {eyebrow && <p className="shell-auth-card-eyebrow">{eyebrow}</p>}
         <h1 tabIndex={-1}>{title}</h1>
         {subtitle && <p>{subtitle}</p>}

@@ -2,9 +2,11 @@ import type { ReactNode } from 'react';
 import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { StateMark } from './StateMark.tsx';
 import './ErrorStateCard.css';
+
+const tones = { error: 'danger', empty: 'accent', offline: 'warning' } as const;
 
 interface ErrorStateCardProps {
   title: string;
@@ -42,9 +44,7 @@ export function ErrorStateCard({
       data-surface-state={isOffline ? 'offline' : state}
       role={state === 'error' && !isOffline ? 'alert' : 'status'}
     >
-      <span className="ui-state-card-mark">
-        <Icon name={isOffline ? 'wifiOff' : icon} size={26} />
-      </span>
+      <StateMark icon={isOffline ? 'wifiOff' : icon} tone={tones[isOffline ? 'offline' : state]} />
       <strong>{isOffline ? texts.offline : title}</strong>
       {isOffline ? <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
       {!isOffline && children}

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { StateMark } from '#ui/notices/StateMark.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
 import type { AuthErrorCode } from '../../auth/authResult.ts';
 import './EmailConfirmationPanel.css';
@@ -32,7 +32,7 @@ export function EmailConfirmationPanel({
   return (
     <section className="account-confirmation" aria-label={t('confirmation.title')}>
       <div role="status">
-        <Icon name="mail" size="xl" />
+        <StateMark icon="mail" />
         <h2 tabIndex={-1}>{t('confirmation.title')}</h2>
         <p>{t('confirmation.body')}</p>
         <p>

@@ -205,7 +205,7 @@ test.each([
   const { voice, joining, groups } = await joinCall(async () => ({ ok: true }), {
     id: 'x',
     mode: 'voice',
-    owner: true,
+    owner: false,
   });
   await joining;
   const send = vi.spyOn(groupOperations, 'callGroupDm');

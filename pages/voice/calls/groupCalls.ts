@@ -161,11 +161,12 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   async function leave(group: CallingGroup): Promise<void> {
     left = group;
     joined = undefined;
-    const { owner, people, id: callId } = group.activeCall;
+    const { people, id: callId } = group.activeCall;
     if (emptyRoom === buildGroupCallRoomName(callId)) emptied = { callId, until: Date.now() + emptyMs };
     emptyRoom = null;
-    // Where nobody counts who is there, an empty call would go on for ever and keep the group from another one.
-    const isDeserted = owner && !people && emptied?.callId === callId && Date.now() < emptied.until;
+    // Where nobody counts who is there, an empty call would go on for ever and keep the group from another one. Whether
+    // somebody may end it who hasn't begun it, the backend decides.
+    const isDeserted = !people && emptied?.callId === callId && Date.now() < emptied.until;
     observe();
     // A device that is still opening would keep them in the room, and heard there.
     if (isInRoom(group)) void session.service?.leave();

@@ -23,6 +23,7 @@ import { useDeskAccess } from './frame/useDeskAccess.ts';
 import { useWaitingWork } from './frame/useWaitingWork.ts';
 import { Overview } from './overview/Overview.tsx';
 import { deskStates } from './useDeskState.ts';
+import type { WantedRecord } from './useWantedRecord.ts';
 import './OperationsCenter.css';
 
 /** The workspace of those who run the service. What it shows goes as soon as they may no longer see it. */
@@ -48,11 +49,12 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
   }, [isStranger, navigation]);
 
   const leaveCenter = () => void navigation.open(wayOut);
-  function openDesk(id: string | null) {
+  function openDesk(id: string | null, wantedId?: string) {
     setMenuOpen(false);
     if (id === (wanted ?? null)) return;
     const place = { view: 'rootPanel', ...(id !== null && { desk: id }) } as const;
-    void navigation.open(place, () => shell.use(deskStates).set({}));
+    const state: WantedRecord = { wantedId };
+    void navigation.open(place, () => shell.use(deskStates).set(id === null ? {} : { [id]: state }));
   }
   const frame = {
     desk: wanted ?? '',

@@ -1,11 +1,14 @@
 import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { deskId } from './deskId.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import type { SentDecision } from './frame/sentDecisions.ts';
+import { operatorDesks } from './operatorDesks.ts';
 import { useDecisionRetry } from './unclearDecisions.ts';
 
 interface UnclearDecisionProps {
@@ -17,10 +20,12 @@ interface UnclearDecisionProps {
 
 /** Says that nobody knows what has become of a decision, and sends the same again. */
 export function UnclearDecision({ decision, isInPane = false, onRecorded }: UnclearDecisionProps) {
-  const { t } = useTranslation('reportDesks');
+  const { t, locale } = useTranslation('reportDesks');
   const explain = useCoreSocialError();
   const again = useDecisionRetry();
   const { turn, checkAccess } = use(DeskFrameContext);
+  const { features } = useShell();
+  const desk = features.entriesOf(operatorDesks).find(one => deskId(one) === decision.desk);
   const { isSending } = decision;
 
   async function retry() {
@@ -54,6 +59,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
       action={{ label: t('decide.again'), busy: isSending, onSelect: () => void retry() }}
     >
       <strong>
+        {desk && `${desk.label(locale)} · `}
         <bdi>{decision.title}</bdi> · {decision.verb}:
       </strong>{' '}
       {t('decide.unclear')}

@@ -16,7 +16,7 @@ import { OperationsCenter } from './OperationsCenter.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 const procedure = 'rpc/apply_root_review_queue_v1';
-const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
 
 function Window() {
   const place = useShellValue(shell => shell.navigation);
@@ -28,9 +28,9 @@ function Window() {
   );
 }
 
-function start(desk?: string) {
+function start() {
   const { shell, unmount } = renderInShell(<Window />, [lanes], smallPeople.dora.id);
-  void shell.navigation.open({ view: 'rootPanel', ...(desk && { desk }) });
+  void shell.navigation.open({ view: 'rootPanel' });
   return unmount;
 }
 
@@ -46,8 +46,8 @@ async function acceptAndRestart() {
   const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
   const objection = { target_observation_id: data[0].id, target_reason: 'It wasn’t me' };
   await world.cem.rpc('appeal_shadow_moderation_v1', objection);
-  const end = start('reviewQueues/appeals');
-  await press('It wasn’t me');
+  const end = start();
+  await press(/^It wasn’t me/);
   await press('Accept');
   const dialog = within(await screen.findByRole('dialog'));
   fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'So it was' } });

@@ -13,6 +13,7 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
+import { useWantedRecord } from '../center/useWantedRecord.ts';
 import './DecisionDesk.css';
 
 interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'> {
@@ -40,6 +41,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   useAccessCheck(checkAccess, loaded);
 
   const items = loaded.state === 'there' ? loaded.data.data : [];
+  useWantedRecord(items, ({ id }) => id, setOpened);
   // What somebody is about to decide stays before them, even if another operator was faster.
   const shown = items.find(({ id }) => id === opened?.id) ?? opened;
   const table = { label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };

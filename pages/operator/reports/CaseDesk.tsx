@@ -20,6 +20,7 @@ import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useDeskState } from '../center/useDeskState.ts';
+import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
 import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
@@ -68,6 +69,13 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(checkAccess, loaded);
+
+  const items = (loaded.state === 'there' && loaded.data?.data.pages.flatMap(page => page.items)) || [];
+  useWantedRecord(
+    items,
+    ({ reportId }) => reportId,
+    wanted => change({ opened: wanted }),
+  );
 
   const columns: readonly Column<Row<Case>>[] = [
     { key: 'subject', ...subject },
@@ -141,7 +149,6 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             topic="caseRefusal"
           >
             {fresh => {
-              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
               if (!items.length) return <EmptyRoom scene="letterbox" title={t('none')} />;
               return (
                 <>

@@ -137,12 +137,12 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                   ),
                 },
                 ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
-                { label: t('field.case'), value: <bdi>{reported.reportId}</bdi> },
-                ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
                 { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
                 ...(resolvedAt
                   ? [{ label: t('field.closed'), value: dateTimeService.formatCompactDateTime(resolvedAt) }]
                   : []),
+                { label: t('field.case'), value: <bdi>{reported.reportId}</bdi> },
+                ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
               ]}
             />
             <section>

@@ -15,6 +15,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
+import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { productReviewService } from './productReviewService.ts';
 import { RevisionPane } from './record/RevisionPane.tsx';
 import { StateTag } from './record/StateTag.tsx';
@@ -47,6 +48,9 @@ export function ReviewDesk(desk: OperatorDeskProps) {
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
   useAccessCheck(desk.checkAccess, list);
+
+  const items = (list.state === 'there' && list.data?.data.pages.flatMap(page => page.items)) || [];
+  useWantedRecord(items, ({ revisionId }) => revisionId, setOpened);
 
   const known = counts.state === 'there' ? counts.data.data : undefined;
   function reload() {
@@ -98,7 +102,6 @@ export function ReviewDesk(desk: OperatorDeskProps) {
             topic="productReviewRefusal"
           >
             {fresh => {
-              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
               if (!items.length) {
                 return <EmptyRoom scene="shelf" title={t(filter === 'submitted' ? 'noneWaiting' : 'none')} />;
               }

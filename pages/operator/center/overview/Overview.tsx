@@ -19,7 +19,7 @@ interface OverviewProps {
   locked: readonly OperatorDesk[];
   waiting: ReturnType<typeof useWaitingWork>;
   checkAccess: () => void;
-  onOpen: (desk: string) => void;
+  onOpen: (desk: string, record?: string) => void;
 }
 
 /** Where operators begin: what waits for them, and how the service stands. */
@@ -30,7 +30,7 @@ export function Overview({ desks, locked, waiting, checkAccess, onOpen }: Overvi
   const props: OverviewPartProps = {
     turn,
     mayOpen: id => desks.some(desk => deskId(desk) === id),
-    openDesk: onOpen,
+    openDesk: desk => onOpen(desk),
   };
   return (
     <DeskPage

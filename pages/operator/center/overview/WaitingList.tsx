@@ -15,7 +15,7 @@ interface WaitingListProps {
   /** Those that tell what waits there. */
   desks: readonly OperatorDesk[];
   at(desk: OperatorDesk): WaitingWork | undefined;
-  onOpen: (desk: string) => void;
+  onOpen: (desk: string, record: string) => void;
 }
 
 /** What somebody should do next, wherever it waits: the urgent first, and then what has waited longest. */
@@ -43,7 +43,7 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
           detail={desk.label(locale)}
           mark={urgency && <Tag tone="danger">{t(`urgency.${urgency}`)}</Tag>}
           end={dateTimeService.formatListTime(since)}
-          onClick={() => onOpen(deskId(desk))}
+          onClick={() => onOpen(deskId(desk), id)}
         />
       ))}
     </section>

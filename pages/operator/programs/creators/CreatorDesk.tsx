@@ -14,6 +14,7 @@ import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
+import { useWantedRecord } from '../../center/useWantedRecord.ts';
 import { CreatorPane } from './CreatorPane.tsx';
 import {
   type CreatorReviewState,
@@ -38,6 +39,11 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
   const list = useLoaded(state, () => listCreatorReviews(state));
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
   useAccessCheck(checkAccess, list);
+  useWantedRecord(
+    list.state === 'there' ? list.data : [],
+    ({ id }) => id,
+    wanted => change({ opened: wanted }),
+  );
   const listed = list.state === 'there' ? list.data.find(({ id }) => id === opened?.id) : undefined;
   // A colleague has decided meanwhile, or the applicant has answered.
   const hasMoved = opened && list.state === 'there' && !listed;

@@ -17,6 +17,7 @@ import { DeskPage } from '../../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
+import { useWantedRecord } from '../../center/useWantedRecord.ts';
 import { programsPerPage } from '../programCalls.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
@@ -47,13 +48,18 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
   );
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(checkAccess, loaded);
+  const items = (loaded.state === 'there' && loaded.data?.data.pages.flatMap(page => page.items)) || [];
+  useWantedRecord(
+    items,
+    ({ id }) => id,
+    wanted => change({ opened: wanted }),
+  );
   return (
     <>
       <DeskPage className="operator-programs" onRefresh={loaded.reload}>
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">
             {fresh => {
-              const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
               if (!items.length) return <EmptyRoom scene="shelf" title={t('noneWaiting')} />;
               return (
                 <>

@@ -13,6 +13,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useWantedRecord } from '../../center/useWantedRecord.ts';
 import { writeWord } from '../../core/writeWord.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
@@ -88,6 +89,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const table = { label: t('title'), columns, selectedId: openId, onOpen };
   const page = requests.state === 'there' ? requests.data.data : undefined;
   const first = cursors.length * pageSize + 1;
+  useWantedRecord(page?.items ?? [], ({ id }) => id, onOpen);
   return (
     <>
       <Stats

@@ -17,6 +17,7 @@ export const PriceAlertButton = (piece: ProductPieceProps) =>
 
 function PriceAlertSwitch(piece: ProductPieceProps) {
   const { t } = useTranslation('keeping');
+  const { t: tCommon } = useTranslation('common');
   const { t: tProducts } = useTranslation('products');
   const target = toShownProduct(piece);
   const loaded = useFresh('alert', () => priceAlertService.read(target), { isKept: true });
@@ -24,6 +25,8 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const [attempt] = useState(keepRequestId);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
   const first = useRef({ requestId: '', version: '' });
+  /** Ends with the next try. */
+  const doubt = useRef(new AbortController());
 
   function tellWhy(error: ServiceError) {
     loaded.reload();
@@ -31,21 +34,32 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     pushToast(tProducts('seller.changed'), 'info');
     piece.onOutdated();
   }
+  /** Nobody answered. It may have been done all the same. */
+  async function findOut(isOn: boolean): Promise<void> {
+    const now = await priceAlertService.read(target);
+    if (now.ok) loaded.update(() => now.data);
+    if (now.ok && now.data.data.isOn === isOn) confirm(isOn);
+    else {
+      const until = doubt.current.signal;
+      pushToast(t('alert.unclear'), 'info', undefined, { label: tCommon('action.retry'), onSelect: turn, until });
+    }
+  }
+  const confirm = (isOn: boolean) => isOn && pushToast(t('alert.isOn'), 'success');
+
   async function turn() {
     if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
     if (!alert.canBeOn) return pushToast(t('alert.noPrice'), 'info');
     const isOn = !alert.isOn;
+    doubt.current.abort();
+    doubt.current = new AbortController();
     const answer = await attempt(String(isOn), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
       return priceAlertService.turn(target, isOn, first.current.version, requestId);
     });
-    if (isUnclear(answer)) {
-      loaded.reload();
-      return pushToast(t('alert.unclear'), 'info');
-    }
+    if (isUnclear(answer)) return findOut(isOn);
     if (!answer.ok) return tellWhy(answer.error);
     loaded.update(() => answer.data);
-    if (answer.data.data.isOn) pushToast(t('alert.isOn'), 'success');
+    confirm(answer.data.data.isOn);
   }
   return (
     <IconButton

@@ -138,9 +138,10 @@ test.each([
   ['a message that says something', 'Hello', { key: 'ArrowDown', altKey: true }, undefined],
 ])('keys alone lead from %s with "%s" into another chat: %j opens %s', (place, text, keys, opened) => {
   const conversations = ['Ada', 'Ben', 'Dora'].map(name => withPerson(name, 'accepted'));
+  const ofBen = { ...withPerson('Cem', 'accepted'), lastMessagePreview: 'Ask Ben', updatedAt: '2026-01-02T12:00:00Z' };
   const { shell } = renderInShell(
     <>
-      <Inbox conversations={conversations} groups={[]} openId="Ben" searchRef={null} />
+      <Inbox conversations={[ofBen, ...conversations]} groups={[]} openId="Ben" searchRef={null} />
       <textarea aria-label="a message" />
     </>,
   );

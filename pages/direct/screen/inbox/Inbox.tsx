@@ -1,4 +1,4 @@
-import { type Ref, useMemo, useRef, useState } from 'react';
+import { type KeyboardEvent, type Ref, useMemo, useRef, useState } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -9,6 +9,7 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Kbd } from '#ui/controls/Kbd.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
+import { arrowStop } from '#ui/layout/oneTabStop.ts';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
@@ -23,9 +24,9 @@ import { AwaitedConversations } from './AwaitedConversations.tsx';
 import { ConversationRow } from './ConversationRow.tsx';
 import { EmptyInbox } from './EmptyInbox.tsx';
 import { followCalls } from './followCalls.ts';
-import { type Filter, listRows } from './listRows.ts';
+import { type Filter, findNamed, listRows } from './listRows.ts';
 import { PeopleToWrite } from './PeopleToWrite.tsx';
-import { goToFound, useInboxKeys } from './useInboxKeys.ts';
+import { useInboxKeys } from './useInboxKeys.ts';
 import './Inbox.css';
 
 interface InboxProps {
@@ -93,12 +94,24 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
   const openGroup = (groupId: string) => void navigation.open({ view: 'directMessages', groupId });
   const openConversation = (conversationId: string) => void navigation.open({ view: 'directMessages', conversationId });
   const talks = rows.filter(row => !row.heading);
-  useInboxKeys({
-    ids: talks.map(({ id }) => id),
-    openId,
-    onOpen: id => (groups?.some(group => group.id === id) ? openGroup(id) : openConversation(id)),
-  });
-  const found = useRef<HTMLElement>(null);
+  const openTalk = (id: string) => (groups?.some(group => group.id === id) ? openGroup(id) : openConversation(id));
+  useInboxKeys({ ids: talks.map(({ id }) => id), openId, onOpen: openTalk });
+  const list = useRef<HTMLElement>(null);
+  /** From the search down to what it has found, or with Enter into it. */
+  function goOn(event: KeyboardEvent<HTMLInputElement>) {
+    if (event.altKey || (event.key !== 'ArrowDown' && !(event.key === 'Enter' && query))) return;
+    event.preventDefault();
+    const first = list.current?.querySelector<HTMLElement>(arrowStop);
+    if (event.key === 'ArrowDown' || !first) return first?.focus();
+    // Whoever types a name means that person, and not who has written of them.
+    const person = list.current?.querySelector<HTMLElement>(`:scope section ${arrowStop}`);
+    const named = findNamed(talks, query);
+    // The conversation takes the focus.
+    event.currentTarget.blur();
+    if (named) openTalk(named.id);
+    else (person ?? first).click();
+    setSearch('');
+  }
   const headings = { pinned: t('list.pinned'), recent: t('list.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
@@ -128,7 +141,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
         placeholder={t('list.searchPlaceholder')}
         value={search}
         onChange={setSearch}
-        onKeyDown={goToFound(found)}
+        onKeyDown={goOn}
       />
       <Segmented<Filter>
         fill
@@ -141,7 +154,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
           option('requests', t('list.filterRequests', { count: requests }), requests),
         ]}
       />
-      <ScrollArea ref={found}>
+      <ScrollArea ref={list}>
         {rows.length > 0 && requests > 0 && filter === 'all' && !query && (
           <Notice tone="accent" icon="chatCircleDots" action={openRequests}>
             {requestsWait}

@@ -55,6 +55,15 @@ export function listRows({ conversations, groups, blocked }: Talks, filter: Filt
   };
 }
 
+/** The first that bears what was typed in its name. Most are found by what was last said there. */
+export const findNamed = (rows: readonly InboxRow[], query: string): InboxRow | undefined =>
+  rows.find(row => {
+    if (row.heading) return false;
+    const names =
+      'group' in row ? [row.group.name] : [row.conversation.participantName, row.conversation.participantUsername];
+    return names.some(name => toPlainLetters(name).includes(query));
+  });
+
 const toRow = (conversation: DirectConversation) => ({
   id: conversation.id,
   at: conversation.updatedAt,

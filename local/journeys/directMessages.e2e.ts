@@ -107,6 +107,7 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await dialog.getByRole('button', { name: 'Create group' }).click();
   const group = (person: Person) => person.page.locator('.direct-group').filter({ hasText: /walks/i });
   await group(ada).locator('img').waitFor();
+  await ada.page.locator('textarea:focus').and(ada.page.getByLabel('Message Walks')).waitFor();
 
   await enterChannel(ben);
   const mend = backend.trouble.drop('rpc/group_dm_v1');

@@ -20,6 +20,8 @@ interface DialogProps {
   /** For what is shown only once: a press beside it does nothing, while Escape still dismisses it. */
   ignoresPressBeside?: boolean | undefined;
   role?: 'alertdialog' | undefined;
+  /** Whether the focus is where it was before once it has gone. */
+  returnsFocus?: boolean | undefined;
   /** The buttons at its foot: Cancel first, then the verb. */
   actions?: ReactNode;
   className?: string | undefined;

@@ -1,8 +1,10 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { beginWriting } from '#shell/navigation/navigationServices.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -17,6 +19,7 @@ import './CreateGroupDialog.css';
 export function CreateGroupDialog({ onClose }: DialogProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
+  const { use } = shell;
   const friends = useShellValue(
     ({ use }) => use(friendService),
     state => state.friends,
@@ -28,6 +31,16 @@ export function CreateGroupDialog({ onClose }: DialogProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const address = useMemo(() => photo && URL.createObjectURL(photo), [photo]);
   useEffect(() => () => URL.revokeObjectURL(address ?? ''), [address]);
+  const [hasBegun, setBegun] = useState(false);
+  // Whoever has begun a group greets the others there.
+  useEffect(() => {
+    if (hasBegun) return () => use(beginWriting)();
+  }, [hasBegun, use]);
+  function finish() {
+    // Before it goes, the dialog has to know that the focus doesn't return.
+    flushSync(() => setBegun(true));
+    onClose();
+  }
   return (
     <FormDialog
       title={t('group.create')}
@@ -36,6 +49,8 @@ export function CreateGroupDialog({ onClose }: DialogProps) {
       isComplete={name.trim() !== '' && invitees.length > 0}
       onSubmit={() => createGroup(shell, { name: name.trim(), invitees, photo })}
       onClose={onClose}
+      onDone={finish}
+      returnsFocus={!hasBegun}
     >
       <div className="direct-new-group">
         <UserAvatar displayName={name || '#'} pictures={[address]} size={56} alt="" />

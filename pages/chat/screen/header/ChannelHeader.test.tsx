@@ -29,6 +29,7 @@ function Header() {
 test('Ctrl + F leads from a message into the search of the channel, and later to its words', () => {
   render(<Header />);
   const press = () => fireEvent.keyDown(screen.getByLabelText('Message'), { key: 'f', ctrlKey: true });
+  screen.getByLabelText('Message').focus();
   press();
   const search = screen.getByRole<HTMLInputElement>('searchbox');
   expect(document.activeElement).toBe(search);
@@ -37,4 +38,6 @@ test('Ctrl + F leads from a message into the search of the channel, and later to
   press();
   expect(document.activeElement).toBe(search);
   expect([search.selectionStart, search.selectionEnd]).toEqual([0, 5]);
+  for (const _ of ['the words', 'the search']) fireEvent.keyDown(search, { key: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByLabelText('Message'));
 });

@@ -44,11 +44,16 @@ export function ChannelHeader(props: ChannelHeaderProps) {
   const { channel, membersVisible, memberCount, searchOpen, searchQuery, onEditTopic } = props;
   const { t, locale } = useTranslation('messaging');
   const searchButton = useRef<HTMLButtonElement>(null);
+  /** Where somebody has begun to search by keys, and goes on afterwards. */
+  const writer = useRef<HTMLElement>(null);
   const [searchField, setSearchField] = useState<HTMLInputElement | null>(null);
   useEffect(() => takeFocus(searchField), [searchField]);
   // Who searches already goes on with other words.
   useSearchKey(() => {
-    if (!searchField) return props.onSearchOpen?.();
+    if (!searchField) {
+      writer.current = document.activeElement instanceof HTMLTextAreaElement ? document.activeElement : null;
+      return props.onSearchOpen?.();
+    }
     searchField.focus();
     searchField.select();
   });
@@ -71,7 +76,8 @@ export function ChannelHeader(props: ChannelHeaderProps) {
             onChange={props.onSearchChange}
             onKeyDown={event => {
               if (event.key !== 'Escape') return;
-              searchButton.current?.focus();
+              (writer.current ?? searchButton.current)?.focus();
+              writer.current = null;
               props.onSearchOpen?.();
             }}
           />

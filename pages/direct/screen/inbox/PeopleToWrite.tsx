@@ -46,7 +46,7 @@ export function PeopleToWrite({ search, shown, children }: PeopleToWriteProps) {
   );
   if (!people.length) return children;
   return (
-    <section aria-label={t('list.people')} aria-live="polite">
+    <section className="ui-path-nav" aria-label={t('list.people')} aria-live="polite">
       <ListHeading title={t('list.people')} />
       {people.map(person => (
         <ListRow

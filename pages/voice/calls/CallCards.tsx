@@ -1,6 +1,7 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useRelation } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -31,6 +32,7 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
   const other = call.participants.find(person => person.userId !== userId);
   const name = other?.displayName ?? '';
   const isMissed = isMissedBy(userId, call);
+  const { isBlocked } = useRelation(other?.userId ?? '');
   return (
     <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed}>
       <Icon name={isVideo ? 'camera' : 'phone'} size={18} />
@@ -47,7 +49,7 @@ function CallCard({ call, onRemove }: Pick<CallCardsProps, 'onRemove'> & { call:
       </div>
       {onRemove && (
         <Quiet shown={isMissed}>
-          {other && (
+          {other && !isBlocked && (
             <IconButton
               icon={isVideo ? 'camera' : 'phone'}
               size="s"

@@ -108,7 +108,7 @@ test.each([
   expect(markRead).toHaveBeenCalledTimes(times);
 });
 
-test('nobody goes on seeing that somebody types whom they have just blocked', () => {
+test('nobody goes on seeing what somebody does whom they have just blocked', () => {
   const typing = { ...createStore<readonly string[]>(['dora']), sendTypingStart() {}, sendTypingStop() {}, leave() {} };
   const blocked = createStore<readonly string[]>([]);
   const { shell } = renderInShell(<Conversation conversation={known} />, [
@@ -118,8 +118,10 @@ test('nobody goes on seeing that somebody types whom they have just blocked', ()
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
   screen.getByText(/Dora is typing/);
+  screen.getByText(/· @dora$/);
   act(() => blocked.set(['dora']));
   expect(screen.queryByText(/Dora is typing/)).toBeNull();
+  screen.getByText(/^@dora$/);
 });
 
 test('a press on what a search has found leads to where it was said', async () => {

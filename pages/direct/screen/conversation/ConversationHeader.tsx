@@ -35,13 +35,14 @@ export function ConversationHeader({ conversation, ...rest }: TalkHeaderProps & 
           onClick={() => void openProfile(shell, person.userId)}
         >
           <MemberAvatar member={person} size={34} imageAlt="">
-            <Presence status={person.status} />
+            {!isBlocked && <Presence status={person.status} />}
           </MemberAvatar>
           <span>{name}</span>
           {verified && <VerifiedBadge {...verified} />}
         </button>
       }
-      subtitle={t('conversation.presenceHandle', { status, handle })}
+      // Nothing is told of somebody who is blocked.
+      subtitle={isBlocked ? `@${handle}` : t('conversation.presenceHandle', { status, handle })}
       calls={
         mayCall && (
           <ConversationCalls

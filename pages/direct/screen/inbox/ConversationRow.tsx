@@ -54,7 +54,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       className="direct-conversation"
       start={
         <MemberAvatar member={person} size={42} imageAlt="">
-          <Presence status={conversation.participantStatus} />
+          {!isBlocked && <Presence status={conversation.participantStatus} />}
         </MemberAvatar>
       }
       title={name}

@@ -39,3 +39,13 @@ test('switches an emoji off, and deletes it only once that has worked', async ()
   await screen.findByText('No emojis yet');
   expect(screen.queryByRole('alertdialog')).toBeNull();
 });
+
+test('emojis that couldn’t be read aren’t called missing', async () => {
+  const mend = world.trouble.refuse('community_emojis', 500);
+  open(true);
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByText('No emojis yet')).toBeNull();
+  mend();
+  fireEvent.click(retry);
+  await screen.findByText('No emojis yet');
+});

@@ -1,6 +1,8 @@
-import { useEffect, useState, useSyncExternalStore } from 'react';
+import { useState, useSyncExternalStore } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -27,14 +29,9 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
   const { t: common } = useTranslation('common');
   const service = useShell().use(customEmojiService);
   const emojis = useSyncExternalStore(service.subscribe, () => service.listForManagement(communityId));
-  const [isLoading, setLoading] = useState(true);
+  const reading = useLoaded(communityId, () => service.listRemote(communityId));
   const [doomed, setDoomed] = useState<CommunityEmoji>();
   const { outcome, report } = useOutcome();
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: loads once
-  useEffect(() => {
-    void report(service.listRemote(communityId)).then(() => setLoading(false));
-  }, []);
 
   async function add(name: string, file: File): Promise<boolean> {
     const emoji = { communityId, name, file, createdBy: currentUserId, canManage };
@@ -65,13 +62,14 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
         />
       </div>
       <OutcomeNotice outcome={outcome} />
-      {!emojis.length && (
-        <EmptyRoom
-          scene="shelf"
-          title={isLoading ? t('emoji.loading') : t('emoji.empty')}
-          text={isLoading ? t('emoji.loadingHint') : t('emoji.emptyHint')}
-        />
-      )}
+      <WhenLoaded
+        loaded={reading}
+        skeleton={
+          !emojis.length && <EmptyRoom scene="shelf" title={t('emoji.loading')} text={t('emoji.loadingHint')} />
+        }
+      >
+        {() => !emojis.length && <EmptyRoom scene="shelf" title={t('emoji.empty')} text={t('emoji.emptyHint')} />}
+      </WhenLoaded>
       <ul className="chat-expression-cards">
         {emojis.map(emoji => (
           <EmojiCard

@@ -5,10 +5,12 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { StickerPackAdminPanel } from './StickerPackAdminPanel.tsx';
 
-openSmallWorld({ signedIn: 'ada' });
+const world = openSmallWorld({ signedIn: 'ada' });
+const open = () =>
+  renderInShell(<StickerPackAdminPanel communityId={small.community} currentUserId={smallPeople.ada.id} canManage />);
 
 test('a new pack is the one that stickers go into; a name that is taken stays in its field', async () => {
-  renderInShell(<StickerPackAdminPanel communityId={small.community} currentUserId={smallPeople.ada.id} canManage />);
+  open();
   await screen.findByText('No sticker packs yet');
   const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Pack name' });
   const create = () => {
@@ -24,4 +26,14 @@ test('a new pack is the one that stickers go into; a name that is taken stays in
   fireEvent.click(screen.getByRole('button', { name: 'Switch off' }));
   await screen.findByText('Pack switched off.');
   expect(screen.getByRole('group', { name: 'Sticker overview' }).textContent).toBe('Active packs0Disabled1Stickers0');
+});
+
+test('packs that couldn’t be read aren’t called missing', async () => {
+  const mend = world.trouble.refuse('community_sticker_packs', 500);
+  open();
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByText('No sticker packs yet')).toBeNull();
+  mend();
+  fireEvent.click(retry);
+  await screen.findByRole('button', { name: 'Switch on' });
 });

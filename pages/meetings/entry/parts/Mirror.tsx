@@ -17,7 +17,7 @@ export function Mirror({ isSeen }: { isSeen: boolean }) {
   const { t: tFirst } = useTranslation('firstLaunch');
   const { use, userId } = useShell();
   const profile = useStoreValue(use(ownProfileStore));
-  const { cameraPreviewStream: stream, busy, error, cameraPermission } = useStoreValue(cameraCheck);
+  const { cameraPreviewStream: stream, busy, error, notice, cameraPermission } = useStoreValue(cameraCheck);
   const { startCameraPreview, stopCameraPreview } = cameraCheck;
   const isShown = stream !== null;
   return (
@@ -31,10 +31,10 @@ export function Mirror({ isSeen }: { isSeen: boolean }) {
           imageAlt=""
         />
       )}
-      {error && !busy && (
-        <p role="alert">
-          <Icon name="warning" size="sm" filled />
-          {tFirst(cameraSentence(error.code))}
+      {isSeen && !busy && (error || notice) && (
+        <p role={notice ? 'status' : 'alert'} data-notice={notice}>
+          <Icon name={error ? 'warning' : 'camera'} size="sm" filled />
+          {notice ? t(`entry.camera.${notice}`) : error && tFirst(cameraSentence(error.code))}
         </p>
       )}
       <footer>

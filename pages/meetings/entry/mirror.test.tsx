@@ -1,0 +1,26 @@
+import { screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import type { CameraState } from '#voice/devices/cameraState.ts';
+import { Mirror } from './parts/Mirror.tsx';
+
+const missing = { code: 'CAMERA_MISSING' } as const;
+
+test.each<[Partial<CameraState>, string]>([
+  [{ error: missing }, 'No camera found'],
+  [{ error: missing, notice: 'removed' }, 'Your camera was unplugged. Another one is ready.'],
+  [
+    { error: { code: 'CAMERA_DENIED' }, notice: 'revoked' },
+    'Camera access changed. Your meeting camera was turned off.',
+  ],
+  [{ error: null, notice: 'restored' }, 'Camera access was restored. Refreshing camera devices…'],
+])('whoever prepares for a meeting reads what has become of their camera: %j', (change, words) => {
+  const state = { ...cameraCheck.getSnapshot(), notice: null, ...change };
+  vi.spyOn(cameraCheck, 'getSnapshot').mockReturnValue(state);
+  const { unmount } = renderInShell(<Mirror isSeen />);
+  screen.getByText(words);
+  unmount();
+  renderInShell(<Mirror isSeen={false} />);
+  expect(screen.queryByText(words)).toBeNull();
+});

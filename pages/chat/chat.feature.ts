@@ -1,4 +1,5 @@
 import { isWrittenChannelOpen } from '#communities/joined/openChannelKind.ts';
+import { reportedKinds } from '#communities/reports/reportedKinds.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { ownProfileSections } from '#people/profile/profilePlaces.ts';
 import { communityMain, layers } from '#shell/frame/framePlaces.ts';
@@ -49,6 +50,10 @@ export const feature: Feature = {
       name: 'channel',
       load: async () => (await import('./screen/ChannelChatHost.tsx')).ChannelChatHost,
       when: isWrittenChannelOpen,
+    }),
+    add(reportedKinds, 20, {
+      targetTypes: ['message'],
+      remedy: async () => (await import('./messages/DeleteReportedMessage.tsx')).DeleteReportedMessage,
     }),
     add(layers, 40, {
       name: 'imagePreview',

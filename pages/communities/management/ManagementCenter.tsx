@@ -52,7 +52,7 @@ export function ManagementCenter(props: ManagementCenterProps) {
   });
   const find = (id: ManagementSectionId) => sections.find(section => section.id === id);
   // Those without an overview are here for the people.
-  const active = find(chosen.id) ?? find('moderation') ?? sections[0];
+  const active = find(chosen.id) ?? find('overview') ?? find('moderation') ?? sections[0];
   const waiting = useWaiting(community.id, access);
   const counts: Partial<Record<ManagementSectionId, number>> = {
     members: waiting.requests.length,

@@ -10,11 +10,11 @@ export interface RemedyProps {
   onDone(reason: string): void;
 }
 
-/** Things of other areas that people report. Messages and members need no such entry. */
+/** Things of other areas that people report. Members need no such entry. */
 export interface ReportedKind {
   readonly targetTypes: readonly SafetyReport['targetType'][];
-  /** Leads to what was reported. */
-  open(shell: Shell, report: SafetyReport): Promise<unknown>;
+  /** Leads to what was reported, where the communities don't know the way. */
+  open?(shell: Shell, report: SafetyReport): Promise<unknown>;
   /** Says what it is called, where the report kept nothing of it. */
   readonly subject?: Load<{ report: SafetyReport }>;
   /** A button for those who may do something about it there. */

@@ -1,0 +1,42 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
+import { DeleteReportedMessage } from './DeleteReportedMessage.tsx';
+
+const world = openSmallWorld();
+
+test('moderators delete a reported message where they read about it, also one that was edited', async () => {
+  setBackendClientOverride(world.ada);
+  const place = { target_community_id: small.community, target_channel_id: small.general };
+  await call(world.ben, 'send_text_message_idempotent', { ...place, message_body: 'You fools' });
+  const [written] = world.db(messages).update({ body: 'You fools' }, { edited_at: '2026-03-01T12:00:00.000Z' });
+  const onDone = vi.fn();
+  const { community: communityId } = small;
+  const targetId = written!.id;
+  const report = { communityId, targetId, targetType: 'message', reason: 'harassment' } as const;
+  const { shell } = renderInShell(
+    <>
+      <DeleteReportedMessage report={report as never} disabled={false} onDone={onDone} />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.ada.id,
+  );
+  act(
+    () =>
+      void shell.use(communityStore).addCommunity(sampleCommunity({ id: communityId, ownerId: smallPeople.ada.id })),
+  );
+  fireEvent.click(screen.getByRole('button', { name: 'Delete message' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith('Harassment'));
+  expect(world.db(messages).get(targetId)?.deleted_at).toEqual(expect.any(String));
+  setBackendClientOverride(undefined);
+});

@@ -1,0 +1,39 @@
+import { useState } from 'react';
+import { useCommunity } from '#communities/joined/useCommunity.ts';
+import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { systemText } from '#shell/notices/systemText.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { messageLinkResolver } from '../links/messageLinkResolver.ts';
+import { askToDeleteMessage } from './askToDeleteMessage.ts';
+import { messageService } from './messageService.ts';
+
+/** Deletes a message where moderators read what somebody minded about it. */
+export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps) {
+  const { t } = useTranslation('community');
+  const shell = useShell();
+  const community = useCommunity(report.communityId);
+  const [isBusy, setBusy] = useState(false);
+  if (!community || !hasCommunityPermission(getCommunityAccess(shell.userId, community), 'moderateMessages'))
+    return null;
+
+  async function remove() {
+    if (!(await askToDeleteMessage(shell))) return;
+    setBusy(true);
+    const { targetId: messageId } = report;
+    const expectedEditedAt = await messageLinkResolver.findLastEdit(messageId);
+    const answer = await shell.use(messageService).deleteMessage({ messageId, expectedEditedAt });
+    setBusy(false);
+    if (shell.hasEnded) return;
+    pushToast(systemText(answer.ok ? 'message.deletedToast' : 'message.deleteFailed'), answer.ok ? 'success' : 'error');
+    if (answer.ok) onDone(t(`reportForm.${report.reason}`));
+  }
+  return (
+    <Button size="s" icon="trash" busy={isBusy} disabled={disabled} onClick={() => void remove()}>
+      {systemText('context.deleteMessage')}
+    </Button>
+  );
+}

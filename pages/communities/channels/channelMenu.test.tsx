@@ -4,7 +4,7 @@ import { OpenChannelHeader } from '#chat/screen/OpenChannelHeader.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { inviteDialog } from '../menus/menuServices.ts';
+import { inviteDialog, managementPanel } from '../menus/menuServices.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunitySidebarHost } from '../sidebar/CommunitySidebarHost.tsx';
@@ -17,7 +17,7 @@ const [invite, copyName, copyId] = ['Create invite', 'Copy channel name', 'Copy 
 
 test.each([
   ['linus', [...first, invite, copyName, copyId]],
-  ['ada', [...first, 'Edit channel topic', invite, copyName, 'Edit channel', copyId, 'Delete channel']],
+  ['ada', [...first, 'Edit channel topic', invite, copyName, 'Edit channel', 'Access', copyId, 'Delete channel']],
 ])('a channel offers %s the same in its header and in the list, also once it is muted', async (userId, offered) => {
   const { shell } = renderInShell(
     <>
@@ -32,7 +32,12 @@ test.each([
         onFreeAside={() => {}}
       />
     </>,
-    [{ name: 'invitations', provides: [provide(inviteDialog, async () => () => null)] }],
+    [
+      {
+        name: 'invitations',
+        provides: [provide(inviteDialog, async () => () => null), provide(managementPanel, async () => () => null)],
+      },
+    ],
     userId,
   );
   act(() => {

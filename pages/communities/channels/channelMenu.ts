@@ -11,9 +11,10 @@ import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { listHearing } from '../menus/listHearing.ts';
+import { managementPanel } from '../menus/menuServices.ts';
 import { offerInvitations } from '../menus/offerInvitations.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { deleteChannel } from './channelActions.ts';
 import { editChannelDialog } from './channelDialogs.ts';
 
@@ -24,9 +25,11 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   const language = localizationService.getLanguage();
   const t = createTranslator('messaging', language);
   const tFeed = createTranslator('feed', language);
+  const tCommunity = createTranslator('community', language);
   const access = getCommunityAccess(userId, community);
   const canManage = canManageCommunityChannels(access);
   const invite = offerInvitations(shell, community, access);
+  const management = use(managementPanel);
   const saved = use(savedMessageService)
     .cache.getSnapshot()
     ?.filter(({ channelId }) => channelId === id).length;
@@ -56,6 +59,18 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       label: systemText('context.editChannel'),
       onSelect: () => void dialogs.open(editChannelDialog, { community, channel }),
     }),
+    ...(management &&
+    canManage &&
+    community.kind === 'text' &&
+    hasCommunityPermission(access, 'managePermissionOverrides')
+      ? [
+          {
+            icon: 'shield',
+            label: tCommunity('privateInvite.access'),
+            onSelect: () => void dialogs.open(management, { communityId: community.id, section: 'channels', part: id }),
+          } as const,
+        ]
+      : []),
     {
       icon: 'copy',
       label: systemText('context.copyChannelId'),

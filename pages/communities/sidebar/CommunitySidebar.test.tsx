@@ -53,6 +53,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       onCreateChannel={onCreateChannel}
       onMoveChannel={onMoveChannel}
       onBringChannel={onBringChannel}
+      onCategoryContextMenu={vi.fn()}
       onCreateCategory={vi.fn()}
       onOpenPanel={vi.fn()}
       onContextMenu={vi.fn()}

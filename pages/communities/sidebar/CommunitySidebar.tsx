@@ -40,6 +40,7 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
   onCreateChannel(categoryId?: string): void;
   onMoveChannel: Group['onMoveChannel'];
   onBringChannel: Group['onBringChannel'];
+  onCategoryContextMenu: Group['onCategoryContextMenu'];
   onCreateCategory(name: string): void;
   /** Missing where nobody can join. */
   onJoin?: (() => void) | undefined;
@@ -112,6 +113,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         onCreateChannel={props.onCreateChannel}
         onMoveChannel={props.onMoveChannel}
         onBringChannel={props.onBringChannel}
+        onCategoryContextMenu={props.onCategoryContextMenu}
       />
     ));
   }

@@ -1,5 +1,6 @@
 import { type MouseEvent, useCallback, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { settingsPages } from '#settings/dialog/settingsPages.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
@@ -15,7 +16,7 @@ import { openCommunityMenu } from '../menus/communityMenu.ts';
 import { joinCommunityDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
 import { openCommunityHome } from '../opening/openCommunity.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
-import type { WorkspaceChannel } from '../records/workspaceCommunity.ts';
+import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
@@ -23,6 +24,7 @@ import { CommunitySidebar } from './CommunitySidebar.tsx';
 /** Gives the channel list what the shell holds. */
 export function CommunitySidebarHost() {
   const shell = useShell();
+  const { t } = useTranslation('community');
   const { features, overlays, dialogs, use, userId } = shell;
   const { community, channel } = useShellValue(shell => shell.use(communityStore).selection);
   useEffect(() => use(communityStore).openCommunity(community.id), [use, community.id]);
@@ -52,6 +54,14 @@ export function CommunitySidebarHost() {
     },
     [shell],
   );
+  function openCategoryMenu(event: MouseEvent, { id, name }: WorkspaceCategory) {
+    event.preventDefault();
+    const manage = () => void dialogs.open(communityPanel, { communityId: community.id, section: 'channels' });
+    overlays.openContextMenu(eventPoint(event), name, [
+      { icon: 'plus', label: t('structure.createIn', { name }), onSelect: () => create(id) },
+      { icon: 'settings', label: t('sidebar.manageChannels'), onSelect: manage },
+    ]);
+  }
   return (
     <CommunitySidebar
       community={community}
@@ -67,6 +77,7 @@ export function CommunitySidebarHost() {
         void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)
       }
       onBringChannel={(channelId, spot) => void bringChannel(shell, community.id, channelId, spot)}
+      onCategoryContextMenu={openCategoryMenu}
       onCreateCategory={name => void createCategory(shell, community.id, name)}
       onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
       onJoinWithInvite={joiningWithInvite ? () => void dialogs.open(joiningWithInvite, {}) : undefined}

@@ -8,6 +8,8 @@ import { TextStructure } from './editor/TextStructure.tsx';
 export interface StructureEditorProps {
   community: WorkspaceCommunity;
   access: CommunityAccess;
+  /** Of which the person wants to say who may do what. */
+  openChannelId?: string | undefined;
   /* Each tells people what came of it, and answers whether it was done. */
   onCreateCategory(name: string): Promise<boolean>;
   onRenameCategory(categoryId: string, name: string): Promise<boolean>;

@@ -10,7 +10,7 @@ import { structureParts } from './structureParts.ts';
 
 /** The structure editor within a community's management. */
 export function StructureSection(props: ManagementSectionProps) {
-  const { community, access } = props;
+  const { community, access, part } = props;
   const shell = useShell();
   const { id: communityId } = community;
   return (
@@ -19,6 +19,7 @@ export function StructureSection(props: ManagementSectionProps) {
       <CommunityStructureEditor
         community={community}
         access={access}
+        openChannelId={part}
         onCreateCategory={name => createCategory(shell, communityId, name)}
         onRenameCategory={(categoryId, name) => renameCategory(shell, communityId, categoryId, name)}
         onDeleteCategory={categoryId => deleteCategory(shell, communityId, categoryId)}

@@ -1,4 +1,4 @@
-import { type ComponentProps, useCallback, useDeferredValue, useSyncExternalStore } from 'react';
+import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue, useSyncExternalStore } from 'react';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -29,6 +29,7 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   canCreateChannel: boolean;
   showReorderControls: boolean;
   onToggle(): void;
+  onCategoryContextMenu(event: MouseEvent, category: WorkspaceCategory): void;
   onCreateChannel(categoryId: string): void;
   onMoveChannel(categoryId: string, channelId: string, direction: Direction): void;
   /** Somebody has dragged a channel there. */
@@ -67,7 +68,9 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
       open={isOpen}
       onToggle={onToggle}
       action={add}
-      heading={isArranged ? drop : undefined}
+      heading={
+        isArranged ? { ...drop, onContextMenu: event => props.onCategoryContextMenu(event, category) } : undefined
+      }
     >
       {!isDrawn && <div style={{ height: `calc(${channels.length} * var(--row))` }} />}
       {isDrawn &&

@@ -63,10 +63,16 @@ export function OverrideEditor(props: OverrideEditorProps) {
   const panel = useRef<HTMLElement>(null);
   const close = useEffectEvent(() => onClose());
   useEffect(() => addLayer(() => close()), []);
-  // What has just opened may lie below the edge, and grows once the overrides are there.
+  // What has just opened may lie below the edge, and grows once the overrides are there. It jumps: a glide would miss
+  // its end when something above it is still loading.
   useEffect(() => {
-    if (isThere) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+    if (isThere) panel.current?.scrollIntoView({ block: 'nearest' });
   }, [isThere]);
+  // Nor is what a change came to left below it.
+  const lines = isThere ? overrides.data.length : 0;
+  useEffect(() => {
+    if (notice && lines) panel.current?.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+  }, [notice, lines]);
 
   /** What was said of the last choice would seem to hold for this one. */
   function choose(part: Partial<OverrideChoice>) {

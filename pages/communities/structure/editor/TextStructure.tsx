@@ -21,7 +21,7 @@ export function TextStructure(props: StructureEditorProps) {
   const { isBusy, run } = useChangeQueue();
   const [newName, setNewName] = useState('');
   const [doomed, setDoomed] = useState<WorkspaceCategory>();
-  const [openChannelId, setOpenChannelId] = useState<string>();
+  const [openChannelId, setOpenChannelId] = useState(props.openChannelId);
   const [choice, setChoice] = useState(() => firstOverrideChoice(community.roles));
   const column = useRef<HTMLDivElement>(null);
   useOneTabStop(column);

@@ -11,7 +11,9 @@ export function useMutualCommunities(userId: string | undefined): Loaded<readonl
   const loaded = useLoaded(userId, async () => {
     const theirs = await listCommunityIds(userId ?? '');
     if (!theirs.ok) return theirs;
-    const mutual = theirs.data.flatMap(id => use(communityStore).find(id) ?? []);
+    // The store also has those where the person only looks around.
+    const known = theirs.data.flatMap(id => use(communityStore).find(id) ?? []);
+    const mutual = known.filter(community => community.currentUserMembershipUserId);
     return { ok: true, data: mutual.sort((one, other) => one.name.localeCompare(other.name)) };
   });
   const { reload } = loaded;

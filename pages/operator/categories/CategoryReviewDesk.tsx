@@ -1,5 +1,7 @@
+import { mostProducts } from '#business/categories/categoryRecords.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
@@ -13,6 +15,7 @@ export function CategoryReviewDesk(desk: OperatorDeskProps) {
     <SubmissionDesk
       {...desk}
       title="desk.categories"
+      intro={t('review.intro')}
       service={categoryReviewService}
       decide={({ organizationId, revision: { revisionId, snapshotHash }, contextDigest }, ...wish) => {
         const revision = { revisionId, snapshotHash };
@@ -33,6 +36,7 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
   const nameOf = (id: string) => referencedProducts.find(({ productId }) => productId === id)?.card?.name;
   return (
     <>
+      <Notice>{t('review.scope')}</Notice>
       {/* Another operator was faster. */}
       {decisionReason && (
         <KeyValue rows={[{ label: tReview('write.explanation'), value: <bdi>{decisionReason}</bdi> }]} />
@@ -43,6 +47,7 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
             <li key={categoryId}>
               <h3>
                 <bdi>{label}</bdi> <small>/{slug}</small>
+                <small>{t('places', { count: productIds.length, most: mostProducts })}</small>
               </h3>
               <ul>
                 {productIds.map(id => (

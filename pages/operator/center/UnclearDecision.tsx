@@ -1,15 +1,13 @@
 import { use } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { deskId } from './deskId.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import type { SentDecision } from './frame/sentDecisions.ts';
-import { operatorDesks } from './operatorDesks.ts';
 import { useDecisionRetry } from './unclearDecisions.ts';
+import { useOpenDesk } from './useOpenDesk.ts';
 
 interface UnclearDecisionProps {
   decision: SentDecision;
@@ -24,8 +22,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
   const explain = useCoreSocialError();
   const again = useDecisionRetry();
   const { turn, checkAccess } = use(DeskFrameContext);
-  const { features } = useShell();
-  const desk = features.entriesOf(operatorDesks).find(one => deskId(one) === decision.desk);
+  const desk = useOpenDesk(decision.desk);
   const { isSending } = decision;
 
   async function retry() {

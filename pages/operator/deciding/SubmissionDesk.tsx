@@ -33,6 +33,8 @@ type Decide<Seen> = (seen: Seen, decision: Verdict, reason: string, requestId: s
 
 interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
   title: 'desk.categories' | 'desk.showcases';
+  /** What is looked at here. */
+  intro?: string;
   service: Review<Waiting, Seen>;
   decide: Decide<Seen>;
   nameOf: (waiting: Waiting) => string;
@@ -45,6 +47,7 @@ interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
 /** What businesses have handed in, to be looked at whole before everybody sees it. */
 export function SubmissionDesk<Waiting extends Submission, Seen extends { readonly canReview: boolean }>({
   title,
+  intro,
   service,
   decide,
   nameOf,
@@ -73,6 +76,13 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
       columns={[
         { key: 'business', label: t('field.business'), render: one => <bdi>{titleOf(one)}</bdi> },
         {
+          key: 'revision',
+          label: t('field.revision'),
+          align: 'end',
+          priority: 3,
+          render: ({ version }) => version,
+        },
+        {
           key: 'submitted',
           label: t('field.submitted'),
           align: 'end',
@@ -93,6 +103,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
         />
       )}
     >
+      {intro && <p>{intro}</p>}
       {total > shown && <p>{t('shownOf', { shown, total })}</p>}
     </DecisionDesk>
   );

@@ -12,7 +12,7 @@ export function DiscussionReportsDesk(desk: OperatorDeskProps) {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
-      isReadOnly
+      decidedAt="discussionModeration/businessProductDiscussionModeration"
       label={t('desk.discussionReports')}
       subject={{ label: t('text.reported'), render: ({ target }) => t(`kind.${target.entryKind}`) }}
       productOf={({ target }) => target.productId}

@@ -20,6 +20,7 @@ import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useDeskState } from '../center/useDeskState.ts';
+import { useOpenDesk } from '../center/useOpenDesk.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
 import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
@@ -36,8 +37,8 @@ interface CaseDeskProps<Case extends ReportedCase> extends Pick<OperatorDeskProp
   /** What was reported, in a few words. */
   subject: Pick<Column<Case>, 'label' | 'render'>;
   productOf: (reported: Case) => string;
-  /** Nothing is decided here, so that it doesn't matter how far a case is. */
-  isReadOnly?: boolean;
+  /** The id of the desk that decides, where this one doesn't: then it doesn't matter how far a case is. */
+  decidedAt?: string;
   list: (filter: CaseFilter, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
   /** What stands beside the list when a case is open. */
   renderPane: (reported: Case, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
@@ -54,13 +55,14 @@ interface Looking<Case> {
 
 /** What people have reported, for those who decide about it. */
 export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
-  const { label, subject, productOf, isReadOnly = false, list, renderPane, checkAccess } = props;
+  const { label, subject, productOf, decidedAt, list, renderPane, checkAccess } = props;
   const { t, locale } = useTranslation('reportDesks');
   const [{ status, product, opened }, change] = useDeskState<Looking<Case>>({
-    status: isReadOnly ? 'all' : 'open',
+    status: decidedAt === undefined ? 'open' : 'all',
     product: '',
     opened: undefined,
   });
+  const decidingDesk = useOpenDesk(decidedAt);
   const wanted = product.trim();
   const isProduct = isUuid(wanted);
   const [pages, setPages] = useState(1);
@@ -114,7 +116,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     <>
       <DeskPage className="operator-cases" onRefresh={loaded.reload}>
         <div className="operator-cases-filter">
-          {!isReadOnly && (
+          {decidedAt === undefined && (
             <Select
               aria-label={t('field.status')}
               value={status}
@@ -140,7 +142,10 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             }}
           />
           {wanted !== '' && !isProduct && <p role="status">{t('filter.noProduct')}</p>}
-          {isReadOnly && <p>{t('readOnly')}</p>}
+          <p>
+            {t(decidedAt === undefined ? 'intro' : 'readOnly')}{' '}
+            {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
+          </p>
         </div>
         <ScrollArea>
           <WhenLoaded

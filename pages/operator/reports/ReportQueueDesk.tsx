@@ -9,7 +9,7 @@ export function ReportQueueDesk(desk: OperatorDeskProps) {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
-      isReadOnly
+      decidedAt="productReportReview/businessProductReportReviews"
       label={t('desk.reportQueue')}
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}

@@ -95,6 +95,7 @@ export function ReviewDesk(desk: OperatorDeskProps) {
             setPages(1);
           }}
         />
+        <p>{t('filter.note')}</p>
         <ScrollArea>
           <WhenLoaded
             loaded={list}

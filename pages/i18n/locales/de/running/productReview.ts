@@ -21,6 +21,7 @@ export const productReview = {
   'field.structure': 'Art des Eintrags',
   'field.submitted': 'Eingereicht',
   'filter.all': 'Alle Stände',
+  'filter.note': 'Der Status einer Fassung sagt nichts darüber, was gerade veröffentlicht ist.',
   history: 'Frühere Fassungen',
   'historyRefusal.INVALID_RESPONSE': 'Die früheren Fassungen konnten nicht geladen werden.',
   'live.archived': 'Archiviert',

@@ -27,6 +27,7 @@ export const reportDesks = {
   'decide.staysVisible': 'Der Inhalt bleibt sichtbar.',
   'decide.unclear':
     'Ob die Entscheidung angekommen ist, ist unklar. Sende dieselbe noch einmal, statt neu zu entscheiden.',
+  decidedAt: 'Entschieden wird unter „{{desk}}“.',
   'desk.discussionModeration': 'Kommentare',
   'desk.discussionReports': 'Gemeldete Kommentare',
   'desk.productReports': 'Produkte',
@@ -55,6 +56,7 @@ export const reportDesks = {
   'hint.dismissed': 'Schließt den Fall, weil nichts zu tun ist.',
   'hint.resolved': 'Schließt den Fall als erledigt. Das Produkt bleibt, wie es ist.',
   'hint.triaged': 'Zeigt anderen im Team, dass sich jemand darum kümmert.',
+  intro: 'Prüfe, was gemeldet wurde, und entscheide über den Fall. Eine Meldung beweist noch keinen Verstoß.',
   'kind.answer': 'Antwort',
   'kind.comment': 'Kommentar',
   'kind.question': 'Frage',

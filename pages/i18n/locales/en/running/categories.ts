@@ -29,7 +29,10 @@ export const categories = {
   'review.changed': 'The business draft changed after this submission. This revision is not open for a decision.',
   'review.closed': 'This revision is not currently open for a new review decision.',
   'review.empty': 'This revision has no categories. Publishing it withdraws the previous category arrangement.',
+  'review.intro': 'Review the exact submitted revision of the business category and product assignments.',
   'review.notPublic': 'Product information is not publicly available',
+  'review.scope':
+    'This decision covers only the arrangement. Publishing the profile, approving products and advertising are decided separately.',
   slug: 'Short name',
   slugHelp: 'Use lowercase letters, numbers, hyphens or underscores.',
   slugTaken: 'Another category has this short name.',

@@ -17,6 +17,7 @@ export const productReview = {
   'field.structure': 'Record structure',
   'field.submitted': 'Submitted',
   'filter.all': 'All statuses',
+  'filter.note': 'Revision status is shown separately from the live version.',
   history: 'Revision history',
   'historyRefusal.INVALID_RESPONSE': 'Revision history could not be loaded.',
   'live.archived': 'Archived',

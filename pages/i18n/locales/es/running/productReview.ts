@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Estructura del registro',
   'field.submitted': 'Enviado',
   'filter.all': 'Todos los estados',
+  'filter.note': 'El estado de la revisión se muestra aparte de la versión publicada.',
   history: 'Historial de revisiones',
   'historyRefusal.INVALID_RESPONSE': 'No se pudo cargar el historial de revisiones.',
   'live.archived': 'Archivada',

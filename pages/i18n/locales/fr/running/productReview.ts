@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Structure de la fiche',
   'field.submitted': 'Envoyé',
   'filter.all': 'Tous les états',
+  'filter.note': 'Le statut d’une version est indiqué à part de la version publiée.',
   history: 'Historique des révisions',
   'historyRefusal.INVALID_RESPONSE': 'Impossible de charger l’historique des révisions.',
   'live.archived': 'Archivée',

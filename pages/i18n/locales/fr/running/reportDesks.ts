@@ -26,6 +26,7 @@ export const reportDesks = {
   'decide.staysVisible': 'Le contenu reste visible.',
   'decide.unclear':
     'Impossible de savoir si la décision est arrivée. Renvoie la même au lieu d’en prendre une nouvelle.',
+  decidedAt: 'Les décisions se prennent dans « {{desk}} ».',
   'desk.discussionModeration': 'Commentaires',
   'desk.discussionReports': 'Discussions signalées',
   'desk.productReports': 'Produits',
@@ -54,6 +55,7 @@ export const reportDesks = {
   'hint.dismissed': 'Clôt le dossier, car il n’y a rien à faire.',
   'hint.resolved': 'Clôt le dossier comme résolu. Le produit reste tel quel.',
   'hint.triaged': 'Montre à l’équipe que quelqu’un s’en occupe.',
+  intro: 'Examine ce qui a été signalé et décide du dossier. Un signalement ne prouve pas une infraction.',
   'kind.answer': 'Réponse',
   'kind.comment': 'Commentaire',
   'kind.question': 'Question',

@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Struttura della scheda',
   'field.submitted': 'Inviato',
   'filter.all': 'Tutti gli stati',
+  'filter.note': 'Lo stato della revisione è indicato a parte da quello della versione pubblicata.',
   history: 'Cronologia delle revisioni',
   'historyRefusal.INVALID_RESPONSE': 'Impossibile caricare la cronologia delle revisioni.',
   'live.archived': 'Archiviata',

@@ -34,7 +34,10 @@ export const categories = {
   'review.changed': 'Het concept is na het indienen gewijzigd. Over deze versie kan niemand meer beslissen.',
   'review.closed': 'Over deze versie kan nu niemand beslissen.',
   'review.empty': 'Deze versie heeft geen categorieën. Als ze wordt gepubliceerd, verdwijnen de vorige.',
+  'review.intro': 'Beoordeel precies de ingediende versie: de categorieën van het bedrijf en de producten erin.',
   'review.notPublic': 'Niet openbaar',
+  'review.scope':
+    'Dit besluit gaat alleen over deze indeling. Over het profiel, de producten en reclame wordt apart beslist.',
   slug: 'Korte naam',
   slugHelp: 'Gebruik kleine letters, cijfers, streepjes of onderstrepingstekens.',
   slugTaken: 'Een andere categorie heeft deze korte naam al.',

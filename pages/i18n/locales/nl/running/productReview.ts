@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Opbouw van het item',
   'field.submitted': 'Ingediend',
   'filter.all': 'Alle statussen',
+  'filter.note': 'De status van een versie staat los van wat nu gepubliceerd is.',
   history: 'Revisiegeschiedenis',
   'historyRefusal.INVALID_RESPONSE': 'De revisiegeschiedenis kon niet worden geladen.',
   'live.archived': 'Gearchiveerd',

@@ -26,6 +26,7 @@ export const reportDesks = {
   'decide.staysVisible': 'De inhoud blijft zichtbaar.',
   'decide.unclear':
     'Onduidelijk of de beslissing is aangekomen. Stuur dezelfde opnieuw in plaats van opnieuw te beslissen.',
+  decidedAt: 'Beslissingen neem je bij ‘{{desk}}’.',
   'desk.discussionModeration': 'Opmerkingen',
   'desk.discussionReports': 'Gemelde reacties',
   'desk.productReports': 'Producten',
@@ -54,6 +55,7 @@ export const reportDesks = {
   'hint.dismissed': 'Sluit de zaak omdat er niets hoeft te gebeuren.',
   'hint.resolved': 'Sluit de zaak als afgehandeld. Het product blijft zoals het is.',
   'hint.triaged': 'Laat het team zien dat iemand ernaar kijkt.',
+  intro: 'Bekijk wat er is gemeld en beslis over de zaak. Een melding bewijst nog geen overtreding.',
   'kind.answer': 'Antwoord',
   'kind.comment': 'Opmerking',
   'kind.question': 'Vraag',

@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Struktura wpisu',
   'field.submitted': 'Wysłano',
   'filter.all': 'Wszystkie stany',
+  'filter.note': 'Status wersji jest podany osobno od wersji opublikowanej.',
   history: 'Historia wersji',
   'historyRefusal.INVALID_RESPONSE': 'Nie udało się wczytać historii wersji.',
   'live.archived': 'Zarchiwizowana',

@@ -32,7 +32,10 @@ export const categories = {
   'review.changed': 'O rascunho mudou depois deste envio. Já ninguém pode decidir sobre esta versão.',
   'review.closed': 'De momento, ninguém pode decidir sobre esta versão.',
   'review.empty': 'Esta versão não tem categorias. Publicá-la retira as anteriores.',
+  'review.intro': 'Avalia exatamente a versão enviada: as categorias da empresa e os produtos que contêm.',
   'review.notPublic': 'Não é público',
+  'review.scope':
+    'A decisão abrange apenas esta organização. O perfil, os produtos e a publicidade são decididos à parte.',
   slug: 'Nome curto',
   slugHelp: 'Usa minúsculas, números, hífenes ou sublinhados.',
   slugTaken: 'Outra categoria já tem este nome curto.',

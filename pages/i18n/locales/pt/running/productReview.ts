@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Estrutura do registo',
   'field.submitted': 'Enviado',
   'filter.all': 'Todos os estados',
+  'filter.note': 'O estado da revisão é mostrado à parte da versão publicada.',
   history: 'Histórico de revisões',
   'historyRefusal.INVALID_RESPONSE': 'Não foi possível carregar o histórico de revisões.',
   'live.archived': 'Arquivada',

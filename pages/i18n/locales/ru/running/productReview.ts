@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Вид записи',
   'field.submitted': 'Отправлено',
   'filter.all': 'Все состояния',
+  'filter.note': 'Статус редакции показан отдельно от опубликованной версии.',
   history: 'История редакций',
   'historyRefusal.INVALID_RESPONSE': 'Не удалось загрузить историю редакций.',
   'live.archived': 'В архиве',

@@ -20,6 +20,7 @@ export const productReview = {
   'field.structure': 'Kayıt yapısı',
   'field.submitted': 'Gönderildi',
   'filter.all': 'Tüm durumlar',
+  'filter.note': 'Revizyon durumu, yayındaki sürümden ayrı gösterilir.',
   history: 'Revizyon geçmişi',
   'historyRefusal.INVALID_RESPONSE': 'Revizyon geçmişi yüklenemedi.',
   'live.archived': 'Arşivlendi',

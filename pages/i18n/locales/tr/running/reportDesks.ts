@@ -26,6 +26,7 @@ export const reportDesks = {
   'decide.staysVisible': 'İçeriğin görünürlüğünü değiştirmez.',
   'decide.unclear':
     'Kararın kaydedilip kaydedilmediği doğrulanamadı. Aynı işlemi tekrar dene; yeni bir karar başlatma.',
+  decidedAt: 'Kararlar “{{desk}}” bölümünde verilir.',
   'desk.discussionModeration': 'Yorum ve soru incelemeleri',
   'desk.discussionReports': 'Yorum ve soru bildirimleri',
   'desk.productReports': 'Ürün bildirimleri',
@@ -54,6 +55,7 @@ export const reportDesks = {
   'hint.dismissed': 'Yapılacak bir şey olmadığı için dosyayı kapatır.',
   'hint.resolved': 'Dosyayı çözüldü olarak kapatır. Ürün olduğu gibi kalır.',
   'hint.triaged': 'Ekip arkadaşların birinin ilgilendiğini görür.',
+  intro: 'Bildirim kanıtlarını incele ve dosyanın durumuna karar ver. Bir bildirim, tek başına ihlal kanıtı değildir.',
   'kind.answer': 'Ürün yanıtı',
   'kind.comment': 'Yorum',
   'kind.question': 'Soru',

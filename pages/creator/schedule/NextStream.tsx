@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
 import { pickNextStream } from '../channel/scheduleItem.ts';
@@ -25,7 +25,7 @@ export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps)
   const isKnown = schedule.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
   // Only who plans here has to know that something is wrong.
-  if (invites && schedule.state === 'failed') return <WhenLoaded loaded={schedule}>{() => null}</WhenLoaded>;
+  if (invites && schedule.state === 'failed') return <WhenFailed loaded={schedule} />;
   const next = schedule.state === 'there' && pickNextStream(schedule.data);
   if (!next && !(invites && schedule.state === 'there')) return null;
   return (

@@ -2,6 +2,7 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
@@ -15,6 +16,15 @@ function Post() {
   const all = useStoreValue(said);
   return <Comments item={sampleFeedItem(1, { commentCount: all.length, commentPreview: all.slice(0, 2) })} />;
 }
+
+test('comments that couldn’t be read are asked for again', async () => {
+  const list = vi.spyOn(feedCommentService, 'list').mockResolvedValueOnce(failure('NETWORK'));
+  list.mockResolvedValueOnce({ ok: true, data: said.getSnapshot() });
+  renderInShell(<Post />);
+  fireEvent.click(screen.getByRole('button', { name: 'Show 1 more comment' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Retry' }));
+  await screen.findByText('First');
+});
 
 test('whoever reads all comments keeps them before their eyes while another one comes', async () => {
   const list = vi.spyOn(feedCommentService, 'list').mockResolvedValueOnce({ ok: true, data: said.getSnapshot() });

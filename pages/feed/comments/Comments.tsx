@@ -5,6 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { CommentLine } from './CommentLine.tsx';
@@ -31,6 +32,7 @@ export function Comments({ item }: { item: MentionFeedItem }) {
           <CommentLine key={comment.id} comment={comment} />
         ))}
       </ul>
+      {isOpen && <WhenFailed loaded={all} />}
       {hidden > 0 && (
         <Button kind="quiet" size="s" busy={isOpen && all.state === 'waiting'} onClick={() => setOpen(!isOpen)}>
           {isOpen ? t('card.showLess') : t('card.showMoreComments', { count: hidden })}

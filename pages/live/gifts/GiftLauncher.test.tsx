@@ -44,6 +44,16 @@ test('where the backend has no gifts yet, the button is there and says so', asyn
   expect(await shell.dialogs.getSnapshot()[0]?.load()).toBe(GiftsClosed);
 });
 
+test('nobody reads that they have nothing when their balance couldn’t be read', async () => {
+  const mend = world.trouble.refuse('rpc/read_my_kivo_wallet', 503);
+  renderInShell(<GiftSendDialog sessionId="s" creatorName="Ada" onClose={vi.fn()} />);
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByText('0 Kivo')).toBeNull();
+  mend();
+  fireEvent.click(retry);
+  await screen.findByText('0 Kivo');
+});
+
 test('somebody gives no more than they have, and words only with gifts that aren’t tiny', async () => {
   const sessionId = showStream(world.db, ada.id);
   world.db(kivo_wallets).insert({ user_id: ben.id, purchased: 300, bonus: 40 });

@@ -4,7 +4,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { hasFailed, WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -74,7 +74,7 @@ export function SearchResults(props: SearchResultsProps) {
     (words !== '' && things.state === 'waiting') ||
     (words.length >= shortestName && people.state === 'waiting');
   if (!groups.length && isWaiting) return <Skeleton shape="cards" rows={6} />;
-  if (!groups.length && search.state === 'there' && people.state !== 'failed') {
+  if (!groups.length && search.state === 'there' && !hasFailed(people)) {
     return (
       <EmptyRoom
         scene="telescope"
@@ -124,7 +124,7 @@ export function SearchResults(props: SearchResultsProps) {
         </section>
       ))}
       {search.state === 'failed' && <ListingFailure onRetry={search.reload} />}
-      {people.state === 'failed' && <WhenLoaded loaded={people}>{() => null}</WhenLoaded>}
+      <WhenFailed loaded={people} />
     </>
   );
 }

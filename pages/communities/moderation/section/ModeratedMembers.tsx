@@ -5,6 +5,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
@@ -90,6 +91,7 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
       >
         {tCommon('communityAdmin.members')}
       </GroupHeading>
+      <WhenFailed loaded={restrictions} />
       {rows.length ? (
         <VirtualList items={rows} estimate={50} label={tCommon('communityAdmin.members')}>
           {draw}

@@ -4,6 +4,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -49,6 +50,7 @@ export function OrganiserTools({ event, news, onChange }: OrganiserToolsProps) {
   return (
     <section className="communities-event-organiser" aria-label={t('detail.manageAria')}>
       <h3>{t('detail.manage')}</h3>
+      <WhenFailed loaded={requests} />
       {asking.length > 0 && (
         <ul>
           {asking.map(({ userId, isWaiting }) => {

@@ -18,6 +18,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -75,11 +76,14 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
       onSubmit={submit}
       onClose={onClose}
     >
-      <p className="live-gift-balance">
-        {t('send.balance')}
-        <KivoCoin tier={giftTier(available)} size={20} />
-        <b>{formatKivoAmount(available, locale)}</b>
-      </p>
+      {wallet.state !== 'failed' && (
+        <p className="live-gift-balance">
+          {t('send.balance')}
+          <KivoCoin tier={giftTier(available)} size={20} />
+          {wallet.state === 'there' && <b>{formatKivoAmount(available, locale)}</b>}
+        </p>
+      )}
+      <WhenFailed loaded={wallet} />
       <p>{t('about')}</p>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
       <div className="live-gift-amounts" role="group" aria-label={t('send.custom')}>

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -114,6 +115,7 @@ export function InvitePanel({ communityId, roomId, roomTitle, sessionId, meetsAt
       >
         {t('invite.create')}
       </Button>
+      <WhenFailed loaded={invites} />
       {earlier.length > 0 && (
         <>
           <ListHeading title={t('invite.history')} />

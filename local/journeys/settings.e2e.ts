@@ -238,7 +238,7 @@ test('whoever has changed their address reads the new one, and signs out beside 
   await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
 });
 
-test('a forgotten session ends from here, and this one from elsewhere, at once', async () => {
+test('a forgotten session ends from here, a new one shows here, and this one ends from elsewhere, at once', async () => {
   const elsewhere = await signInElsewhere(backend, 'ben');
   const { data } = await elsewhere.auth.getSession();
   const readAsForgotten = () => elsewhere.auth.getUser(data.session!.access_token);
@@ -250,6 +250,9 @@ test('a forgotten session ends from here, and this one from elsewhere, at once',
   expect((await readAsForgotten()).error).not.toBeNull();
 
   const again = await signInElsewhere(backend, 'ben');
+  const device = { target_device_label: '', target_platform_label: '', target_runtime_label: '' };
+  await again.rpc('register_current_device_session', { target_device_id: 'new-device', ...device });
+  await ben.page.getByRole('button', { name: 'Sign out all others' }).waitFor();
   await Promise.all([
     ben.page.getByText('this desktop session was revoked').waitFor(),
     again.rpc('revoke_my_other_auth_sessions_v1'),

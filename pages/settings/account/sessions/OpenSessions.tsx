@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { accountActivityService } from '#account/activity/accountActivityService.ts';
 import { createAuthSessionsClient } from '#account/auth/authSessionsClient.ts';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { followRows } from '#core/realtime/followRows.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
@@ -35,6 +36,17 @@ function SessionList({ client, binding }: ListProps) {
   const shell = useShell();
   const [sessions] = useState(() => createAuthSessionsClient(client, binding));
   const loaded = useLoaded(binding, sessions.list);
+  const { reload } = loaded;
+  // Whoever looks here may be waiting to see who else comes in.
+  useEffect(() => {
+    const devices = {
+      table: 'user_device_sessions',
+      column: 'user_id',
+      id: shell.userId,
+      topic: 'device-sessions-list',
+    };
+    return followRows(client, devices, reload);
+  }, [client, shell, reload]);
   const [outcome, setOutcome] = useState<'ended' | 'endFailed'>();
   const [isBusy, setBusy] = useState(false);
 
@@ -46,11 +58,11 @@ function SessionList({ client, binding }: ListProps) {
     setOutcome(ok ? 'ended' : 'endFailed');
     if (ok) accountActivityService.recordActivity({ type: 'session_revoked', userId: shell.userId });
     if (ok) loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
-    loaded.reload();
+    reload();
   }
   function readAgain() {
     setOutcome(undefined);
-    loaded.reload();
+    reload();
   }
   async function endOthers() {
     if (await askToConfirm(shell, { title: copy.confirmOthers, verb: copy.endOthers, tone: 'danger' })) await end();

@@ -81,6 +81,15 @@ test('a channel is called by its name alone and tells beside it what is new', ()
   expect(onSelectChannel).toHaveBeenCalledWith(talk.channels[1]);
 });
 
+test('Enter opens the channel that was searched for, and shows the others again', () => {
+  show();
+  find('moo');
+  expect(channels()).toEqual(['moons']);
+  fireEvent.keyDown(screen.getByLabelText('Find a channel'), { key: 'Enter' });
+  expect(onSelectChannel).toHaveBeenLastCalledWith(talk.channels[2]);
+  expect(channels()).toContain('stars');
+});
+
 test.each([
   ['ada', ['Talk', 'New', 'Attic'], ['welcome', 'stars', 'moons', 'backstage']],
   ['linus', ['Talk', 'Attic'], ['welcome', 'stars', 'moons', 'backstage']],

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ComponentProps, type KeyboardEvent, type ReactNode, useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -70,6 +70,16 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
   const isVoice = listWorkspaceChannels(community).some(({ id, type }) => id === activeChannelId && type === 'voice');
   const categories = filterCategories(community.categories, { access, search });
 
+  /** Into the first channel that was found, where the person writes on. */
+  function openFound(event: KeyboardEvent<HTMLInputElement>) {
+    const [first] = categories.flatMap(({ channels }) => channels);
+    if (event.key !== 'Enter' || !isSearching || !first) return;
+    event.preventDefault();
+    event.currentTarget.blur();
+    setSearch('');
+    props.onSelectChannel(first);
+  }
+
   function renderList(): ReactNode {
     if (!community.categories.length) {
       if (structureStatus === 'loading') return <Skeleton rows={8} />;
@@ -126,7 +136,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         onContextMenu={props.onContextMenu}
       />
       <div className="communities-find">
-        <SearchInput placeholder={t('channels.search')} value={search} onChange={setSearch} />
+        <SearchInput placeholder={t('channels.search')} value={search} onChange={setSearch} onKeyDown={openFound} />
         {canCreate && (
           <IconButton icon="plus" label={tCommunity('channel.create.action')} onClick={() => props.onCreateChannel()} />
         )}

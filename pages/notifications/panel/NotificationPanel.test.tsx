@@ -67,6 +67,7 @@ test('an entry leads to its subject, is read then, and can be removed', async ()
   const context = { kind: 'link', label: '', deepLink: 'zuvan://friends' };
   const { shell, center } = await open(sampleNotification({ title: 'Look', context }), sampleNotification({ id: 'o' }));
   screen.getByRole('dialog', { name: 'Notifications' });
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('heading', { name: 'Notifications' })));
   press('Mark all read');
   screen.getByText("You've seen them all");
   fireEvent.click(

@@ -57,12 +57,14 @@ function Inbox() {
   return (
     <>
       <header className="notifications-inbox-head">
-        <h2>{t('notif.title')}</h2>
+        {/* Named, so that nobody looks for it through the whole list. The next Enter must not mark anything read. */}
+        <h2 tabIndex={-1} data-dialog-initial-focus>
+          {t('notif.title')}
+        </h2>
         <Count value={unread} />
         <i />
-        {/* Named, so that nobody looks for it through the whole list. */}
         {unread > 0 && (
-          <Button kind="quiet" size="s" data-dialog-initial-focus onClick={center.markAllRead}>
+          <Button kind="quiet" size="s" onClick={center.markAllRead}>
             {t('notif.markAllRead')}
           </Button>
         )}
@@ -70,7 +72,6 @@ function Inbox() {
           icon="settings"
           size="s"
           label={t('notif.settingsAria')}
-          data-dialog-initial-focus
           onClick={() => {
             overlays.closeNotifications();
             overlays.openSettings('Notifications');

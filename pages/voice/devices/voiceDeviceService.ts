@@ -66,9 +66,11 @@ const followed = [
 ] as const;
 
 export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceService {
-  const { media, permissions, storage } = runtime;
+  const { permissions, storage } = runtime;
+  // Where devices can't be listed, nothing else of it is of use.
+  const media = runtime.media?.enumerateDevices ? runtime.media : undefined;
   let preferences = readDevicePreferences(storage);
-  const isSupported = Boolean(media?.enumerateDevices);
+  const isSupported = media !== undefined;
   const state = createStore<VoiceDeviceState>({
     isSupported,
     isLoading: false,
@@ -114,8 +116,8 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
     return status?.state ?? (all.some(({ label }) => label) ? 'granted' : 'prompt');
   }
 
-  async function read(): Promise<void> {
-    const all = await media!.enumerateDevices();
+  async function read(media: MediaDevices): Promise<void> {
+    const all = await media.enumerateDevices();
     const found = {
       permission: await readPermission(all),
       inputDevices: listDevices(all, 'audioinput'),
@@ -125,9 +127,9 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
   }
 
   /** Opens the microphone for a moment, since browsers ask for it in no other way. */
-  async function askForMicrophone(): Promise<void> {
+  async function askForMicrophone(media: MediaDevices): Promise<void> {
     try {
-      const stream = await media!.getUserMedia({ audio: true });
+      const stream = await media.getUserMedia({ audio: true });
       for (const track of stream.getTracks()) track.stop();
       patch({ error: null, errorKind: null });
     } catch (error) {
@@ -137,11 +139,11 @@ export function createVoiceDeviceService(runtime: DeviceRuntime): VoiceDeviceSer
   }
 
   async function refresh(ask = false): Promise<VoiceDeviceState> {
-    if (!isSupported) return state.getSnapshot();
+    if (!media) return state.getSnapshot();
     refreshing += 1;
     patch({ isLoading: true });
-    if (ask) await askForMicrophone();
-    await enqueue('devices', read).catch(() =>
+    if (ask) await askForMicrophone(media);
+    await enqueue('devices', () => read(media)).catch(() =>
       patch({ setupStatus: 'error', error: deviceSentences.deviceLoadFailed, errorKind: 'failed' }),
     );
     refreshing -= 1;

@@ -48,15 +48,16 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     // Every community has at least its owner.
     if (!answer.ok || !answer.data.length) return;
     const defaultRoleId = findMemberRole(known.roles)?.id ?? '';
-    const [before, now] = [community, known].map(({ members }) => new Map(members.map(one => [one.userId, one])));
+    const before = byUserId(community.members);
+    const now = byUserId(known.members);
     // Of who has gone meanwhile or holds other roles, the answer may not know yet.
-    const current = answer.data.filter(({ userId }) => now!.has(userId) || !before!.has(userId));
+    const current = answer.data.filter(({ userId }) => now.has(userId) || !before.has(userId));
     communities.replaceCommunityMembers(
       communityId,
       current.map(record => {
-        const member = now!.get(record.userId);
+        const member = now.get(record.userId);
         const next = toWorkspaceMember(record, defaultRoleId, member);
-        if (!member?.roleIds || member.roleIds === before!.get(record.userId)?.roleIds) return next;
+        if (!member?.roleIds || member.roleIds === before.get(record.userId)?.roleIds) return next;
         return { ...next, roleId: member.roleId, roleIds: member.roleIds };
       }),
     );
@@ -137,3 +138,5 @@ function toWorkspaceMember(
     roleIds: roleIds.length ? roleIds : [roleId],
   };
 }
+
+const byUserId = (members: readonly WorkspaceMember[]) => new Map(members.map(member => [member.userId, member]));

@@ -150,10 +150,15 @@ export function createNativeNotifications({ killSwitches, policy }: Needs) {
     return true;
   }
 
-  async function showInHost(request: NativeNotificationRequest, silent: boolean): Promise<NativeNotificationResult> {
+  /** Undefined where there is no host that could. */
+  async function showInHost(
+    request: NativeNotificationRequest,
+    silent: boolean,
+  ): Promise<NativeNotificationResult | undefined> {
     const { title, body, deepLink } = request;
     try {
-      const answer = await bridge()!.showNotification!({ title, body, silent, deepLink });
+      const answer = await bridge()?.showNotification?.({ title, body, silent, deepLink });
+      if (!answer) return undefined;
       return answer.ok ? { ok: true, permission: getPermission() } : fail(answer.error);
     } catch {
       return fail('Native notification bridge failed safely.');
@@ -193,7 +198,7 @@ export function createNativeNotifications({ killSwitches, policy }: Needs) {
       if (!takeTurn(key)) return fail('Duplicate notification suppressed.');
       if (await request.tellElsewhere?.()) return { ok: true, permission: getPermission() };
       const silent = request.silent ?? (!settings.soundEnabled || isQuietHoursSoundOnly(settings, isMention));
-      const result = bridge()?.showNotification ? await showInHost(request, silent) : showInBrowser(request, silent);
+      const result = (await showInHost(request, silent)) ?? showInBrowser(request, silent);
       if (!result.ok) lastShown.delete(key);
       return result;
     },

@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Select } from '#ui/fields/Select.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { cameraResult } from './cameraResult.ts';
+import { DeviceSelect } from './DeviceSelect.tsx';
 import { MediaSection } from './MediaSection.tsx';
 
 const faults = {
@@ -27,11 +27,6 @@ export function CameraSection() {
 
   const code = error?.code ?? (cameraPermission === 'denied' ? 'CAMERA_DENIED' : undefined);
   const [fault, advice] = code ? faults[code] : [];
-  const isNamed = cameras.some(({ labelIsFallback }) => !labelIsFallback);
-  const options = isNamed
-    ? cameras.map(({ deviceId, label }) => ({ value: deviceId, label, icon: 'camera' as const }))
-    : [{ value: 'default', label: t('audioVideo.systemDefault'), icon: 'camera' as const }];
-
   function toggle() {
     if (cameraPreviewActive) return cameraCheck.stopCameraPreview();
     cameraResult.set('none');
@@ -51,12 +46,13 @@ export function CameraSection() {
       fault={advice && t(advice)}
     >
       <div className="account-media-pair">
-        <Select
-          aria-label={t('camera.select')}
-          disabled={!isNamed || busy}
-          value={options.find(({ value }) => value === selectedCameraId)?.value ?? options[0]!.value}
-          options={options}
-          onChange={id => void cameraCheck.selectCamera(id)}
+        <DeviceSelect
+          label={t('camera.select')}
+          icon="camera"
+          devices={cameras}
+          chosenId={selectedCameraId}
+          disabled={busy}
+          onChoose={id => void cameraCheck.selectCamera(id)}
         />
         <Button busy={busy} disabled={code === 'CAMERA_UNSUPPORTED'} onClick={toggle}>
           {t(cameraPreviewActive ? 'camera.stop' : 'camera.start')}

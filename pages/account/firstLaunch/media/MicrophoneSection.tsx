@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { Select } from '#ui/fields/Select.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import type { VoiceDeviceState } from '#voice/devices/voiceDeviceState.ts';
+import { DeviceSelect } from './DeviceSelect.tsx';
 import { LevelMeter } from './LevelMeter.tsx';
 import { MediaSection } from './MediaSection.tsx';
 
@@ -44,10 +44,6 @@ export function MicrophoneSection() {
   }
 
   const { state, tone } = describe(device);
-  const isNamed = inputDevices.some(({ labelIsFallback }) => !labelIsFallback);
-  const options = isNamed
-    ? inputDevices.map(({ deviceId, label }) => ({ value: deviceId, label, icon: 'microphone' as const }))
-    : [{ value: 'default', label: t('audioVideo.systemDefault'), icon: 'microphone' as const }];
   const isForMicrophone = errorKind && errorKind !== 'output-routing';
   return (
     <MediaSection
@@ -57,12 +53,12 @@ export function MicrophoneSection() {
       fault={isForMicrophone ? t(permission === 'denied' ? 'audioVideo.permissionBlockedBody' : faults[errorKind]) : ''}
     >
       <div className="account-media-pair">
-        <Select
-          aria-label={t('audioVideo.inputDevice')}
-          disabled={!isNamed}
-          value={options.find(({ value }) => value === selectedInputId)?.value ?? options[0]!.value}
-          options={options}
-          onChange={id => void voiceDeviceService.selectInput(id)}
+        <DeviceSelect
+          label={t('audioVideo.inputDevice')}
+          icon="microphone"
+          devices={inputDevices}
+          chosenId={selectedInputId}
+          onChoose={id => void voiceDeviceService.selectInput(id)}
         />
         <Button busy={isAsking} disabled={!device.isSupported} onClick={() => void test()}>
           {t(isTesting ? 'audioVideo.stopTest' : 'audioVideo.testMicrophone')}

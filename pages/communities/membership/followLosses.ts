@@ -14,6 +14,7 @@ import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { readOwnBans } from './ownBans.ts';
 
 /** The communities that the person is leaving: of those nobody has to tell them. */
 export const departures = kept('departures', () => new Set<string>());
@@ -58,7 +59,6 @@ export function followLosses(shell: Shell): Stop {
 
 /** Whoever is banned would ask in vain. */
 async function isBanned(communityId: string, userId: string): Promise<boolean> {
-  const { readOwnBans } = await import('./ownBans.ts');
   const bans = await readOwnBans(userId);
   return bans.ok && bans.data.has(communityId);
 }

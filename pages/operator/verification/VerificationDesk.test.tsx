@@ -9,7 +9,7 @@ import { verificationQueue } from './verificationQueue.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 
-test('reviewers read who wants to be verified, answer, and take it back', async () => {
+test('reviewers read who wants to be verified, answer once although the reply gets lost, and take it back', async () => {
   await world.ben.rpc('request_profile_verification', {
     request_type: 'verified_user',
     request_category: 'individual',
@@ -38,8 +38,13 @@ test('reviewers read who wants to be verified, answer, and take it back', async 
     fireEvent.change(dialog.getByRole('textbox'), { target: { value: reason } });
     fireEvent.click(confirm);
   }
+  const mend = world.trouble.loseReply('rpc/review_verification_request');
   await decide('Verify', 'The observatory confirmed it.');
+  const again = await screen.findByRole('button', { name: 'Retry the same decision' });
+  mend();
+  fireEvent.click(again);
   await screen.findByText('Verified');
+  await vi.waitFor(() => expect(again.isConnected).toBe(false));
   await decide('Revoke verification', 'The observatory has closed.');
   await screen.findByText('Verification revoked');
   const { data } = await world.ben.rpc('get_own_profile_verification_requests');

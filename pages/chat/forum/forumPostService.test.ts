@@ -41,6 +41,10 @@ test('a post counts its replies, and can be found by its words', async () => {
   const { createdAt } = dataOf(await threads.sendMessage(reply));
   expect(await list('tomatoes')).toEqual([{ ...found, replyCount: 1, lastActivityAt: createdAt }]);
   expect(await list('%,()')).toHaveLength(2);
+  // Nobody reads that there are no replies when they couldn't be counted.
+  const mend = world.trouble.refuse('GET /rest/v1/messages', 500);
+  expect((await list('tomatoes')).map(({ replyCount }) => replyCount)).toEqual([undefined]);
+  mend();
 
   dataOf(await ben.post('Exercise 3, part b', { body: 'Is f(x) = x_0 "even"?' }));
   for (const words of ['exercise 3, part', 'f(x)', 'x_0 "even"']) expect(await list(words)).toHaveLength(1);

@@ -21,7 +21,8 @@ export interface ForumPost {
   readonly body: string;
   readonly authorId: string;
   readonly tags: readonly string[];
-  readonly replyCount: number;
+  /** Absent when they couldn't be counted. */
+  readonly replyCount?: number;
   /** The newest reply, else the post itself. */
   readonly lastActivityAt: string;
   readonly createdAt: string;
@@ -93,7 +94,7 @@ export function createForumPostService({ getClient, messages, threads }: ForumNe
     const said = Map.groupBy(replies.ok ? replies.data : [], reply => reply.thread_id);
     return rows.map(row => {
       const found = said.get(row.thread_id) ?? [];
-      return mapForumPostRow(row, found.length, found.at(-1)?.created_at);
+      return mapForumPostRow(row, replies.ok ? found.length : undefined, found.at(-1)?.created_at);
     });
   }
 

@@ -62,9 +62,9 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   function openPost(post: ForumPost, target?: JumpTarget) {
     const { threadId: id, communityId, channelId, parentMessageId, title: name, authorId: createdBy } = post;
     const { createdAt, replyCount, lastActivityAt: lastReplyAt } = post;
-    const summary = { replyCount, unreadCount: 0, lastReplyAt };
+    const summary = replyCount === undefined ? {} : { summary: { replyCount, unreadCount: 0, lastReplyAt } };
     setOpenThread({
-      thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, summary },
+      thread: { id, communityId, channelId, parentMessageId, name, createdBy, createdAt, ...summary },
       parentMessage: post,
       isSettled: post.status !== 'open',
       target,

@@ -19,7 +19,7 @@ export const postColumns =
 
 export const mapForumPostRow = (
   row: ForumPostRecord,
-  replyCount: number,
+  replyCount: number | undefined,
   lastActivityAt = row.created_at,
 ): ForumPost => ({
   id: row.id,
@@ -31,7 +31,7 @@ export const mapForumPostRow = (
   body: row.body,
   authorId: row.author_id,
   tags: row.tags ?? [],
-  replyCount,
+  ...(replyCount !== undefined && { replyCount }),
   lastActivityAt,
   createdAt: row.created_at,
   status: row.status,

@@ -30,7 +30,7 @@ export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
   const { replyCount, unreadCount = 0, lastReplyAt = post.lastActivityAt } = { ...post, ...thread };
   const facts = [
     author?.displayName ?? t('role.member'),
-    joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale),
+    replyCount !== undefined && joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale),
     dateTimeService.formatMessageTime(lastReplyAt),
   ];
   return (
@@ -48,7 +48,7 @@ export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
           <EmojiText text={title} />
         </strong>
         <small>
-          {facts.join(' · ')}
+          {facts.filter(Boolean).join(' · ')}
           {unreadCount > 0 && <b>{t('thread.new', { count: unreadCount })}</b>}
         </small>
       </div>

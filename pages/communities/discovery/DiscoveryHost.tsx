@@ -18,16 +18,21 @@ import { type DiscoverySource, discoverySources } from './discoverySources.ts';
 import { findPeople } from './findPeople.tsx';
 import { PublicEvents } from './PublicEvents.tsx';
 import { readPublicEvents } from './readPublicEvents.tsx';
-import type { Things } from './view/SearchResults.tsx';
+import type { ReadThings } from './view/SearchResults.tsx';
 
 const events: DiscoverySource = { group: 'events', read: readPublicEvents };
 
-async function readThings(shell: Shell, signal: AbortSignal): Promise<Things> {
+async function readThings(shell: Shell, signal: AbortSignal): Promise<ReadThings> {
   const sources = [...shell.features.entriesOf(discoverySources), events];
   const answers = await Promise.all(
     sources.map(async ({ group, read }) => [group, await read(shell, signal)] as const),
   );
-  return Object.fromEntries(answers.map(([group, answer]) => [group, answer.ok ? answer.data : []]));
+  const failures = answers.flatMap(([, answer]) => (answer.ok ? [] : answer.error));
+  return {
+    things: Object.fromEntries(answers.flatMap(([group, answer]) => (answer.ok ? [[group, answer.data]] : []))),
+    // What this backend doesn't have at all isn't missed.
+    error: failures.find(({ code }) => code !== 'NOT_OFFERED'),
+  };
 }
 
 /** Gives the page where people find communities what the shell holds, and lets them in. */

@@ -7,6 +7,7 @@ import { communityDiscoveryService } from '../listing/communityDiscoveryService.
 import { mapDiscoveryRow } from '../listing/discoveryCommunity.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
 import type { FoundThing } from './discoverySources.ts';
+import type { ReadThings } from './view/SearchResults.tsx';
 
 const offer = (name: string, changes = {}) =>
   mapDiscoveryRow({
@@ -28,7 +29,7 @@ const hidden = offer('Hidden choir');
 
 const list = vi.spyOn(communityDiscoveryService, 'listPublicCommunities');
 const ways = {
-  readThings: vi.fn(async () => ({})),
+  readThings: vi.fn(async (): Promise<ReadThings> => ({ things: {} })),
   findPeople: vi.fn(async (): Promise<ServiceResult<readonly FoundThing[]>> => ({ ok: true, data: [] })),
   hasAsked: vi.fn(() => false),
   isBanned: () => false,
@@ -116,7 +117,8 @@ const thing = (title: string, detail = ''): FoundThing => ({ id: title, title, d
 
 test('a search finds people, streams and events as well, by kinds', async () => {
   const evenings = ['Choir evening', 'Choir morning', 'Choir picnic', 'Choir night'].map(name => thing(name));
-  ways.readThings.mockResolvedValue({ events: [...evenings, thing('Chess')], live: [thing('Singing', 'Choir Mira')] });
+  const things = { events: [...evenings, thing('Chess')], live: [thing('Singing', 'Choir Mira')] };
+  ways.readThings.mockResolvedValueOnce({ things });
   const mira = thing('Mira', '@choirmira');
   ways.findPeople.mockResolvedValue({ ok: true, data: [mira] });
   render(show());
@@ -144,18 +146,21 @@ test('a search finds people, streams and events as well, by kinds', async () => 
   expect(screen.queryByRole('listitem')).toBeNull();
 });
 
-test('where people couldn’t be searched, nobody reads that nothing was found', async () => {
+test.each([
+  ['people', () => void ways.findPeople.mockResolvedValueOnce(failure('NETWORK'))],
+  ['events', () => void ways.readThings.mockResolvedValueOnce({ things: {}, ...failure('NETWORK') })],
+])('where %s couldn’t be searched, nobody reads that nothing was found', async (_, fail) => {
   list.mockResolvedValue({ ok: true, data: [] });
-  ways.findPeople.mockResolvedValueOnce(failure('NETWORK'));
+  ways.findPeople.mockResolvedValue({ ok: true, data: [] });
+  fail();
   render(show());
   await pass(0);
   search('pavel');
   await pass(250);
   expect(screen.queryByText(/pavel/i)).toBeNull();
-  ways.findPeople.mockResolvedValueOnce({ ok: true, data: [thing('Pavel')] });
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await pass(250);
-  screen.getByText('Pavel');
+  screen.getByText(/pavel/i);
 });
 
 test('people may look into a community before they ask to join it', async () => {

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { onceTyped } from '#core/loading/onceTyped.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { hasFailed, WhenFailed } from '#shell/notices/WhenFailed.tsx';
@@ -17,11 +17,17 @@ import { fitsWords } from './fitsWords.ts';
 import { ListingFailure } from './ListingFailure.tsx';
 import { ThingList } from './ThingList.tsx';
 
-export type Things = Partial<Record<FoundGroup, readonly FoundThing[]>>;
+type Things = Partial<Record<FoundGroup, readonly FoundThing[]>>;
+
+/** Streams, clips and events that there are. */
+export interface ReadThings {
+  readonly things: Things;
+  /** Why some kind is missing. */
+  readonly error?: ServiceError | undefined;
+}
 
 export interface ThingsToFind {
-  /** Streams, clips and events that there are; a kind that can't be read is missing. */
-  readThings(signal: AbortSignal): Promise<Things>;
+  readThings(signal: AbortSignal): Promise<ReadThings>;
   findPeople(query: string): Promise<ServiceResult<readonly FoundThing[]>>;
 }
 
@@ -52,13 +58,16 @@ export function SearchResults(props: SearchResultsProps) {
     words.length < shortestName ? undefined : JSON.stringify([userId, words]),
     onceTyped(() => findPeople(words), pauseInTyping),
   );
+  const unread = things.state === 'there' ? things.data.error : undefined;
+  const others: Loaded<unknown>[] = [people, unread ? { ...things, state: 'failed', error: unread } : things];
+  const failed = others.find(hasFailed);
   const key = JSON.stringify(wish);
   const [choice, setChoice] = useState<{ key: string; group: FoundGroup }>();
 
   const answered = search.state === 'there' ? search.data : [];
   const atOnce = findListed(known, wish).filter(({ id }) => !answered.some(found => found.id === id));
   const communities = [...answered, ...atOnce];
-  const all: Things = words && things.state === 'there' ? things.data : {};
+  const all: Things = words && things.state === 'there' ? things.data.things : {};
   const found = (group: FoundGroup): readonly FoundThing[] => {
     if (group === 'people') return people.state === 'there' ? people.data : [];
     return (all[group] ?? []).filter(({ title, detail, about }) => fitsWords(`${title} ${detail} ${about}`, words));
@@ -74,7 +83,7 @@ export function SearchResults(props: SearchResultsProps) {
     (words !== '' && things.state === 'waiting') ||
     (words.length >= shortestName && people.state === 'waiting');
   if (!groups.length && isWaiting) return <Skeleton shape="cards" rows={6} />;
-  if (!groups.length && search.state === 'there' && !hasFailed(people)) {
+  if (!groups.length && search.state === 'there' && !failed) {
     return (
       <EmptyRoom
         scene="telescope"
@@ -123,8 +132,12 @@ export function SearchResults(props: SearchResultsProps) {
           )}
         </section>
       ))}
-      {search.state === 'failed' && <ListingFailure onRetry={search.reload} />}
-      <WhenFailed loaded={people} />
+      {search.state === 'failed' ? (
+        <ListingFailure onRetry={search.reload} />
+      ) : (
+        // One at a time: where several failed, they mostly have one reason.
+        failed && <WhenFailed loaded={failed} />
+      )}
     </>
   );
 }

@@ -38,7 +38,7 @@ test('without a connection one press reads again both where they meet and what t
   const rpc = vi.fn<(name: string) => Promise<unknown>>(refuse);
   vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ rpc } as never);
   const accepted = { ...conversation, participantUserId: 'cem', acceptanceState: 'accepted' } as const;
-  renderInShell(<ConversationDetails conversation={accepted} onClose={() => {}} />);
+  const { shell } = renderInShell(<ConversationDetails conversation={accepted} onClose={() => {}} />);
   const retry = await screen.findByRole('button', { name: 'Retry' });
   const asked = () => new Set(rpc.mock.calls.map(([name]) => name));
   await waitFor(() => expect(asked().size).toBeGreaterThan(1));
@@ -46,6 +46,9 @@ test('without a connection one press reads again both where they meet and what t
   rpc.mockClear();
   fireEvent.click(retry);
   await waitFor(() => expect(asked()).toEqual(names));
+  // Where the conversation itself can't be read, it says so.
+  await act(() => shell.use(directMessages).refresh(directPlace(accepted.id)));
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Retry' })).toBeNull());
 });
 
 test('a picture that is taken back is gone beside the chat too, also when others came after it', async () => {

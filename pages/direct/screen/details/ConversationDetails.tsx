@@ -61,6 +61,8 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
   }
   // Without a connection one way to try again is enough.
   const isAllLost = communities.state === 'failed' && media.state === 'failed';
+  // The conversation beside it says so already.
+  const isTold = useStoreValue(use(directMessages).of(conversation.id), ({ status }) => status === 'failed');
   const places = isAllLost ? { ...communities, reload: retryAll } : communities;
   return (
     <DetailsPane label={t('details.aria')} onClose={onClose}>
@@ -77,22 +79,24 @@ export function ConversationDetails({ conversation, onClose }: ConversationDetai
           <small>@{person.username}</small>
         </button>
         <Friendship person={person} />
-        <WhenLoaded loaded={places} skeleton={null}>
-          {shared => (
-            <section>
-              <ListHeading title={t('details.mutualCommunities')} count={shared.length || undefined} />
-              {shared.map(community => (
-                <ListRow
-                  key={community.id}
-                  start={<CommunityMark community={community} size={28} />}
-                  title={community.name}
-                  onClick={() => void openCommunity(shell, community.id)}
-                />
-              ))}
-              {!shared.length && <p>{t('details.noMutual')}</p>}
-            </section>
-          )}
-        </WhenLoaded>
+        {!(isAllLost && isTold) && (
+          <WhenLoaded loaded={places} skeleton={null}>
+            {shared => (
+              <section>
+                <ListHeading title={t('details.mutualCommunities')} count={shared.length || undefined} />
+                {shared.map(community => (
+                  <ListRow
+                    key={community.id}
+                    start={<CommunityMark community={community} size={28} />}
+                    title={community.name}
+                    onClick={() => void openCommunity(shell, community.id)}
+                  />
+                ))}
+                {!shared.length && <p>{t('details.noMutual')}</p>}
+              </section>
+            )}
+          </WhenLoaded>
+        )}
         {key && !isAllLost && (
           <WhenLoaded loaded={media} skeleton={null}>
             {shared => (

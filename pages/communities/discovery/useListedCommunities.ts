@@ -1,5 +1,5 @@
+import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { failure } from '#core/values/serviceResult.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import type { DiscoveryCategory } from '../listing/discoveryCommunity.ts';
 
@@ -11,11 +11,9 @@ export interface DiscoveryWish {
 const pauseInTyping = 250;
 
 /** Public communities, for this person and these words alone: an answer that was meant for others shows nothing. */
-export const useListedCommunities = (userId: string, wish?: DiscoveryWish) =>
-  useLoaded(JSON.stringify([userId, wish?.query, wish?.category]), async signal => {
-    if (!wish) return communityDiscoveryService.listPublicCommunities(userId);
-    await new Promise(resolve => setTimeout(resolve, pauseInTyping));
-    if (signal.aborted) return failure('TIMEOUT');
-    const { query, category = null } = wish;
-    return communityDiscoveryService.listPublicCommunities(userId, { query, category });
-  });
+export function useListedCommunities(userId: string, wish?: DiscoveryWish) {
+  const { query = '', category = null } = wish ?? {};
+  const list = communityDiscoveryService.listPublicCommunities;
+  const load = wish ? onceTyped(() => list(userId, { query, category }), pauseInTyping) : () => list(userId);
+  return useLoaded(JSON.stringify([userId, wish?.query, wish?.category]), load);
+}

@@ -15,8 +15,8 @@ export interface ChannelSpot {
   readonly nextId?: string | undefined;
 }
 
-/** Whoever drags a second channel meanwhile means the order after the first. */
-const arranging = kept('arrangingChannels', () => createTaskQueues());
+/** Whoever drags something else meanwhile means the order after the first. */
+export const arranging = kept('arranging', () => createTaskQueues());
 
 /** Puts a channel where somebody has dropped it, also in another category. */
 export const bringChannel = (shell: Shell, communityId: string, channelId: string, spot: ChannelSpot) =>

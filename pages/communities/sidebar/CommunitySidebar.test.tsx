@@ -37,6 +37,7 @@ const bench: ActiveVoiceRoom = {
 const onSelectChannel = vi.fn();
 const onMoveChannel = vi.fn();
 const onBringChannel = vi.fn();
+const onBringCategory = vi.fn();
 const onReloadChannels = vi.fn();
 const onCreateChannel = vi.fn();
 const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
@@ -53,6 +54,7 @@ const show = (userId = 'linus', community: WorkspaceCommunity = sky) =>
       onCreateChannel={onCreateChannel}
       onMoveChannel={onMoveChannel}
       onBringChannel={onBringChannel}
+      onBringCategory={onBringCategory}
       onCategoryContextMenu={vi.fn()}
       onCreateCategory={vi.fn()}
       onOpenPanel={vi.fn()}
@@ -188,6 +190,12 @@ test('who manages channels drags one before or after another, or onto a category
     ['stars', { categoryId: 'talk', nextId: 'backstage' }],
     ['stars', { categoryId: 'new' }],
   ]);
+  held.clear();
+  fireEvent.dragStart(screen.getByRole('heading', { name: 'New' }), { dataTransfer });
+  fireEvent.drop(entry('moons'), { dataTransfer });
+  fireEvent.drop(screen.getByRole('heading', { name: 'Talk' }), { dataTransfer });
+  expect(onBringCategory.mock.calls).toEqual([['new', 'talk']]);
+  expect(onBringChannel).toHaveBeenCalledTimes(2);
 });
 
 test('whoever goes through the channels by keys leaves no buttons behind to stop at', () => {

@@ -40,6 +40,7 @@ interface CommunitySidebarProps extends Omit<ComponentProps<typeof UserMiniCard>
   onCreateChannel(categoryId?: string): void;
   onMoveChannel: Group['onMoveChannel'];
   onBringChannel: Group['onBringChannel'];
+  onBringCategory: Group['onBringCategory'];
   onCategoryContextMenu: Group['onCategoryContextMenu'];
   onCreateCategory(name: string): void;
   /** Missing where nobody can join. */
@@ -123,6 +124,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         onCreateChannel={props.onCreateChannel}
         onMoveChannel={props.onMoveChannel}
         onBringChannel={props.onBringChannel}
+        onBringCategory={props.onBringCategory}
         onCategoryContextMenu={props.onCategoryContextMenu}
       />
     ));

@@ -18,7 +18,7 @@ import { openCommunityHome } from '../opening/openCommunity.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
-import { createCategory } from '../structure/categoryActions.ts';
+import { bringCategory, createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 
 /** Gives the channel list what the shell holds. */
@@ -77,6 +77,7 @@ export function CommunitySidebarHost() {
         void moveChannel(shell, { communityId: community.id, categoryId, channelId }, direction)
       }
       onBringChannel={(channelId, spot) => void bringChannel(shell, community.id, channelId, spot)}
+      onBringCategory={(categoryId, placeId) => void bringCategory(shell, community.id, categoryId, placeId)}
       onCategoryContextMenu={openCategoryMenu}
       onCreateCategory={name => void createCategory(shell, community.id, name)}
       onJoin={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}

@@ -32,6 +32,7 @@ function Sample({ first, userId }: { first: readonly WorkspaceCategory[]; userId
       onDeleteCategory={id => change(current => withoutCategory(current, id))}
       onMoveCategory={vi.fn()}
       onBringChannel={vi.fn()}
+      onBringCategory={vi.fn()}
       onMoveChannel={(...move) => change(current => withChannelMoved(current, ...move))}
       onCreateChannel={vi.fn()}
       onEditChannel={vi.fn()}

@@ -15,6 +15,8 @@ export interface StructureEditorProps {
   onRenameCategory(categoryId: string, name: string): Promise<boolean>;
   onDeleteCategory(categoryId: string): Promise<boolean>;
   onMoveCategory(categoryId: string, direction: Direction): Promise<boolean>;
+  /** Somebody has dragged a category to the place of another. */
+  onBringCategory(categoryId: string, placeId: string): Promise<boolean>;
   onMoveChannel(categoryId: string, channelId: string, direction: Direction): Promise<boolean>;
   /** Somebody has dragged a channel there. */
   onBringChannel(channelId: string, spot: ChannelSpot): Promise<boolean>;

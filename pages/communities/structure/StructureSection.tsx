@@ -5,7 +5,7 @@ import { deleteChannel, moveChannel } from '../channels/channelActions.ts';
 import { createChannelDialog, editChannelDialog } from '../channels/channelDialogs.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { CommunityStructureEditor } from './CommunityStructureEditor.tsx';
-import { createCategory, deleteCategory, moveCategory, renameCategory } from './categoryActions.ts';
+import { bringCategory, createCategory, deleteCategory, moveCategory, renameCategory } from './categoryActions.ts';
 import { structureParts } from './structureParts.ts';
 
 /** The structure editor within a community's management. */
@@ -24,6 +24,7 @@ export function StructureSection(props: ManagementSectionProps) {
         onRenameCategory={(categoryId, name) => renameCategory(shell, communityId, categoryId, name)}
         onDeleteCategory={categoryId => deleteCategory(shell, communityId, categoryId)}
         onMoveCategory={(categoryId, direction) => moveCategory(shell, communityId, categoryId, direction)}
+        onBringCategory={(categoryId, placeId) => bringCategory(shell, communityId, categoryId, placeId)}
         onMoveChannel={(categoryId, channelId, direction) =>
           moveChannel(shell, { communityId, categoryId, channelId }, direction)
         }

@@ -3,9 +3,10 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { arranging } from '../channels/bringChannel.ts';
 import { communityStructureService } from '../channels/communityStructureService.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import type { Direction } from '../rules/channelCategories.ts';
+import { type Direction, isStoredCategory } from '../rules/channelCategories.ts';
 
 /* What people do with the categories of a community. Each tells them what came of it, and answers whether it was done. */
 
@@ -58,3 +59,25 @@ export const moveCategory = (shell: Shell, communityId: string, id: string, to: 
     () => shell.use(communityStore).moveCategory(communityId, id, to),
     () => systemText('system.categoryOrderUpdated'),
   );
+
+/** Puts a category in the place of another, and those between them move along. */
+export const bringCategory = (shell: Shell, communityId: string, id: string, placeId: string): Promise<boolean> =>
+  shell.use(arranging)(communityId, async () => {
+    const communities = shell.use(communityStore);
+    const stored = communities.find(communityId)?.categories.filter(isStoredCategory) ?? [];
+    const [from, to] = [id, placeId].map(one => stored.findIndex(category => category.id === one));
+    if (from === undefined || to === undefined || from < 0 || to < 0 || from === to) return false;
+    const direction = to < from ? 'up' : 'down';
+    // The backend knows only single steps.
+    for (let step = 0; step < Math.abs(to - from); step++) {
+      const answer = await communityStructureService.moveTextCategory(communityId, id, direction);
+      if (shell.hasEnded) return false;
+      if (!answer.ok) {
+        pushFailure(answer.error);
+        return false;
+      }
+      communities.moveCategory(communityId, id, direction);
+    }
+    pushToast(systemText('system.categoryOrderUpdated'), 'success');
+    return true;
+  });

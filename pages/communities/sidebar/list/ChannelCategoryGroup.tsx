@@ -12,7 +12,7 @@ import type { ChannelSpot } from '../../channels/bringChannel.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
-import { useChannelDrop } from '../../structure/useChannelDrop.ts';
+import { dragOf, useDrop } from '../../structure/dragging.ts';
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 
@@ -34,6 +34,8 @@ interface ChannelCategoryGroupProps extends Pick<ComponentProps<typeof ChannelEn
   onMoveChannel(categoryId: string, channelId: string, direction: Direction): void;
   /** Somebody has dragged a channel there. */
   onBringChannel(channelId: string, spot: ChannelSpot): void;
+  /** Somebody has dragged a category to the place of another. */
+  onBringCategory(categoryId: string, placeId: string): void;
 }
 
 export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
@@ -58,7 +60,10 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   // Of hundreds of channels, the first picture waits only for those that it shows.
   const isDrawn = useDeferredValue(true, isSeenFirst ? undefined : false);
   const isArranged = showReorderControls && isStored;
-  const drop = useChannelDrop(channelId => onBringChannel(channelId, { categoryId: id, nextId: channels[0]?.id }));
+  const drop = useDrop({
+    channel: channelId => onBringChannel(channelId, { categoryId: id, nextId: channels[0]?.id }),
+    category: categoryId => props.onBringCategory(categoryId, id),
+  });
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );
@@ -69,7 +74,9 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
       onToggle={onToggle}
       action={add}
       heading={
-        isArranged ? { ...drop, onContextMenu: event => props.onCategoryContextMenu(event, category) } : undefined
+        isArranged
+          ? { ...drop, ...dragOf('category', id), onContextMenu: event => props.onCategoryContextMenu(event, category) }
+          : undefined
       }
     >
       {!isDrawn && <div style={{ height: `calc(${channels.length} * var(--row))` }} />}

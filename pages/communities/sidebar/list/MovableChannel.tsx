@@ -1,7 +1,7 @@
 import { type ComponentProps, type FocusEvent, type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { dragOf, useDrop } from '../../structure/dragging.ts';
 import { MoveButtons } from '../../structure/MoveButtons.tsx';
-import { channelDrag, useChannelDrop } from '../../structure/useChannelDrop.ts';
 
 interface MovableChannelProps extends ComponentProps<typeof MoveButtons> {
   channelId: string;
@@ -14,7 +14,7 @@ interface MovableChannelProps extends ComponentProps<typeof MoveButtons> {
 export function MovableChannel({ channelId, onDrop, children, ...move }: MovableChannelProps) {
   const { t } = useTranslation('community');
   const [isNear, setNear] = useState(false);
-  const drop = useChannelDrop(onDrop);
+  const drop = useDrop({ channel: onDrop });
   /** Otherwise Tab would stop at the buttons of every channel that somebody has passed by arrow keys. */
   function leave({ currentTarget, relatedTarget }: FocusEvent) {
     // While the channel is moved the focus goes nowhere else.
@@ -24,7 +24,7 @@ export function MovableChannel({ channelId, onDrop, children, ...move }: Movable
     // biome-ignore lint/a11y/noStaticElementInteractions: it only notices that somebody comes near
     <div
       className="communities-movable"
-      {...channelDrag(channelId)}
+      {...dragOf('channel', channelId)}
       {...drop}
       onPointerEnter={() => setNear(true)}
       onFocus={() => setNear(true)}

@@ -8,8 +8,8 @@ import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
+import { dragOf, useDrop } from '../dragging.ts';
 import { MoveButtons } from '../MoveButtons.tsx';
-import { useChannelDrop } from '../useChannelDrop.ts';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';
 
@@ -40,7 +40,10 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
 
   const bring = (channelId: string, nextId: string | undefined) =>
     run(() => props.onBringChannel(channelId, { categoryId: id, nextId }));
-  const drop = useChannelDrop(channelId => bring(channelId, channels[0]?.id));
+  const drop = useDrop({
+    channel: channelId => bring(channelId, channels[0]?.id),
+    category: categoryId => run(() => props.onBringCategory(categoryId, id)),
+  });
 
   function finishRenaming(next?: string) {
     edit.current?.focus();
@@ -49,7 +52,11 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
   }
   return (
     <section aria-label={name}>
-      <header className="communities-structure-row" data-arrow-stop {...(isStored && drop)}>
+      <header
+        className="communities-structure-row"
+        data-arrow-stop
+        {...(isStored && { ...drop, ...(!isRenaming && dragOf('category', id)) })}
+      >
         {isRenaming ? (
           <RenameField name={name} onDone={finishRenaming} />
         ) : (

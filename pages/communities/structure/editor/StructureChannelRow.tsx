@@ -6,8 +6,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
+import { dragOf, useDrop } from '../dragging.ts';
 import { MoveButtons } from '../MoveButtons.tsx';
-import { channelDrag, useChannelDrop } from '../useChannelDrop.ts';
 
 interface StructureChannelRowProps {
   channel: WorkspaceChannel;
@@ -52,10 +52,10 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { id, name, type } = channel;
-  const drop = useChannelDrop((channelId, side) => onDrop?.(channelId, side));
+  const drop = useDrop({ channel: (channelId, side) => onDrop?.(channelId, side) });
   return (
     <li aria-label={name} data-arrow-stop>
-      <div className="communities-structure-row" {...(onDrop && { ...channelDrag(id), ...drop })}>
+      <div className="communities-structure-row" {...(onDrop && { ...dragOf('channel', id), ...drop })}>
         <Icon name={channelIcons[type]} size={17} />
         <b>{name}</b>
         <small>{t(typeLabels[type])}</small>

@@ -38,9 +38,10 @@ export const feature: Feature = {
   ],
 };
 
-function step({ navigation, use }: Shell, offset: number): void {
-  if (navigation.getSnapshot().view !== 'community') return;
+function step({ navigation, use }: Shell, offset: number): boolean {
+  if (navigation.getSnapshot().view !== 'community') return false;
   void navigation.open('community', () => use(communityStore).selection.selectChannelByOffset(offset));
+  return true;
 }
 
 const selectedCommunityPath = ({ use }: Shell) =>

@@ -69,6 +69,21 @@ test('steps through text channels only, and stops at the ends', () => {
   expect(steps).toEqual(['sky welcome', 'sky stars', 'sky stars']);
 });
 
+test('goes on from the open channel also after something has changed in it', () => {
+  const { communities, selection, chosen } = open();
+  const withChannels = (topic: string) =>
+    sampleCommunity({
+      categories: [
+        { id: 'talk', name: 'Talk', channels: ['welcome', 'stars', 'moons'].map(id => sampleChannel(id, { topic })) },
+      ],
+    });
+  communities.replaceCommunities([withChannels('Hello')]);
+  selection.setActiveChannelId('stars');
+  for (const topic of ['Tonight', 'Tomorrow']) communities.replaceCommunities([withChannels(topic)]);
+  selection.selectChannelByOffset(1);
+  expect(chosen()).toBe('sky moons');
+});
+
 test('radio communities have one channel that nobody can leave', () => {
   const { communities, selection, chosen } = open();
   communities.replaceCommunities([sampleCommunity({ kind: 'radio' })]);

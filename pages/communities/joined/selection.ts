@@ -65,7 +65,11 @@ export function createSelection({ communities, memory }: SelectionNeeds) {
     selectChannelByOffset(offset: number): void {
       const { community, channel } = store.getSnapshot();
       const channels = listWorkspaceChannels(community).filter(({ type }) => type === 'text');
-      const from = Math.max(0, channels.indexOf(channel));
+      // The list may hold another record of it by now.
+      const from = Math.max(
+        0,
+        channels.findIndex(({ id }) => id === channel.id),
+      );
       const target = channels[Math.min(Math.max(0, from + offset), channels.length - 1)];
       if (target && community.kind === 'text') select(community.id, target.id);
     },

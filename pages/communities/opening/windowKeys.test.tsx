@@ -52,6 +52,21 @@ test('the arrows lead through the channels that are being shown, and nowhere fro
   await shell.stop();
 });
 
+test('the arrows lead on from a message that nobody has begun, which takes them for its own otherwise', async () => {
+  const { shell, channel } = open();
+  await shell.navigation.open('community');
+  const message = document.body.appendChild(document.createElement('textarea'));
+  const heard = vi.fn();
+  message.addEventListener('keydown', heard);
+  press(message, 'ArrowDown', { altKey: true });
+  expect([channel(), heard.mock.calls.length]).toEqual(['stars', 0]);
+  message.value = 'Hello';
+  press(message, 'ArrowUp', { altKey: true });
+  expect([channel(), heard.mock.calls.length]).toEqual(['stars', 1]);
+  message.remove();
+  await shell.stop();
+});
+
 test('a key that somebody has answered is left alone', async () => {
   const { shell } = open();
   screen.getByLabelText('Message').addEventListener('keydown', event => event.preventDefault());

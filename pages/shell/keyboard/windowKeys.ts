@@ -9,8 +9,11 @@ export const voiceKeys = service<{ toggleMute(): void; toggleDeafen(): void }>('
   toggleDeafen() {},
 });
 
-/** Provided by the communities: opens the next or the previous channel, where people are in one. */
-export const stepThroughChannels = service<(shell: Shell, offset: number) => void>('stepThroughChannels', () => {});
+/** Provided by the communities: opens the next or the previous channel. Answers whether people are in one. */
+export const stepThroughChannels = service<(shell: Shell, offset: number) => boolean>(
+  'stepThroughChannels',
+  () => false,
+);
 
 const isInDialog = (target: EventTarget | null) =>
   target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"]') !== null;
@@ -21,11 +24,31 @@ function mayWrite({ target, key, ctrlKey, metaKey }: KeyboardEvent): boolean {
   return !(target instanceof HTMLTextAreaElement && !target.value && key.startsWith('Arrow'));
 }
 
-/** Where a key leads from what is open to what stands beside it in a list: on by one, or back. */
-export function readListStep(event: KeyboardEvent): 1 | -1 | undefined {
-  if (mayWrite(event) || isInDialog(event.target)) return undefined;
+function readListStep(event: KeyboardEvent): 1 | -1 | undefined {
+  if (event.defaultPrevented || mayWrite(event) || isInDialog(event.target)) return undefined;
   if (shortcutService.matchesEvent('nextChannel', event)) return 1;
   return shortcutService.matchesEvent('previousChannel', event) ? -1 : undefined;
+}
+
+/**
+ * Hears the keys that lead from what is open to what stands beside it in a list: on by one, or back. `go` answers
+ * whether there is such a list. The answer ends this.
+ */
+export function followListSteps(go: (step: 1 | -1) => boolean): () => void {
+  function answer(event: KeyboardEvent) {
+    const step = readListStep(event);
+    if (!step || !(event.repeat || go(step))) return;
+    event.preventDefault();
+    event.stopPropagation();
+  }
+  // A message would take an arrow for its own, whatever else is held.
+  const answerInMessage = (event: KeyboardEvent) => event.target instanceof HTMLTextAreaElement && answer(event);
+  window.addEventListener('keydown', answerInMessage, true);
+  window.addEventListener('keydown', answer);
+  return () => {
+    window.removeEventListener('keydown', answerInMessage, true);
+    window.removeEventListener('keydown', answer);
+  };
 }
 
 /**
@@ -33,11 +56,9 @@ export function readListStep(event: KeyboardEvent): 1 | -1 | undefined {
  * own answers it first and prevents its default. Answers the function that ends this.
  */
 export function followWindowKeys(shell: Shell): () => void {
-  const moveChannel = (offset: number) => shell.use(stepThroughChannels)(shell, offset);
-  const answers: Record<Exclude<ShortcutAction, 'escape'>, () => void> = {
+  const stopSteps = followListSteps(step => shell.use(stepThroughChannels)(shell, step));
+  const answers: Record<Exclude<ShortcutAction, 'escape' | 'previousChannel' | 'nextChannel'>, () => void> = {
     commandPalette: shell.overlays.openPalette,
-    previousChannel: () => moveChannel(-1),
-    nextChannel: () => moveChannel(1),
     voiceMute: () => shell.use(voiceKeys).toggleMute(),
     voiceDeafen: () => shell.use(voiceKeys).toggleDeafen(),
     lockApp: shell.use(quickLock).lock,
@@ -48,9 +69,12 @@ export function followWindowKeys(shell: Shell): () => void {
     for (const [action, answer] of Object.entries(answers)) {
       if (!shortcutService.matchesEvent(action as ShortcutAction, event)) continue;
       event.preventDefault();
-      if (!event.repeat && !(isInDialog(event.target) && action.endsWith('Channel'))) answer();
+      if (!event.repeat) answer();
     }
   }
   window.addEventListener('keydown', onKeyDown);
-  return () => window.removeEventListener('keydown', onKeyDown);
+  return () => {
+    stopSteps();
+    window.removeEventListener('keydown', onKeyDown);
+  };
 }

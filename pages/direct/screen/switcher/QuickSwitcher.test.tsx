@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
@@ -19,6 +19,16 @@ const chatWith = (name: string, updatedAt: string) =>
     lastMessagePreview: '',
     unreadCount: 0,
   }) as DirectConversation;
+
+test('Enter looks everywhere for what no chat is called', async () => {
+  const onClose = vi.fn();
+  const { shell } = renderInShell(<QuickSwitcher onClose={onClose} />);
+  const field = await screen.findByRole('combobox');
+  fireEvent.change(field, { target: { value: 'kitchen' } });
+  fireEvent.keyDown(field, { key: 'Enter' });
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(shell.overlays.getSnapshot()).toMatchObject({ isPaletteOpen: true, paletteQuery: 'kitchen' });
+});
 
 test('the marked chat stays marked when a message brings another one to the top', async () => {
   const [ada, ben, cem] = ['Ada', 'Ben', 'Cem'].map((name, at) => chatWith(name, `2026-01-0${3 - at}`));

@@ -25,7 +25,7 @@ import './QuickSwitcher.css';
 /** Leads from one chat to another by a few letters and Enter. */
 export function QuickSwitcher({ onClose }: DialogProps) {
   const { t } = useTranslation('messaging');
-  const { use, navigation } = useShell();
+  const { use, navigation, overlays } = useShell();
   const conversations = useStoreValue(use(directConversations));
   const groups = useStoreValue(use(groupConversations), state => state.groups);
   const friends = useStoreValue(use(friendService), state => state.friends);
@@ -57,6 +57,13 @@ export function QuickSwitcher({ onClose }: DialogProps) {
     onClose();
     void navigation.open({ view: 'directMessages', ...option.place });
   }
+  /** What no chat is called may be a channel, or anything else. */
+  function searchEverywhere() {
+    onClose();
+    overlays.openPalette();
+    overlays.setPaletteQuery(query);
+    overlays.setPaletteIndex(0);
+  }
   function onKeyDown(event: KeyboardEvent) {
     // Here it would open the search of the whole application above this one.
     if (shortcutService.matchesEvent('commandPalette', event.nativeEvent)) event.preventDefault();
@@ -65,6 +72,7 @@ export function QuickSwitcher({ onClose }: DialogProps) {
     if (event.key === 'ArrowDown') mark(options[Math.min(index + 1, options.length - 1)]?.id);
     else if (event.key === 'ArrowUp') mark(options[Math.max(index - 1, 0)]?.id);
     else if (selected) choose(selected);
+    else searchEverywhere();
   }
   const title = t('quickSwitch.title');
   const idOf = (option: SwitchOption | undefined) => option && `direct-switch-${option.id}`;

@@ -36,7 +36,7 @@ test('moderators delete a reported message where they read about it, also one th
   );
   fireEvent.click(screen.getByRole('button', { name: 'Delete message' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
-  await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith('Harassment'));
+  await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith());
   expect(world.db(messages).get(targetId)?.deleted_at).toEqual(expect.any(String));
   setBackendClientOverride(undefined);
 });

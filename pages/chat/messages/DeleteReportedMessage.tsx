@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { useCommunity } from '#communities/joined/useCommunity.ts';
 import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -13,7 +12,6 @@ import { messageService } from './messageService.ts';
 
 /** Deletes a message where moderators read what somebody minded about it. */
 export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps) {
-  const { t } = useTranslation('community');
   const shell = useShell();
   const community = useCommunity(report.communityId);
   const [isBusy, setBusy] = useState(false);
@@ -29,7 +27,7 @@ export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps)
     setBusy(false);
     if (shell.hasEnded) return;
     pushToast(systemText(answer.ok ? 'message.deletedToast' : 'message.deleteFailed'), answer.ok ? 'success' : 'error');
-    if (answer.ok) onDone(t(`reportForm.${report.reason}`));
+    if (answer.ok) onDone();
   }
   return (
     <Button size="s" icon="trash" busy={isBusy} disabled={disabled} onClick={() => void remove()}>

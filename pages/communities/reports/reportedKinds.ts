@@ -6,8 +6,8 @@ import type { SafetyReport } from './safetyReport.ts';
 export interface RemedyProps {
   readonly report: SafetyReport;
   readonly disabled: boolean;
-  /** Told why, once it is done: that decides the report. */
-  onDone(reason: string): void;
+  /** Told why, once it is done: that decides the report. Without a reason the one beside the report counts. */
+  onDone(reason?: string): void;
 }
 
 /** Things of other areas that people report. Members need no such entry. */

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { safety_reports } from '../../../local/backend/modules/communities/reports.ts';
@@ -11,6 +12,7 @@ import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { DecidedReport } from './DecidedReport.tsx';
 import { ReportDialog } from './ReportDialog.tsx';
 import { ReportQueue } from './ReportQueue.tsx';
+import { type RemedyProps, reportedKinds } from './reportedKinds.ts';
 import { createReportService, reportService } from './reportService.ts';
 
 const world = openSmallWorld({ each: true });
@@ -79,6 +81,32 @@ test('whoever goes on to another report before a decision is stored keeps what t
   write('Calling names');
   await screen.findByText('Open: 2');
   expect(screen.getByRole('textbox')).toHaveProperty('value', 'Calling names');
+});
+
+test.each([
+  ['An insult', 'An insult'],
+  ['', 'Spam or scam'],
+])('whoever has typed "%s" and then does something about a report gives the reason "%s"', async (typed, kept) => {
+  setBackendClientOverride(world.dora);
+  vi.spyOn(reportService, 'subscribe').mockReturnValue(() => {});
+  const decide = vi.spyOn(reportService, 'updateReportStatus');
+  await createReportService({ getClient: () => world.ben }).submitReport({
+    ...target,
+    reason: 'spam',
+    description: 'Buy this',
+  });
+  const remedy = async () => (props: RemedyProps) => (
+    <button type="button" onClick={() => props.onDone()}>
+      Remedy
+    </button>
+  );
+  const adds = [add(reportedKinds, 10, { targetTypes: ['user'], remedy })];
+  renderInShell(<ReportQueue communityId={communityId} onLeave={vi.fn()} />, [{ name: 'remedies', adds }]);
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: typed } });
+  fireEvent.click(await screen.findByRole('button', { name: 'Remedy' }));
+  await screen.findByText('Action taken');
+  expect(decide).toHaveBeenCalledExactlyOnceWith(expect.any(String), 'action_taken', kept);
+  decide.mockRestore();
 });
 
 test('the log names whom a decided report was about, for those who may read reports', async () => {

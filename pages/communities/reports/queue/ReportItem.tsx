@@ -47,6 +47,8 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const owner = shell.features.entriesOf(reportedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
   const possible = decisions.filter(decision => canDecide(status, decision));
   const details = description === noDetails ? undefined : description;
+  // The restricted person reads it, too: never what somebody wrote who reported them.
+  const usualReason = verdict.trim().length < shortestReviewReason ? t(`reportForm.${reason}`) : verdict.trim();
 
   function openSource() {
     onLeave();
@@ -58,7 +60,7 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
     setDecided(undefined);
   }
   /** If it fails, the reason is there for another try. */
-  function settle(why: string) {
+  function settle(why = usualReason) {
     setVerdict(why);
     void decide('action_taken', why);
   }
@@ -90,8 +92,7 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
           <TimeOutButton
             communityId={report.communityId}
             personId={personId}
-            // The restricted person reads it, too: never what somebody wrote who reported them.
-            reason={verdict.trim() || t(`reportForm.${reason}`)}
+            reason={usualReason}
             disabled={decided !== undefined}
             onDone={settle}
           />

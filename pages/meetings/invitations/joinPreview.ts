@@ -62,6 +62,8 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
       ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
     };
   }
+  // Whoever comes back needs their invitation no more, and is still what it made them.
+  const isGuest = check.role === 'guest' || reply.role === 'guest';
   return {
     canJoin: true,
     sessionId: readName(sessionId),
@@ -73,8 +75,8 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
     joinPolicy: joinPolicies.find(policy => policy === reply.joinPolicy),
     hasWaitingRoom: reply.waitingRoomEnabled === true,
     hasToWait: reply.disposition === 'waiting',
-    isGuest: check.role === 'guest',
-    listens: check.role === 'guest' || reply.role === 'viewer',
+    isGuest,
+    listens: isGuest || reply.role === 'viewer',
     scheduledFor: readTime(reply.scheduledFor),
     scheduledEndAt: readTime(reply.scheduledEndAt),
   };

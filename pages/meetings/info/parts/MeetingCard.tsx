@@ -47,11 +47,12 @@ export function MeetingCard({ context, preview }: MeetingCardProps) {
           ...(scheduledFor
             ? [{ label: t('schedule.starts'), value: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) }]
             : []),
+          // Guests have come by their invitation, whoever else may.
+          ...(preview && !preview.isGuest
+            ? [{ label: tCommunity('rooms.guestPolicy'), value: namePolicy(joinPolicy, locale) }]
+            : []),
           ...(preview
-            ? [
-                { label: tCommunity('rooms.guestPolicy'), value: namePolicy(joinPolicy, locale) },
-                { label: t('entry.waitingRoom'), value: t(hasWaitingRoom ? 'info.admitted' : 'info.noWaitingRoom') },
-              ]
+            ? [{ label: t('entry.waitingRoom'), value: t(hasWaitingRoom ? 'info.admitted' : 'info.noWaitingRoom') }]
             : []),
         ]}
       />

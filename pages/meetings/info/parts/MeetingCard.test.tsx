@@ -1,0 +1,33 @@
+import { screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { MeetingCard } from './MeetingCard.tsx';
+
+const context = {
+  communityId: 'c',
+  communityName: 'Small world',
+  channelId: '',
+  roomId: 'weekly',
+  roomTitle: 'Weekly',
+  roomMode: 'meeting',
+  sessionId: 'one',
+} as const;
+const preview = {
+  ...context,
+  canJoin: true,
+  mode: 'meeting',
+  joinPolicy: 'members',
+  hostName: 'Ada',
+  hasWaitingRoom: false,
+  hasToWait: false,
+  scheduledFor: null,
+  scheduledEndAt: null,
+} as const;
+
+test.each([
+  [true, 0],
+  [false, 1],
+])('guests, who came by their invitation (%s), don’t read that only members can come', (isGuest, told) => {
+  renderInShell(<MeetingCard context={context} preview={{ ...preview, isGuest, listens: isGuest }} />);
+  expect(screen.queryAllByText('Who can come in')).toHaveLength(told);
+});

@@ -6,19 +6,20 @@ export interface WantedRecord {
   readonly wantedId?: string | undefined;
 }
 
-/** Opens that record as soon as the desk's list has it. */
+/** Opens that record when the desk's list is there, without which `items` has to be undefined. Later it isn't wanted any more. */
 export function useWantedRecord<Item>(
-  items: readonly Item[],
+  items: readonly Item[] | undefined,
   idOf: (item: Item) => string,
   open: (item: Item) => void,
 ): void {
   const [{ wantedId }, change] = useDeskState<WantedRecord>({});
-  const found = wantedId === undefined ? undefined : items.find(one => idOf(one) === wantedId);
-  const show = useEffectEvent((item: Item) => {
+  const isDue = wantedId !== undefined && items !== undefined;
+  const show = useEffectEvent(() => {
+    const found = items?.find(one => idOf(one) === wantedId);
     change({ wantedId: undefined });
-    open(item);
+    if (found) open(found);
   });
   useEffect(() => {
-    if (found) show(found);
-  }, [found]);
+    if (isDue) show();
+  }, [isDue]);
 }

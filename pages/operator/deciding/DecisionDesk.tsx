@@ -40,10 +40,10 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   const loaded = useFresh('rows', load);
   useAccessCheck(checkAccess, loaded);
 
-  const items = loaded.state === 'there' ? loaded.data.data : [];
+  const items = loaded.state === 'there' ? loaded.data.data : undefined;
   useWantedRecord(items, ({ id }) => id, setOpened);
   // What somebody is about to decide stays before them, even if another operator was faster.
-  const shown = items.find(({ id }) => id === opened?.id) ?? opened;
+  const shown = items?.find(({ id }) => id === opened?.id) ?? opened;
   const table = { label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
   return (
     <>

@@ -72,7 +72,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(checkAccess, loaded);
 
-  const items = (loaded.state === 'there' && loaded.data?.data.pages.flatMap(page => page.items)) || [];
+  const items = loaded.state === 'there' ? loaded.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(
     items,
     ({ reportId }) => reportId,
@@ -154,7 +154,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             topic="caseRefusal"
           >
             {fresh => {
-              if (!items.length) return <EmptyRoom scene="letterbox" title={t('none')} />;
+              if (!items?.length) return <EmptyRoom scene="letterbox" title={t('none')} />;
               return (
                 <>
                   <DataTable<Row<Case>> {...table} rows={items.map(one => ({ ...one, id: one.reportId }))} />

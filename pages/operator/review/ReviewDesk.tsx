@@ -49,7 +49,7 @@ export function ReviewDesk(desk: OperatorDeskProps) {
   useReloadAfter(pages, list.reload);
   useAccessCheck(desk.checkAccess, list);
 
-  const items = (list.state === 'there' && list.data?.data.pages.flatMap(page => page.items)) || [];
+  const items = list.state === 'there' ? list.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(items, ({ revisionId }) => revisionId, setOpened);
 
   const known = counts.state === 'there' ? counts.data.data : undefined;
@@ -103,7 +103,7 @@ export function ReviewDesk(desk: OperatorDeskProps) {
             topic="productReviewRefusal"
           >
             {fresh => {
-              if (!items.length) {
+              if (!items?.length) {
                 return <EmptyRoom scene="shelf" title={t(filter === 'submitted' ? 'noneWaiting' : 'none')} />;
               }
               return (

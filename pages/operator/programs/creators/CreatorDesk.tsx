@@ -40,7 +40,7 @@ export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
   useAccessCheck(checkAccess, list);
   useWantedRecord(
-    list.state === 'there' ? list.data : [],
+    list.state === 'there' ? list.data : undefined,
     ({ id }) => id,
     wanted => change({ opened: wanted }),
   );

@@ -48,7 +48,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
   );
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(checkAccess, loaded);
-  const items = (loaded.state === 'there' && loaded.data?.data.pages.flatMap(page => page.items)) || [];
+  const items = loaded.state === 'there' ? loaded.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(
     items,
     ({ id }) => id,
@@ -60,7 +60,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">
             {fresh => {
-              if (!items.length) return <EmptyRoom scene="shelf" title={t('noneWaiting')} />;
+              if (!items?.length) return <EmptyRoom scene="shelf" title={t('noneWaiting')} />;
               return (
                 <>
                   <DataTable<ProgramApplication>

@@ -89,7 +89,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const table = { label: t('title'), columns, selectedId: openId, onOpen };
   const page = requests.state === 'there' ? requests.data.data : undefined;
   const first = cursors.length * pageSize + 1;
-  useWantedRecord(page?.items ?? [], ({ id }) => id, onOpen);
+  useWantedRecord(page?.items, ({ id }) => id, onOpen);
   return (
     <>
       <Stats

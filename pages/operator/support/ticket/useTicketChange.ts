@@ -99,7 +99,7 @@ export function useTicketChange(ticketId: string, subject: string, { onChanged, 
       const expectedRevision = isAfter(ownRevision, revision) ? ownRevision : revision;
       const caseId = kept.of(ticketId).caseId.trim() || null;
       const write = { ticketId, expectedRevision, requestId, caseId, change };
-      const about = { recordId: ticketId, title: subject, verb: t(verbs[change.operation]), topic: 'conflict' };
+      const about = { recordId: ticketId, title: subject, verb: t(verbs[change.operation]), topic: 'caseRefusal' };
       await carryOut(write, record(about, sending(sendTicketChange, write)));
     },
     repeat: async () => sent && carryOut(sent.wish as TicketWrite, repeat(sent)),

@@ -14,6 +14,7 @@ export const reportDesks = {
     'Die Entscheidung ließ sich nicht bestätigen. Lade den Eintrag neu und versuche es noch einmal.',
   'caseRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dich oder um deine eigene Entscheidung.',
   'caseRefusal.PERMISSION_DENIED': 'Dafür fehlt dir gerade das Recht.',
+  'caseRefusal.REVISION_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Dafür braucht es die Rolle Root.',
   'caseRefusal.STATE_CHANGED': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.STEP_UP_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',

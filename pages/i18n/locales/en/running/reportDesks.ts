@@ -10,6 +10,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'The decision could not be verified. Refresh the record and try again.',
   'caseRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about you, or about your own decision.',
   'caseRefusal.PERMISSION_DENIED': 'Your permission for this action could not be verified.',
+  'caseRefusal.REVISION_CONFLICT': 'This record changed. Review its current content and state again.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'This decision requires Root authority.',
   'caseRefusal.STATE_CHANGED': 'This record changed. Review its current content and state again.',
   'caseRefusal.STEP_UP_REQUIRED': 'Complete additional sign-in verification to continue.',

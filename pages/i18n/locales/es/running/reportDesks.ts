@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'No se ha podido confirmar la decisión. Actualiza el registro e inténtalo de nuevo.',
   'caseRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de ti o de tu propia decisión.',
   'caseRefusal.PERMISSION_DENIED': 'Ahora mismo no tienes permiso para esto.',
+  'caseRefusal.REVISION_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Esta decisión requiere el rol Root.',
   'caseRefusal.STATE_CHANGED': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'caseRefusal.STEP_UP_REQUIRED': 'Inicia sesión primero con un segundo factor.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'La décision n’a pas pu être confirmée. Actualise la fiche et réessaie.',
   'caseRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de toi ou de ta propre décision.',
   'caseRefusal.PERMISSION_DENIED': 'Tu n’as pas l’autorisation nécessaire pour le moment.',
+  'caseRefusal.REVISION_CONFLICT': 'Quelque chose a changé ici. Relis la version actuelle.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Cette décision demande le rôle Root.',
   'caseRefusal.STATE_CHANGED': 'Quelque chose a changé ici. Relis la version actuelle.',
   'caseRefusal.STEP_UP_REQUIRED': 'Connecte-toi d’abord avec un second facteur.',

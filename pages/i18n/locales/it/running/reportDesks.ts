@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'Non è stato possibile confermare la decisione. Aggiorna la scheda e riprova.',
   'caseRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta di te o di una tua decisione.',
   'caseRefusal.PERMISSION_DENIED': 'Al momento non hai il permesso di farlo.',
+  'caseRefusal.REVISION_CONFLICT': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Questa decisione richiede il ruolo Root.',
   'caseRefusal.STATE_CHANGED': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
   'caseRefusal.STEP_UP_REQUIRED': 'Accedi prima con un secondo fattore.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'De beslissing kon niet worden bevestigd. Ververs het item en probeer het opnieuw.',
   'caseRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over jou of over je eigen besluit.',
   'caseRefusal.PERMISSION_DENIED': 'Daar heb je op dit moment geen rechten voor.',
+  'caseRefusal.REVISION_CONFLICT': 'Hier is iets veranderd. Lees het nog eens door.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Voor deze beslissing is de rol Root nodig.',
   'caseRefusal.STATE_CHANGED': 'Hier is iets veranderd. Lees het nog eens door.',
   'caseRefusal.STEP_UP_REQUIRED': 'Log eerst in met een tweede factor.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'Nie udało się potwierdzić decyzji. Odśwież wpis i spróbuj jeszcze raz.',
   'caseRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o ciebie albo o twoją decyzję.',
   'caseRefusal.PERMISSION_DENIED': 'Nie masz teraz do tego uprawnień.',
+  'caseRefusal.REVISION_CONFLICT': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Ta decyzja wymaga roli Root.',
   'caseRefusal.STATE_CHANGED': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.STEP_UP_REQUIRED': 'Najpierw zaloguj się z drugim składnikiem.',

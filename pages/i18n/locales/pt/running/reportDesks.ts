@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'Não foi possível confirmar a decisão. Atualiza o registo e tenta de novo.',
   'caseRefusal.OWN_DECISION': 'Outra pessoa tem de decidir: trata-se de ti ou da tua própria decisão.',
   'caseRefusal.PERMISSION_DENIED': 'De momento não tens permissão para isto.',
+  'caseRefusal.REVISION_CONFLICT': 'Aqui mudou alguma coisa. Lê de novo a versão atual.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Esta decisão exige a função Root.',
   'caseRefusal.STATE_CHANGED': 'Aqui mudou alguma coisa. Lê de novo a versão atual.',
   'caseRefusal.STEP_UP_REQUIRED': 'Inicia sessão primeiro com um segundo fator.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'Не удалось подтвердить решение. Обнови запись и попробуй ещё раз.',
   'caseRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о тебе или о твоём собственном решении.',
   'caseRefusal.PERMISSION_DENIED': 'Сейчас у тебя нет на это прав.',
+  'caseRefusal.REVISION_CONFLICT': 'Здесь что-то изменилось. Прочитай ещё раз.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Для этого решения нужна роль Root.',
   'caseRefusal.STATE_CHANGED': 'Здесь что-то изменилось. Прочитай ещё раз.',
   'caseRefusal.STEP_UP_REQUIRED': 'Сначала войди со вторым фактором.',

@@ -13,6 +13,7 @@ export const reportDesks = {
   'caseRefusal.NOT_RECORDED': 'Karar doğrulanamadı. Kaydı yenileyip tekrar dene.',
   'caseRefusal.OWN_DECISION': 'Buna başka biri karar vermeli: konu sensin ya da senin kararın.',
   'caseRefusal.PERMISSION_DENIED': 'Bu işlem için yetkin doğrulanamadı.',
+  'caseRefusal.REVISION_CONFLICT': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Bu karar için Root yetkisi gerekiyor.',
   'caseRefusal.STATE_CHANGED': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
   'caseRefusal.STEP_UP_REQUIRED': 'Devam etmek için ek giriş doğrulamasını tamamla.',

@@ -121,3 +121,15 @@ test('a camera that is pulled out or forbidden while it shows somebody ends the 
   machine.plug(builtIn);
   await vi.waitFor(() => expect(check.getSnapshot()).toMatchObject({ notice: 'revoked', cameraPreviewActive: false }));
 });
+
+test('what has happened to a camera is no news to whoever looks there another time', async () => {
+  const machine = new Machine();
+  const check = machine.start();
+  check.activate();
+  await check.startCameraPreview();
+  machine.plug(desk);
+  await vi.waitFor(() => expect(check.getSnapshot()).toMatchObject({ notice: 'removed' }));
+  check.deactivate();
+  check.activate();
+  expect(check.getSnapshot()).toMatchObject({ notice: null, error: null });
+});

@@ -123,6 +123,12 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
     }
   }
 
+  /** What has happened before somebody looks here. Whether a camera is there now is read anew. */
+  function forgetNews(): void {
+    const { error } = state.getSnapshot();
+    patch({ notice: null, error: error?.code === 'CAMERA_MISSING' ? null : error });
+  }
+
   const watched = createDeviceWatch(runtime, 'camera', () => void refreshDevices());
   let stopWatching: (() => void) | undefined;
 
@@ -130,6 +136,7 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
     activate() {
+      if (!stopWatching) forgetNews();
       stopWatching ??= watched(() => {});
       void refreshDevices();
     },

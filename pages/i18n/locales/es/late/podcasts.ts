@@ -24,7 +24,7 @@ export const podcasts = {
   'confirm.delete': '¿Eliminar este episodio?',
   'confirm.deleteHint': 'Desaparece para siempre, con su grabación, sus reacciones y sus comentarios.',
   'confirm.ownerHint':
-    'Nadie podrá encontrarlo para escucharlo, y solo quien es titular del pódcast podrá publicarlo de nuevo.',
+    'Nadie podrá encontrarlo para escucharlo, y solo el propietario del pódcast podrá publicarlo de nuevo.',
   'confirm.unpublish': '¿Retirar este episodio?',
   'confirm.unpublishHint': 'Vuelve a ser un borrador, y nadie lo encontrará hasta que lo publiques.',
   'drafts.create': 'Crea un borrador para empezar a preparar un episodio.',
@@ -49,7 +49,7 @@ export const podcasts = {
   'editor.new': 'Nuevo episodio',
   'editor.noSeries': 'Sin serie',
   'editor.ownerOnly':
-    'Los episodios nuevos los publica quien es titular del pódcast. Guarda el tuyo como borrador y ahí lo encontrará.',
+    'Los episodios nuevos los publica el propietario del pódcast. Guarda el tuyo como borrador y ahí lo encontrará.',
   'editor.publish': 'Publicar',
   'editor.published': 'Ya está publicado.',
   'editor.replaceAudio': 'Cambiar grabación',

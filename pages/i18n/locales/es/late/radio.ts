@@ -40,7 +40,7 @@ export const radio = {
   'editor.coverUseless': 'Elige un PNG, JPEG, WebP o GIF de hasta 5 MB.',
   'editor.new': 'Nueva emisión',
   'editor.noShow': 'Sin programa',
-  'editor.ownerOnly': 'Aquí solo programa emisiones quien es titular de la emisora.',
+  'editor.ownerOnly': 'Aquí solo el propietario de la emisora programa emisiones.',
   'editor.plan': 'Programar emisión',
   'editor.replaceCover': 'Cambiar portada',
   'editor.show': 'Programa',

@@ -1,5 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
@@ -216,4 +217,17 @@ test('a listing that failed is read again, and nobody sees that of somebody else
   list.mockReturnValue(new Promise(() => {}));
   view.rerender(show('ben'));
   expect(names()).toEqual([]);
+});
+
+test('events that couldn’t be searched without a connection are searched once it is back', async () => {
+  const become = controlNetwork('offline');
+  list.mockResolvedValue({ ok: true, data: [] });
+  ways.readThings.mockResolvedValueOnce({ things: {}, ...failure('NETWORK') });
+  render(show());
+  search('pavel');
+  await pass(250);
+  expect(screen.queryByText(/pavel/i)).toBeNull();
+  become({ state: 'online' });
+  await pass(250);
+  screen.getByText(/pavel/i);
 });

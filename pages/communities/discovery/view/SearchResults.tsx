@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -59,6 +60,7 @@ export function SearchResults(props: SearchResultsProps) {
     onceTyped(() => findPeople(words), pauseInTyping),
   );
   const unread = things.state === 'there' ? things.data.error : undefined;
+  useRetryWhenBack(() => unread && things.reload());
   const others: Loaded<unknown>[] = [people, unread ? { ...things, state: 'failed', error: unread } : things];
   const failed = others.find(hasFailed);
   const key = JSON.stringify(wish);

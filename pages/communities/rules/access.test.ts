@@ -85,6 +85,13 @@ describe('channels', () => {
     expect(seen.map(({ userId }) => userId)).toEqual(readers);
   });
 
+  test('where newcomers see nothing at first, only what is opened to them isn’t closed', () => {
+    const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities: [] } : role));
+    const isClosed = (changes?: Partial<WorkspaceChannel>) =>
+      isClosedChannel(sampleChannel('stars', changes), { roles });
+    expect([isClosed(), isClosed({ seenBy: { 'sky-member-role': true } })]).toEqual([true, false]);
+  });
+
   test('what a role doesn’t grant, a single channel can', () => {
     const roles = community.roles.map(role => (role.systemKey === 'member' ? { ...role, capabilities: [] } : role));
     const muted = access('linus', { roles });

@@ -1,7 +1,8 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
-import { findMemberRole, getMemberRoles, getRolePermissionKeys } from './memberRoles.ts';
+import { findMemberRole, getMemberRoles } from './memberRoles.ts';
 import type { CommunityPermissionKey } from './permissionCatalogue.ts';
 
 type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;
@@ -30,24 +31,29 @@ export function canViewChannel(access: CommunityAccess, channel: ViewedChannel):
   return access.canViewPublicContent && !channel.isPrivate && channel.publicReadEnabled;
 }
 
-type Places = Pick<WorkspaceCommunity, 'kind' | 'ownerId' | 'roles'>;
 type SeenChannel = Pick<WorkspaceChannel, 'isPrivate' | 'seenBy'>;
 
+/** Whether somebody with these roles finds it; one that does is enough. */
+function isSeenBy(held: readonly CommunityRoleRecord[], { isPrivate, seenBy }: SeenChannel): boolean {
+  const says = held.map(({ id }) => seenBy?.[id]);
+  if (says.includes(true)) return true;
+  if (says.includes(false)) return false;
+  const keys = isPrivate ? ['manageChannels'] : ['viewChannel', ...(amongListeners.viewChannel ?? [])];
+  return held.some(({ capabilities }) => capabilities.some(key => keys.includes(key)));
+}
+
 /** Whether somebody who has just joined wouldn't find it. */
-export function isClosedChannel({ isPrivate, seenBy }: SeenChannel, { roles }: Pick<Places, 'roles'>): boolean {
+export function isClosedChannel(channel: SeenChannel, { roles }: Pick<WorkspaceCommunity, 'roles'>): boolean {
   const newcomer = findMemberRole(roles);
-  return isPrivate || (newcomer !== undefined && seenBy?.[newcomer.id] === false);
+  return channel.isPrivate || (newcomer !== undefined && !isSeenBy([newcomer], channel));
 }
 
 /** Whether another member reads there. */
-export function isSeenByMember(member: WorkspaceMember, { isPrivate, seenBy }: SeenChannel, places: Places): boolean {
-  const held = getMemberRoles(member, places);
-  const says = held.map(({ id }) => seenBy?.[id]);
-  if (member.userId === places.ownerId || says.includes(true)) return true;
-  if (says.includes(false)) return false;
-  const needed = isPrivate ? 'manageChannels' : 'viewChannel';
-  return held.some(role => getRolePermissionKeys(role, places.kind).includes(needed));
-}
+export const isSeenByMember = (
+  member: WorkspaceMember,
+  channel: SeenChannel,
+  community: Pick<WorkspaceCommunity, 'ownerId' | 'roles'>,
+): boolean => member.userId === community.ownerId || isSeenBy(getMemberRoles(member, community), channel);
 
 /** Why somebody can't write; each is a key of the channel texts. */
 type ChannelSendBlockReason = 'sendJoinFirst' | 'sendInForumPost' | 'sendAnnouncementsOnly' | 'sendNotAllowed';

@@ -1,5 +1,6 @@
 import { listChannelMenu } from '#communities/channels/channelMenu.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { isClosedChannel } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
@@ -25,6 +26,8 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
   const shell = useShell();
   const { membersVisible, showMembers, toggleMembersVisible } = useMemberSidebarVisibility();
   const { onOpenTopic } = useChannelTools(community, channel, access);
+  // Beside a closed channel stand only those who read there.
+  const areAllListed = community.memberRosterCoverage !== 'partial' && !isClosedChannel(channel, community);
 
   function toggleMembers() {
     if (!isAsideTaken) return toggleMembersVisible();
@@ -35,7 +38,7 @@ export function OpenChannelHeader(props: OpenChannelHeaderProps) {
     <ChannelHeader
       channel={channel}
       membersVisible={membersVisible && !isAsideTaken}
-      memberCount={community.memberRosterCoverage === 'partial' ? undefined : community.members.length}
+      memberCount={areAllListed ? community.members.length : undefined}
       searchOpen={searchQuery !== undefined}
       searchQuery={searchQuery ?? ''}
       onToggleMembers={toggleMembers}

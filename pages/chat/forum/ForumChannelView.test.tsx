@@ -103,6 +103,12 @@ test('tags narrow the posts, and a press opens one', async () => {
   expect(screen.getByText('Fog')).toBeTruthy();
 });
 
+test('Ctrl + F leads into the search of the forum', () => {
+  open();
+  fireEvent.keyDown(document.body, { key: 'f', ctrlKey: true });
+  expect(document.activeElement).toBe(screen.getByRole('searchbox'));
+});
+
 test('a link opens its post, also when that is not among those listed', async () => {
   const target = { messageId: 'Comet-root', replyId: 'r1' };
   find.mockResolvedValueOnce({ ok: true, data: post('Comet') });

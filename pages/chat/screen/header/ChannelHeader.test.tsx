@@ -7,7 +7,7 @@ import { ChannelHeader } from './ChannelHeader.tsx';
 
 const channel = sampleCommunity().categories[0]!.channels[0]!;
 
-function Header() {
+function Header({ isForum = false }) {
   const [query, setQuery] = useState<string>();
   return (
     <I18nProvider locale="en">
@@ -17,7 +17,7 @@ function Header() {
         searchOpen={query !== undefined}
         searchQuery={query ?? ''}
         onToggleMembers={vi.fn()}
-        onSearchOpen={() => setQuery(query === undefined ? '' : undefined)}
+        onSearchOpen={isForum ? undefined : () => setQuery(query === undefined ? '' : undefined)}
         onSearchChange={setQuery}
         listMenu={() => []}
       />
@@ -40,4 +40,9 @@ test('Ctrl + F leads from a message into the search of the channel, and later to
   expect([search.selectionStart, search.selectionEnd]).toEqual([0, 5]);
   for (const _ of ['the words', 'the search']) fireEvent.keyDown(search, { key: 'Escape' });
   expect(document.activeElement).toBe(screen.getByLabelText('Message'));
+});
+
+test('the header of a forum leaves Ctrl + F to the search below it', () => {
+  render(<Header isForum />);
+  expect(fireEvent.keyDown(document.body, { key: 'f', ctrlKey: true })).toBe(true);
 });

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useSearchKey } from '#shell/keyboard/useSearchKey.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -9,7 +10,6 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { takeFocus } from '#ui/surroundings/takeFocus.ts';
-import { useSearchKey } from './useSearchKey.ts';
 import './ChannelHeader.css';
 
 export interface ChannelHeaderProps {
@@ -48,15 +48,16 @@ export function ChannelHeader(props: ChannelHeaderProps) {
   const writer = useRef<HTMLElement>(null);
   const [searchField, setSearchField] = useState<HTMLInputElement | null>(null);
   useEffect(() => takeFocus(searchField), [searchField]);
-  // Who searches already goes on with other words.
-  useSearchKey(() => {
+  function search() {
     if (!searchField) {
       writer.current = document.activeElement instanceof HTMLTextAreaElement ? document.activeElement : null;
       return props.onSearchOpen?.();
     }
+    // Who searches already goes on with other words.
     searchField.focus();
     searchField.select();
-  });
+  }
+  useSearchKey(props.onSearchOpen && search);
   const { name, type } = channel;
   const members = t(membersVisible ? 'channel.hideMembers' : 'channel.showMembers');
   const topic = channel.topic?.trim();

@@ -1,11 +1,14 @@
 import { useEffect, useEffectEvent } from 'react';
-import { readCombination } from '#shell/keyboard/keyCombination.ts';
+import { readCombination } from './keyCombination.ts';
 
-/** Ctrl + F, or Cmd + F, searches what is open. Whatever lies above the channel keeps its keys. */
-export function useSearchKey(onSearch: () => void): void {
+/**
+ * Ctrl + F, or Cmd + F, searches what is open; without an answer others may have one. Whatever lies above it keeps its
+ * keys.
+ */
+export function useSearchKey(onSearch: (() => void) | undefined): void {
   const answer = useEffectEvent((event: KeyboardEvent) => {
     const { target } = event;
-    if (event.defaultPrevented || !['Control+F', 'Meta+F'].includes(readCombination(event))) return;
+    if (!onSearch || event.defaultPrevented || !['Control+F', 'Meta+F'].includes(readCombination(event))) return;
     if (target instanceof Element && target.closest('[role="dialog"], [role="alertdialog"], [role="menu"]')) return;
     event.preventDefault();
     onSearch();

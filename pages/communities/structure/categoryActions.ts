@@ -65,8 +65,9 @@ export const bringCategory = (shell: Shell, communityId: string, id: string, pla
   shell.use(arranging)(communityId, async () => {
     const communities = shell.use(communityStore);
     const stored = communities.find(communityId)?.categories.filter(isStoredCategory) ?? [];
-    const [from, to] = [id, placeId].map(one => stored.findIndex(category => category.id === one));
-    if (from === undefined || to === undefined || from < 0 || to < 0 || from === to) return false;
+    const from = stored.findIndex(category => category.id === id);
+    const to = stored.findIndex(category => category.id === placeId);
+    if (from < 0 || to < 0 || from === to) return false;
     const direction = to < from ? 'up' : 'down';
     // The backend knows only single steps.
     for (let step = 0; step < Math.abs(to - from); step++) {

@@ -33,10 +33,11 @@ export function MemberSidebarHost() {
     ({ channel, community }) => (isClosedChannel(channel, community) ? channel : undefined),
   );
   const all = useShownMembers(community.members);
+  const { ownerId, roles } = community;
   // Nobody should seem to read along who can't.
   const members = useMemo(
-    () => (closedChannel ? all.filter(member => isSeenByMember(member, closedChannel, community)) : all),
-    [all, closedChannel, community],
+    () => (closedChannel ? all.filter(member => isSeenByMember(member, closedChannel, { ownerId, roles })) : all),
+    [all, closedChannel, ownerId, roles],
   );
   const rows = useMemo(
     () => ({

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import type { SafetyReport } from '#communities/reports/safetyReport.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
@@ -21,10 +22,20 @@ test('moderators delete a reported message where they read about it, also one th
   const onDone = vi.fn();
   const { community: communityId } = small;
   const targetId = written!.id;
-  const report = { communityId, targetId, targetType: 'message', reason: 'harassment' } as const;
+  const report: SafetyReport = {
+    id: 'report',
+    communityId,
+    targetId,
+    targetType: 'message',
+    reason: 'harassment',
+    description: '',
+    isPrivate: false,
+    status: 'open',
+    createdAt: '2026-03-01T12:00:00.000Z',
+  };
   const { shell } = renderInShell(
     <>
-      <DeleteReportedMessage report={report as never} disabled={false} onDone={onDone} />
+      <DeleteReportedMessage report={report} disabled={false} onDone={onDone} />
       <DialogLayer />
     </>,
     [],

@@ -8,7 +8,8 @@ const indexes = new WeakMap<Members, ReadonlyMap<string, WorkspaceMember>>();
 function indexOf(members: Members): ReadonlyMap<string, WorkspaceMember> {
   const known = indexes.get(members);
   if (known) return known;
-  const index = new Map(members.flatMap(member => [[member.id, member] as const, [member.userId, member] as const]));
+  const index = new Map<string, WorkspaceMember>();
+  for (const member of members) index.set(member.id, member).set(member.userId, member);
   indexes.set(members, index);
   return index;
 }

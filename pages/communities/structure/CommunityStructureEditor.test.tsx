@@ -13,6 +13,7 @@ const attic = { id: 'attic', name: 'Attic', channels: [sampleChannel('boxes', { 
 const others = { id: 'sky-unplaced', name: 'Others', channels: [sampleChannel('lost')], isUnplaced: true as const };
 
 const onRenameCategory = vi.fn(async () => true);
+const onBringChannel = vi.fn(async () => true);
 
 /** Answers after a moment, as the backend does. */
 function Sample({ first, userId }: { first: readonly WorkspaceCategory[]; userId: string }) {
@@ -31,7 +32,7 @@ function Sample({ first, userId }: { first: readonly WorkspaceCategory[]; userId
       onRenameCategory={onRenameCategory}
       onDeleteCategory={id => change(current => withoutCategory(current, id))}
       onMoveCategory={vi.fn()}
-      onBringChannel={vi.fn()}
+      onBringChannel={onBringChannel}
       onBringCategory={vi.fn()}
       onMoveChannel={(...move) => change(current => withChannelMoved(current, ...move))}
       onCreateChannel={vi.fn()}
@@ -123,4 +124,25 @@ test('when a category goes, what stands in its place has the focus', async () =>
   await press(within(screen.getByRole('alertdialog')).getByRole('button', { name: 'Delete' }));
   expect(channels()).toEqual(['boxes', 'welcome', 'stars', 'moons']);
   await vi.waitFor(() => expect(document.activeElement?.textContent).toContain('Attic'));
+});
+
+test('a channel without a category can be dragged into one, and nothing among those without', async () => {
+  show([talk, others]);
+  let held = '';
+  const dataTransfer = {
+    types: ['application/x-channel'],
+    setData: (_: string, id: string) => {
+      held = id;
+    },
+    getData: () => held,
+  };
+  const row = (name: string) => screen.getByRole('listitem', { name }).firstElementChild!;
+  const drag = (from: string, to: string) => {
+    fireEvent.dragStart(row(from), { dataTransfer });
+    return act(async () => void fireEvent.drop(row(to), { dataTransfer }));
+  };
+  await drag('stars', 'lost');
+  // Nothing has a height here: all is below its middle.
+  await drag('lost', 'welcome');
+  expect(onBringChannel.mock.calls).toEqual([['lost', { categoryId: 'talk', nextId: 'stars' }]]);
 });

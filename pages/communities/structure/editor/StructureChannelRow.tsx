@@ -20,7 +20,7 @@ interface StructureChannelRowProps {
   onEdit(): void;
   /* What the person may not do here is missing. */
   onMove: ((direction: Direction) => void) | undefined;
-  /** Another channel was dropped before or after this one. */
+  /** Another channel was dropped before or after this one. Those without a category have no order. */
   onDrop: ((channelId: string, side: 'before' | 'after') => void) | undefined;
   onToggleOverrides: (() => void) | undefined;
   onDelete: (() => void) | undefined;
@@ -55,7 +55,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
   const drop = useDrop({ channel: (channelId, side) => onDrop?.(channelId, side) });
   return (
     <li aria-label={name} data-arrow-stop>
-      <div className="communities-structure-row" {...(onDrop && { ...dragOf('channel', id), ...drop })}>
+      <div className="communities-structure-row" {...dragOf('channel', id)} {...(onDrop && drop)}>
         <Icon name={channelIcons[type]} size={17} />
         <b>{name}</b>
         <small>{t(typeLabels[type])}</small>

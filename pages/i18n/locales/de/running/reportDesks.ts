@@ -55,7 +55,7 @@ export const reportDesks = {
   'filter.all': 'Alle',
   'filter.noProduct': 'Das ist keine Produkt-ID, deshalb stehen hier alle Meldungen.',
   'hint.dismissed': 'Schließt den Fall, weil nichts zu tun ist.',
-  'hint.resolved': 'Schließt den Fall als erledigt. Das Produkt bleibt, wie es ist.',
+  'hint.resolved': 'Schließt den Fall als gelöst. Das Produkt bleibt, wie es ist.',
   'hint.triaged': 'Zeigt anderen im Team, dass sich jemand darum kümmert.',
   intro: 'Prüfe, was gemeldet wurde, und entscheide über den Fall. Eine Meldung beweist noch keinen Verstoß.',
   'kind.answer': 'Antwort',

@@ -50,7 +50,7 @@ export const reportDesks = {
   'filter.all': 'All statuses',
   'filter.noProduct': 'This isn’t a product ID, so all reports are shown.',
   'hint.dismissed': 'Closes the case because nothing has to be done.',
-  'hint.resolved': 'Closes the case as dealt with. The product stays as it is.',
+  'hint.resolved': 'Closes the case as resolved. The product stays as it is.',
   'hint.triaged': 'Shows your colleagues that somebody is looking at it.',
   intro: 'Review report evidence and decide the case status. A report does not prove a violation.',
   'kind.answer': 'Answer',

@@ -54,7 +54,7 @@ export const reportDesks = {
   'filter.all': 'Alle',
   'filter.noProduct': 'Dit is geen product-ID, dus je ziet alle meldingen.',
   'hint.dismissed': 'Sluit de zaak omdat er niets hoeft te gebeuren.',
-  'hint.resolved': 'Sluit de zaak als afgehandeld. Het product blijft zoals het is.',
+  'hint.resolved': 'Sluit de zaak als opgelost. Het product blijft zoals het is.',
   'hint.triaged': 'Laat het team zien dat iemand ernaar kijkt.',
   intro: 'Bekijk wat er is gemeld en beslis over de zaak. Een melding bewijst nog geen overtreding.',
   'kind.answer': 'Antwoord',

@@ -53,7 +53,7 @@ export const reportDesks = {
   'filter.all': 'Wszystkie',
   'filter.noProduct': 'To nie jest ID produktu, więc widać wszystkie zgłoszenia.',
   'hint.dismissed': 'Zamyka sprawę, bo nic nie trzeba robić.',
-  'hint.resolved': 'Zamyka sprawę jako załatwioną. Produkt pozostaje bez zmian.',
+  'hint.resolved': 'Zamyka sprawę jako rozwiązaną. Produkt pozostaje bez zmian.',
   'hint.triaged': 'Pokazuje zespołowi, że ktoś się tym zajmuje.',
   intro: 'Sprawdź, co zgłoszono, i zdecyduj o sprawie. Zgłoszenie nie dowodzi naruszenia.',
   'kind.answer': 'Odpowiedź',

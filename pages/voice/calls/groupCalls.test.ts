@@ -19,7 +19,7 @@ import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant } from '../session/voiceSnapshot.ts';
 import { createDmCallService } from './dmCallService.ts';
-import { groupCalls } from './groupCalls.ts';
+import { type GroupCalls, groupCalls } from './groupCalls.ts';
 
 const world = openSmallWorld({ each: true });
 const { ada, ben, cem, dora } = smallPeople;
@@ -220,6 +220,22 @@ test.each([
     expect(send).toHaveBeenCalledTimes(absence ? 2 : 1);
   });
   expect(send).toHaveBeenLastCalledWith(told, 'walks', { callId: 'x' });
+});
+
+test.each([
+  ['leaves a call long after they have lost the connection', 5 * minute, async () => {}],
+  ['gives up on their way back into a call', 0, ({ join }: GroupCalls) => join('walks')],
+])('whoever %s doesn’t end it for others, who may have come since', async (_, absence, goOn) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { calls, voice, joining } = await joinCall(async () => ({ ok: true }), { id: 'x', mode: 'voice', owner: true });
+  await joining;
+  voice.set({ ...inCall, participants: [self!] });
+  voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_CONNECTION_FAILED' });
+  vi.setSystemTime(Date.now() + absence);
+  await goOn(calls);
+  await calls.leave();
+  expect(groupOperations.callGroupDm).toHaveBeenLastCalledWith('leaveCall', 'walks', { callId: 'x' });
 });
 
 test('whoever is taken out of a group is not asked back into its call', async () => {

@@ -19,7 +19,7 @@ import { enterCallRoom } from './enterCallRoom.ts';
 
 /** The backend ends the ringing after 30 seconds. Without a connection nobody hears of that. */
 const longestMs = 33_000;
-/** Whoever left an empty call without a connection ends it so much later at most: by then others may talk there. */
+/** For so long after they were last there, whoever was alone in a call takes it for empty. Later others may talk there. */
 const emptyMs = 120_000;
 
 export interface CallingGroup extends GroupConversation {
@@ -73,10 +73,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   let joined: CallingGroup | undefined;
   /** Where this window is in the room. */
   let entered: CallingGroup | undefined;
-  /** The room in which the person is alone, as far as they have heard. */
-  let emptyRoom: string | null = null;
-  /** The call that they have left empty. */
-  let emptied: { readonly callId: string; readonly until: number } | undefined;
+  /** The room in which the person is alone or was last, and until when it counts as empty. */
+  let empty: { readonly roomName: string | null; readonly until: number } | undefined;
 
   const change = (changes: Partial<GroupCallState>) => state.update(now => ({ ...now, ...changes }));
   const listCalls = () =>
@@ -143,6 +141,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     if (!group) return pushFailure(noCall.error);
     joined = group;
     left = undefined;
+    // Others may have come meanwhile.
+    empty = undefined;
     observe();
     const { id: callId, mode } = group.activeCall;
     const fetchToken = () => sfuCredentials.fetchGroupToken({ callId, mode, userId });
@@ -162,11 +162,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     left = group;
     joined = undefined;
     const { people, id: callId } = group.activeCall;
-    if (emptyRoom === buildGroupCallRoomName(callId)) emptied = { callId, until: Date.now() + emptyMs };
-    emptyRoom = null;
     // Where nobody counts who is there, an empty call would go on for ever and keep the group from another one. Whether
     // somebody may end it who hasn't begun it, the backend decides.
-    const isDeserted = !people && emptied?.callId === callId && Date.now() < emptied.until;
+    const isDeserted = !people && empty?.roomName === buildGroupCallRoomName(callId) && Date.now() < empty.until;
     observe();
     // A device that is still opening would keep them in the room, and heard there.
     if (isInRoom(group)) void session.service?.leave();
@@ -265,7 +263,9 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
   /** While the connection is lost or ends, the others only seem to have gone. */
   function followCompany(): void {
     const { roomName, status, participants } = session.getSnapshot();
-    if (status === 'connected' && participants.length) emptyRoom = participants.length === 1 ? roomName : null;
+    if (status === 'connected' && participants.length) {
+      empty = participants.length === 1 ? { roomName, until: Number.POSITIVE_INFINITY } : undefined;
+    } else if (empty) empty = { ...empty, until: Math.min(empty.until, Date.now() + emptyMs) };
   }
 
   return {

@@ -28,7 +28,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     .page({ channel_id }, { orderBy: 'sequence', descending: true, limit: seen.length });
   const shownIds = new Set(seen);
   const missing = newest.filter(({ id }) => !shownIds.has(id)).length;
-  const { keys, shown, confirmed, plain } = await page.evaluate(writeMessages);
+  const { keys, shown, confirmed, plain } = await page.evaluate(writeMessages, backend.address);
   await person.close();
 
   const { frame, roundTrip } = floors;

@@ -26,7 +26,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     await page.waitForTimeout(500);
     return chat(longest).evaluate(openChat);
   });
-  const { shown, confirmed, plain } = await page.evaluate(writeMessages);
+  const { shown, confirmed, plain } = await page.evaluate(writeMessages, backend.address);
   const frames = await page.evaluate(scrollToEnd, '.direct-inbox .ui-scroll-view');
   await person.close();
 

@@ -1,8 +1,8 @@
 /**
  * Runs in the page: writes into the conversation that is open, letter by letter, and sends. `plain` is how long the
- * browser alone takes to show one more line there, without the application.
+ * browser alone takes to show one more line there and to send a request, without the application.
  */
-export async function writeMessages() {
+export async function writeMessages(backend: string) {
   const nextFrame = () => new Promise(requestAnimationFrame);
   const field = document.querySelector<HTMLTextAreaElement>('.composer-input-wrap textarea')!;
   const setValue = Object.getOwnPropertyDescriptor(HTMLTextAreaElement.prototype, 'value')!.set!;
@@ -41,8 +41,10 @@ export async function writeMessages() {
     for (let frame = 0; frame < 4; frame++) await nextFrame();
     const started = performance.now();
     line.after(copy);
+    const answer = fetch(`${backend}/rest/v1/`, { method: 'POST', body: JSON.stringify({ text: line.textContent }) });
     await nextFrame();
     const time = performance.now() - started;
+    await (await answer).text();
     copy.remove();
     await nextFrame();
     return time;

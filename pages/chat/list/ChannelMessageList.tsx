@@ -58,7 +58,7 @@ const distance = { near: 100, far: 900 };
  * So many rows exist around the view. Each may hold a translation or a preview that would have to load again, and each
  * delays every new message a little.
  */
-const mountedRows = 100;
+const mountedRows = 50;
 
 const noReplies: readonly WorkspaceMessage[] = [];
 

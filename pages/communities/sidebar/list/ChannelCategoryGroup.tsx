@@ -1,5 +1,4 @@
-import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue, useSyncExternalStore } from 'react';
-import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { type ComponentProps, type MouseEvent, useCallback, useDeferredValue } from 'react';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -47,10 +46,6 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   const isStored = isStoredCategory(category);
   const { use } = useShell();
   const { mutedChannelIds } = useStoreValue(use(notificationPolicyStateService));
-  const { subscribe, hasDraft } = use(messageDraftService);
-  const drafted = useSyncExternalStore(subscribe, () =>
-    channels.flatMap(({ id }) => (hasDraft({ communityId, channelId: id }) ? id : [])).join(),
-  );
   const prepare = useCallback(
     ({ id: channelId, type }: WorkspaceChannel) => {
       if (type !== 'voice') void use(messageStore).prepareChannel({ communityId, channelId });
@@ -85,9 +80,9 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
           const entry = (
             <ChannelEntry
               key={channel.id}
+              communityId={communityId}
               channel={channel}
               isActive={channel.id === activeChannelId}
-              hasDraft={drafted.includes(channel.id)}
               isMuted={mutedChannelIds.includes(channel.id)}
               isClosed={isClosedChannel(channel, { roles })}
               voiceRoom={voiceRooms.get(channel.id)}

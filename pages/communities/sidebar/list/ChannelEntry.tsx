@@ -1,5 +1,7 @@
-import { type MouseEvent, memo } from 'react';
+import { type MouseEvent, memo, useSyncExternalStore } from 'react';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -9,9 +11,9 @@ import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import { VoicePeople } from './VoicePeople.tsx';
 
 interface ChannelEntryProps {
+  communityId: string;
   channel: WorkspaceChannel;
   isActive: boolean;
-  hasDraft: boolean;
   isMuted: boolean;
   /** Not everybody in the community finds it. */
   isClosed: boolean;
@@ -25,10 +27,12 @@ interface ChannelEntryProps {
 
 /** There may be hundreds: one that stays as it is isn't drawn again. */
 export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps) {
-  const { channel, isActive, hasDraft, isMuted, isClosed, voiceRoom, onPress, onSelect, onContextMenu } = props;
+  const { communityId, channel, isActive, isMuted, isClosed, voiceRoom, onPress, onSelect, onContextMenu } = props;
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
-  const { name, type, mentions = 0 } = channel;
+  const { id: channelId, name, type, mentions = 0 } = channel;
+  const drafts = useShell().use(messageDraftService);
+  const hasDraft = useSyncExternalStore(drafts.subscribe, () => drafts.hasDraft({ communityId, channelId }));
   // Whoever mutes a channel wants to be called by their name only.
   const unread = channel.unread === true && !isMuted;
   const showsDraft = hasDraft && !unread && !mentions;

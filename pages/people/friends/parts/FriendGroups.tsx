@@ -36,7 +36,8 @@ export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: F
       {groups
         .filter(({ people }) => people.length > 0)
         .map(({ people, ...group }) => (
-          <PeopleSection key={group.title} {...group}>
+          // Whoever is here keeps their face on the screen when a search begins or ends.
+          <PeopleSection key={group.away ? 'away' : 'here'} {...group}>
             {people.map(friend => (
               <FriendCard
                 key={friend.userId}

@@ -74,41 +74,42 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
           : undefined
       }
     >
-      {!isDrawn && <div style={{ height: `calc(${channels.length} * var(--row))` }} />}
-      {isDrawn &&
-        channels.map((channel, place) => {
-          const entry = (
-            <ChannelEntry
-              key={channel.id}
-              communityId={communityId}
-              channel={channel}
-              isActive={channel.id === activeChannelId}
-              isMuted={mutedChannelIds.includes(channel.id)}
-              isClosed={isClosedChannel(channel, { roles })}
-              voiceRoom={voiceRooms.get(channel.id)}
-              onPress={prepare}
-              onSelect={onSelect}
-              onContextMenu={onContextMenu}
-            />
-          );
-          if (!isArranged) return entry;
-          return (
-            <MovableChannel
-              key={channel.id}
-              channelId={channel.id}
-              name={channel.name}
-              place={place}
-              count={channels.length}
-              onMove={direction => onMoveChannel(id, channel.id, direction)}
-              onDrop={(channelId, side) => {
-                const next = side === 'before' ? channel : channels[place + 1];
-                onBringChannel(channelId, { categoryId: id, nextId: next?.id });
-              }}
-            >
-              {entry}
-            </MovableChannel>
-          );
-        })}
+      <div className="communities-channels" style={{ '--count': channels.length }}>
+        {isDrawn &&
+          channels.map((channel, place) => {
+            const entry = (
+              <ChannelEntry
+                key={channel.id}
+                communityId={communityId}
+                channel={channel}
+                isActive={channel.id === activeChannelId}
+                isMuted={mutedChannelIds.includes(channel.id)}
+                isClosed={isClosedChannel(channel, { roles })}
+                voiceRoom={voiceRooms.get(channel.id)}
+                onPress={prepare}
+                onSelect={onSelect}
+                onContextMenu={onContextMenu}
+              />
+            );
+            if (!isArranged) return entry;
+            return (
+              <MovableChannel
+                key={channel.id}
+                channelId={channel.id}
+                name={channel.name}
+                place={place}
+                count={channels.length}
+                onMove={direction => onMoveChannel(id, channel.id, direction)}
+                onDrop={(channelId, side) => {
+                  const next = side === 'before' ? channel : channels[place + 1];
+                  onBringChannel(channelId, { categoryId: id, nextId: next?.id });
+                }}
+              >
+                {entry}
+              </MovableChannel>
+            );
+          })}
+      </div>
     </PathGroup>
   );
 }

@@ -15,8 +15,8 @@ interface FriendGroupsProps {
   isToWrite: boolean;
 }
 
-/** More than most windows show. The others follow when somebody comes near the end. */
-const drawnAtOnce = 40;
+/** As many as most windows show. The others follow when the end of these comes near the view. */
+const drawnAtOnce = 24;
 
 /** Friends by their faces. */
 export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: FriendGroupsProps) => {

@@ -172,7 +172,8 @@ test('who manages channels moves them up and down, but not in what a search foun
 });
 
 test('who manages channels drags one before or after another, or onto a category', () => {
-  show('ada');
+  const others = { id: 'others', name: '', isUnplaced: true as const, channels: [sampleChannel('comets')] };
+  show('ada', sampleCommunity({ categories: [...sky.categories, others] }));
   const held = new Map<string, string>();
   const dataTransfer = {
     setData: (kind: string, id: string) => held.set(kind, id),
@@ -190,12 +191,17 @@ test('who manages channels drags one before or after another, or onto a category
     ['stars', { categoryId: 'talk', nextId: 'backstage' }],
     ['stars', { categoryId: 'new' }],
   ]);
+  // It has no category yet, and nothing can be dropped beside it.
+  fireEvent.dragStart(entry('comets'), { dataTransfer });
+  fireEvent.drop(entry('comets'), { dataTransfer });
+  fireEvent.drop(entry('welcome'), { dataTransfer });
+  expect(onBringChannel.mock.calls.slice(2)).toEqual([['comets', { categoryId: 'talk', nextId: 'stars' }]]);
   held.clear();
   fireEvent.dragStart(screen.getByRole('heading', { name: 'New' }), { dataTransfer });
   fireEvent.drop(entry('moons'), { dataTransfer });
   fireEvent.drop(screen.getByRole('heading', { name: 'Talk' }), { dataTransfer });
   expect(onBringCategory.mock.calls).toEqual([['new', 'talk']]);
-  expect(onBringChannel).toHaveBeenCalledTimes(2);
+  expect(onBringChannel).toHaveBeenCalledTimes(3);
 });
 
 test('whoever goes through the channels by keys leaves no buttons behind to stop at', () => {

@@ -91,7 +91,15 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
                 onContextMenu={onContextMenu}
               />
             );
-            if (!isArranged) return entry;
+            if (!showReorderControls) return entry;
+            if (!isStored) {
+              // It has no order of its own. Whoever drags one of these gives it a category.
+              return (
+                <div key={channel.id} {...dragOf('channel', channel.id)}>
+                  {entry}
+                </div>
+              );
+            }
             return (
               <MovableChannel
                 key={channel.id}

@@ -35,6 +35,8 @@ export function createDelivery({ messages, refresh, store, isOver, ...needs }: D
     // From here on nobody can take it back. Later tries change nothing that people see until one succeeds.
     if (isFirst) show(message, 'sending');
     isFirst = false;
+    // First the picture in which it appears: a request takes the page a while. Tests have no pictures.
+    await globalThis.scheduler?.yield();
     const answer = await store(message);
     if (answer.ok) return answer;
     if (isUnanswered(answer.error)) {

@@ -38,7 +38,9 @@ function Thumb() {
     const { style, previousElementSibling } = track.current!;
     const view = previousElementSibling!;
     const observer = new ResizeObserver(() => {
-      style.setProperty('--part', `${view.clientHeight / view.scrollHeight}`);
+      // In a long conversation one more message changes nothing to see, and the page would be laid out twice for it.
+      const part = `${Math.round((1000 * view.clientHeight) / view.scrollHeight) / 1000}`;
+      if (part !== style.getPropertyValue('--part')) style.setProperty('--part', part);
     });
     observer.observe(view);
     observer.observe(view.firstElementChild!);

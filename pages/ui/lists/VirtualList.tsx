@@ -97,7 +97,7 @@ export function VirtualList<Item extends { readonly id: string }>({
     shownAt.current = performance.now();
   }, []);
   useOneTabStop(list, stickToEnd);
-  useFollowEnd(list, items, { stickToEnd, moreAfter });
+  const { isAtEnd } = useFollowEnd(list, items, { stickToEnd, moreAfter });
   const { places, rows, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
 
   for (const id of [focusedId, shownId, keepId]) {
@@ -114,6 +114,7 @@ export function VirtualList<Item extends { readonly id: string }>({
       return row >= 0;
     },
     showEnd() {
+      if (isAtEnd()) return;
       const scroller = scrollerOf(list.current!);
       const way = list.current!.getBoundingClientRect().bottom - scroller.getBoundingClientRect().bottom;
       const isFar = way > 2 * scroller.clientHeight;

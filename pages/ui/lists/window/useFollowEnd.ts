@@ -13,7 +13,7 @@ export function useFollowEnd(
   list: RefObject<HTMLElement | null>,
   items: readonly { readonly id: string }[],
   { stickToEnd, moreAfter }: { stickToEnd: boolean; moreAfter: boolean },
-) {
+): { isAtEnd(): boolean } {
   const distance = useRef(0);
   const lastId = useRef(items.at(-1)?.id);
 
@@ -44,7 +44,13 @@ export function useFollowEnd(
       const element = list.current!.querySelector(`:scope > [aria-posinset="${row + 1}"]`);
       if (element) {
         scroller.scrollTop = element.getBoundingClientRect().bottom - list.current!.getBoundingClientRect().bottom;
+        distance.current = -scroller.scrollTop;
       }
     }
   }, [items, list, stickToEnd, moreAfter]);
+
+  return {
+    /** Known without a look at the page, which would have it laid out once more. */
+    isAtEnd: () => stickToEnd && distance.current === 0,
+  };
 }

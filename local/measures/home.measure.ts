@@ -16,6 +16,7 @@ export const measure: Measure = async ({ openPerson, floors, backend }) => {
     await page.reload();
     return page.evaluate(waitForCards);
   });
+  await page.getByRole('button', { name: 'Load more' }).waitFor();
   while (await page.getByRole('button', { name: 'Load more' }).isVisible()) {
     const count = await page.getByRole('radio', { name: /^Feed/ }).innerText();
     await page.getByRole('button', { name: 'Load more' }).click();

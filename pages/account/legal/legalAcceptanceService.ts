@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { isMissingLegalStatusProcedure } from './acceptance/isMissingLegalStatusProcedure.ts';
 import {
   describeRecord,
   type LegalAcceptanceStatus,
@@ -15,7 +16,6 @@ import {
   legalAcceptanceFailure,
   mapLegalAcceptanceError,
 } from './acceptance/mapLegalAcceptanceError.ts';
-import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
 
 /** Whether people have accepted the documents that this build shows. The backend keeps the evidence. */
 export interface LegalAcceptanceService {
@@ -41,6 +41,8 @@ export function createLegalAcceptance({ getClient }: Pick<ServiceBackend, 'getCl
           .retry(false);
         if (!error) return parseLegalAcceptanceStatusRows(data);
         if (!isMissingLegalStatusProcedure(error)) return unavailable(mapLegalAcceptanceError(error));
+        // Few have one that old, so it is no part of the start.
+        const { readOlderBackend } = await import('./acceptance/readOlderBackend.ts');
         return await readOlderBackend(client, userId, AbortSignal.any([signal, AbortSignal.timeout(writePatience)]));
       } catch (error) {
         return unavailable(mapLegalAcceptanceError(error));

@@ -9,13 +9,14 @@ import {
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { Account } from '../session/currentAccount.ts';
+import { isMissingLegalStatusProcedure } from './acceptance/isMissingLegalStatusProcedure.ts';
 import {
   type LegalAcceptanceStatus,
   parseLegalAcceptanceStatusRows,
   unavailable,
 } from './acceptance/legalAcceptanceStatus.ts';
 import { mapLegalAcceptanceError } from './acceptance/mapLegalAcceptanceError.ts';
-import { isMissingLegalStatusProcedure, readOlderBackend } from './acceptance/readOlderBackend.ts';
+import { readOlderBackend } from './acceptance/readOlderBackend.ts';
 import { createLegalAcceptance, type LegalAcceptanceService } from './legalAcceptanceService.ts';
 import { createTermsCheck } from './termsCheck.ts';
 

@@ -1,6 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { legalConfig } from '#core/config/legalConfig.ts';
-import { isRecord } from '#core/values/isRecord.ts';
 import {
   describeRecord,
   isSource,
@@ -10,19 +9,6 @@ import {
   unavailable,
 } from './legalAcceptanceStatus.ts';
 import { mapLegalAcceptanceError } from './mapLegalAcceptanceError.ts';
-
-const procedure = 'get_current_legal_acceptance_status';
-
-export function isMissingLegalStatusProcedure(error: unknown): boolean {
-  if (!isRecord(error) || typeof error.message !== 'string') return false;
-  if (error.code === 'PGRST202') {
-    return new RegExp(`could not find (the )?function (public\\.)?${procedure}`, 'i').test(error.message);
-  }
-  return (
-    error.code === '42883' &&
-    new RegExp(`function (public\\.)?${procedure}\\(.*\\) does not exist`, 'is').test(error.message)
-  );
-}
 
 /** A backend without the procedure keeps the same facts in three tables. */
 export async function readOlderBackend(

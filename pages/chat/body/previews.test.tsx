@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -56,6 +56,7 @@ test('a profile that can’t be opened can be tried again, one that is missing l
 });
 
 test('what couldn’t be read without a connection comes by itself', async () => {
+  const setNetwork = controlNetwork();
   const place = { communityId: small.community, channelId: small.general };
   const target = { target_community_id: place.communityId, target_channel_id: place.channelId };
   const [sent] = (await call(world.ada, 'send_text_message_idempotent', { ...target, message_body: 'Tea' })) as [
@@ -78,9 +79,8 @@ test('what couldn’t be read without a connection comes by itself', async () =>
   await vi.waitFor(() => expect(read).toHaveBeenCalled());
   await screen.findByText('This post isn’t available right now.');
   for (const mend of mends) mend();
-  act(() => networkStatusService.noteRealtime({ source: 'presence', health: 'healthy' }));
+  setNetwork({ realtime: 'healthy' });
   for (const text of ['@ada', 'Tea', 'Night sky']) await screen.findByText(text);
-  networkStatusService.noteRealtime({ source: 'presence', health: 'unknown' });
 });
 
 test('a community and a message are opened inside', async () => {

@@ -4,7 +4,8 @@ import { wordsForProduct } from './wordsOf.ts';
 /** What the composer writes for files that come without words. It stays the same in all languages. */
 export const wordsForFiles = /^Shared \d+ media attachments?\.$/;
 
-const isForVoice = (text: string) => text.toLowerCase() === 'voice message';
+/** Whether it stands in place of what somebody has spoken. */
+export const isForVoice = (text: string): boolean => text.toLowerCase() === 'voice message';
 
 /** Whether nobody has written this: it stands in place of words. */
 export const isForFiles = (text: string): boolean => wordsForFiles.test(text) || isForVoice(text);

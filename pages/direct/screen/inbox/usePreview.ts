@@ -1,5 +1,5 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
+import { isForVoice, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
 import { wordsOf } from '#chat/text/wordsOf.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -63,7 +63,7 @@ export function usePreview(
 
 function iconOf(text: string): IconName | undefined {
   if (wordsForFiles.test(text)) return 'image';
-  return text.toLowerCase() === 'voice message' ? 'microphone' : undefined;
+  return isForVoice(text) ? 'microphone' : undefined;
 }
 
 function isSeenByPeer(conversation: DirectConversation, createdAt: string): boolean {

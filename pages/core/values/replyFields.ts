@@ -1,3 +1,4 @@
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 
@@ -63,7 +64,7 @@ export const body = (longest: number) =>
   written(`lines of at most ${longest}`, value => isReadable(value, longest, /[^\P{Cc}\t\n\r]/u));
 
 const isReadable = (value: string, longest: number, forbidden: RegExp): boolean =>
-  value.trim() !== '' && !forbidden.test(value) && Array.from(value).length <= longest;
+  value.trim() !== '' && !forbidden.test(value) && countCharacters(value) <= longest;
 
 const instantForm =
   /^(\d{4}-\d\d-\d\d)T(?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d(?:\.(\d{1,9}))?(?:Z|[+-](?:[01]\d|2[0-3]):[0-5]\d)$/;

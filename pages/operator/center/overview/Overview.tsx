@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { use, useState } from 'react';
 import { useSecondFactor } from '#account/screens/useSecondFactor.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -6,7 +6,7 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPage } from '../DeskPage.tsx';
-import { deskId } from '../deskId.ts';
+import { DeskFrameContext } from '../frame/deskFrame.ts';
 import type { useWaitingWork } from '../frame/useWaitingWork.ts';
 import type { OperatorDesk } from '../operatorDesks.ts';
 import { type OverviewPartProps, overviewParts } from '../overviewParts.ts';
@@ -26,12 +26,9 @@ interface OverviewProps {
 export function Overview({ desks, locked, waiting, checkAccess, onOpen }: OverviewProps) {
   const { t, locale } = useTranslation('operations');
   const secondFactor = useSecondFactor(checkAccess);
+  const { mayOpen } = use(DeskFrameContext);
   const [turn, setTurn] = useState(0);
-  const props: OverviewPartProps = {
-    turn,
-    mayOpen: id => desks.some(desk => deskId(desk) === id),
-    openDesk: desk => onOpen(desk),
-  };
+  const props: OverviewPartProps = { turn, mayOpen, openDesk: desk => onOpen(desk) };
   return (
     <DeskPage
       onRefresh={() => {

@@ -1,4 +1,4 @@
-import { digest, exactRecord, id, instant, optional, text, type ValueOf } from '#core/values/replyFields.ts';
+import { digest, exactRecord, id, instant, optional, type RecordOf, text } from '#core/values/replyFields.ts';
 
 const taxonomy = exactRecord({
   revisionId: id,
@@ -10,11 +10,6 @@ const taxonomy = exactRecord({
 /** Says in each answer about a page which products and categories it was made from. */
 export const publishedState = { scopeDigest: digest, taxonomy: optional(taxonomy) };
 
-interface PublishedState {
-  readonly scopeDigest: string;
-  readonly taxonomy: ValueOf<typeof taxonomy> | null;
-}
-
 /** The same for all answers between two changes. */
-export const nameState = ({ scopeDigest, taxonomy }: PublishedState): string =>
+export const nameState = ({ scopeDigest, taxonomy }: RecordOf<typeof publishedState>): string =>
   `${scopeDigest} ${taxonomy?.snapshotHash}`;

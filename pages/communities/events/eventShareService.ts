@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 
@@ -33,9 +34,7 @@ export function createEventShareService({ getClient }: Pick<ServiceBackend, 'get
     ): Promise<ServiceResult<readonly ShareableChannel[]>> {
       const candidates = communities
         .filter(({ id }) => mayHoldEvent(event, id))
-        .flatMap(community =>
-          community.categories.flatMap(({ channels }) => channels.map(channel => ({ community, channel }))),
-        )
+        .flatMap(community => listWorkspaceChannels(community).map(channel => ({ community, channel })))
         .filter(({ channel }) => holdsMessages(channel) && (!event.channelId || event.channelId === channel.id))
         .slice(0, mostChannels);
       const answers = await Promise.all(candidates.map(({ channel }) => mayShare(event.id, channel.id)));

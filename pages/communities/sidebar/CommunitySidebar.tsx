@@ -73,7 +73,7 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
 
   /** Into the first channel that was found, where the person writes on. */
   function openFound(event: KeyboardEvent<HTMLInputElement>) {
-    const [first] = categories.flatMap(({ channels }) => channels);
+    const [first] = listWorkspaceChannels({ categories });
     if (event.key !== 'Enter' || !isSearching || !first) return;
     event.preventDefault();
     event.currentTarget.blur();

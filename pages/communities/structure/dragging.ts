@@ -1,4 +1,5 @@
 import { type DragEvent, useState } from 'react';
+import { keysOf } from '#core/values/keysOf.ts';
 import './dragging.css';
 
 /** Nothing else that people drag is taken for one of these. */
@@ -19,7 +20,7 @@ export const dragOf = (kind: Kind, id: string) => ({
 export function useDrop(drops: Partial<Record<Kind, (id: string, side: Side) => void>>) {
   const [side, setSide] = useState<Side>();
   const findKind = ({ dataTransfer }: DragEvent) =>
-    (Object.keys(drops) as Kind[]).find(kind => dataTransfer.types.includes(kinds[kind]));
+    keysOf(drops).find(kind => dataTransfer.types.includes(kinds[kind]));
   function findSide({ clientY, currentTarget }: DragEvent): Side {
     const { top, height } = currentTarget.getBoundingClientRect();
     return clientY < top + height / 2 ? 'before' : 'after';

@@ -2,7 +2,6 @@ import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } fro
 import type { ChannelType } from '#communities/records/channelRecord.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
@@ -14,6 +13,7 @@ import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import { listSaying } from './listSaying.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
+import { ReturnToNewest } from './ReturnToNewest.tsx';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { TypingLine } from './TypingLine.tsx';
@@ -157,12 +157,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         actions={actions}
       />
       {(isFar || onReachEnd) && (
-        <IconButton
-          className="chat-list-return"
-          icon="arrowDown"
-          label={t('jump.toBottom')}
-          onClick={() => (onReachEnd ? props.onReturnToNewest() : list.current?.showEnd())}
-        />
+        <ReturnToNewest onReturn={() => (onReachEnd ? props.onReturnToNewest() : list.current?.showEnd())} />
       )}
     </div>
   );

@@ -2,6 +2,7 @@ import { type SyntheticEvent, useCallback, useEffect, useMemo, useRef, useState 
 import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
 import { listSaying } from '#chat/list/listSaying.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import { ReturnToNewest } from '#chat/list/ReturnToNewest.tsx';
 import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
@@ -22,7 +23,6 @@ import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows, type DirectRow } from './directRow.ts';
 import { EmptyTimeline } from './EmptyTimeline.tsx';
 import { isSameDay } from './placeCalls.ts';
-import { ReturnToNewest } from './ReturnToNewest.tsx';
 import { TimelineCalls } from './TimelineCalls.tsx';
 import type { Talk } from './talk.ts';
 import { usePlacedCalls } from './usePlacedCalls.ts';

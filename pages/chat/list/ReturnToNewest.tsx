@@ -3,12 +3,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 
 interface ReturnToNewestProps {
-  /** How much others have written there meanwhile. */
-  arrived: number;
+  /** How much others have written there meanwhile, where that is counted. */
+  arrived?: number;
   onReturn(): void;
 }
 
-export function ReturnToNewest({ arrived, onReturn }: ReturnToNewestProps) {
+export function ReturnToNewest({ arrived = 0, onReturn }: ReturnToNewestProps) {
   const { t } = useTranslation('messaging');
   const look = { className: 'chat-list-return', icon: 'arrowDown', onClick: onReturn } as const;
   if (!arrived) return <IconButton {...look} label={t('jump.toBottom')} />;

@@ -17,12 +17,8 @@ export async function showCard({ use }: Shell, conversationId?: string): Promise
     // A locked window's small ones show nothing, and its toasts only that there is something.
     if (!conversationId || !showNotifications || use(quickLock).getSnapshot()) return false;
     // Cards tell of conversations between two.
-    if (
-      use(groupConversations)
-        .getSnapshot()
-        .groups?.some(({ id }) => id === conversationId)
-    )
-      return false;
+    const { groups } = use(groupConversations).getSnapshot();
+    if (groups?.some(({ id }) => id === conversationId)) return false;
     await companion.openWindow({ type: 'notification', conversationId });
     return true;
   } catch (error) {

@@ -15,7 +15,7 @@ export interface ChannelSpot {
   readonly nextId?: string | undefined;
 }
 
-/** Whoever drags something else meanwhile means the order after the first. */
+/** Whoever moves something else meanwhile means the order after the first. */
 export const arranging = kept('arranging', () => createTaskQueues());
 
 /** Puts a channel where somebody has dropped it, also in another category. */

@@ -14,6 +14,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceC
 import { canViewChannel } from '../rules/channelAccess.ts';
 import type { Direction } from '../rules/channelCategories.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { arranging } from './bringChannel.ts';
 import { type CreateChannelInput, channelService, type UpdateChannelInput } from './channelService.ts';
 import { communityStructureService } from './communityStructureService.ts';
 
@@ -101,13 +102,15 @@ export async function moveChannel(
     pushToast(systemText(isUuid(channelId) ? 'system.channelCategoryRefreshing' : 'system.channelListRefreshing'));
     return false;
   }
-  const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
-  if (shell.hasEnded) return false;
-  if (!answer.ok) {
-    pushFailure(answer.error);
-    return false;
-  }
-  shell.use(communityStore).moveChannel(communityId, categoryId, channelId, direction);
-  pushToast(systemText('system.channelOrderUpdated'), 'success');
-  return true;
+  return shell.use(arranging)(communityId, async () => {
+    const answer = await communityStructureService.moveTextChannel(communityId, categoryId, channelId, direction);
+    if (shell.hasEnded) return false;
+    if (!answer.ok) {
+      pushFailure(answer.error);
+      return false;
+    }
+    shell.use(communityStore).moveChannel(communityId, categoryId, channelId, direction);
+    pushToast(systemText('system.channelOrderUpdated'), 'success');
+    return true;
+  });
 }

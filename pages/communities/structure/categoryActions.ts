@@ -53,11 +53,13 @@ export const deleteCategory = (shell: Shell, communityId: string, id: string): P
   );
 
 export const moveCategory = (shell: Shell, communityId: string, id: string, to: Direction): Promise<boolean> =>
-  change(
-    shell,
-    communityStructureService.moveTextCategory(communityId, id, to),
-    () => shell.use(communityStore).moveCategory(communityId, id, to),
-    () => systemText('system.categoryOrderUpdated'),
+  shell.use(arranging)(communityId, () =>
+    change(
+      shell,
+      communityStructureService.moveTextCategory(communityId, id, to),
+      () => shell.use(communityStore).moveCategory(communityId, id, to),
+      () => systemText('system.categoryOrderUpdated'),
+    ),
   );
 
 /** Puts a category in the place of another, and those between them move along. */

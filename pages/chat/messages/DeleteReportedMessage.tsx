@@ -26,8 +26,13 @@ export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps)
     const answer = await shell.use(messageService).deleteMessage({ messageId, expectedEditedAt });
     setBusy(false);
     if (shell.hasEnded) return;
-    pushToast(systemText(answer.ok ? 'message.deletedToast' : 'message.deleteFailed'), answer.ok ? 'success' : 'error');
-    if (answer.ok) onDone();
+    if (answer.ok) {
+      pushToast(systemText('message.deletedToast'), 'success');
+      onDone();
+      return;
+    }
+    const isConflict = answer.error.code === 'MESSAGE_DELETE_CONFLICT';
+    pushToast(systemText(isConflict ? 'message.deleteConflict' : 'message.deleteFailed'), 'error');
   }
   return (
     <Button size="s" icon="trash" busy={isBusy} disabled={disabled} onClick={() => void remove()}>

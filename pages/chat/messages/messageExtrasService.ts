@@ -1,6 +1,7 @@
 import { readSharedEvent } from '#communities/events/sharedEventSummary.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { MessageExtras } from '../history/workspaceMessage.ts';
 import { readPollRecord } from '../polls/pollRecord.ts';
@@ -16,12 +17,11 @@ const idsPerRequest = 100;
 const createMessageExtrasService = ({ getClient }: Pick<ServiceBackend, 'getClient'>): MessageExtrasService => ({
   async list(messageIds) {
     const client = getClient();
-    const ids = [...new Set(messageIds)].filter(Boolean);
     const extras = new Map<string, MessageExtras>();
-    for (let from = 0; client && from < ids.length; from += idsPerRequest) {
-      const { data, error } = await client.rpc('list_message_extras', {
-        message_ids: ids.slice(from, from + idsPerRequest),
-      });
+    if (!client) return extras;
+    const ids = [...new Set(messageIds)].filter(Boolean);
+    for (const message_ids of inParts(ids, idsPerRequest)) {
+      const { data, error } = await client.rpc('list_message_extras', { message_ids });
       if (error) {
         loggingService.logWarn('Polls, events and threads of messages could not be read', { code: error.code });
         return new Map();

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReactionSummary } from './channelMessage.ts';
 
@@ -84,13 +85,10 @@ export function createMessageReactionService({
       const ids = [...new Set(messageIds)].filter(Boolean);
       if (!ids.length) return { ok: true, data: [] };
       if (fresh) requests.invalidatePrefix(sharedKey);
-      const slices = Array.from({ length: Math.ceil(ids.length / idsPerRequest) }, (_, slice) =>
-        ids.slice(slice * idsPerRequest, (slice + 1) * idsPerRequest),
-      );
       const answers = await Promise.all(
-        slices.map(slice => {
-          const key = sharedKey + slice.toSorted().join();
-          return requests.share(key, lifetime, () => readSummaries(slice), { cacheIf: answer => answer.ok });
+        inParts(ids, idsPerRequest).map(part => {
+          const key = sharedKey + part.toSorted().join();
+          return requests.share(key, lifetime, () => readSummaries(part), { cacheIf: answer => answer.ok });
         }),
       );
       const failed = answers.find(answer => !answer.ok);

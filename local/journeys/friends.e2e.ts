@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { profiles } from '../backend/modules/people/profiles.ts';
+import { friendshipOf, friendships } from '../backend/modules/people/relations.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { openSettings } from './account.ts';
 import { signInElsewhere } from './elsewhere.ts';
@@ -101,4 +103,17 @@ test('whoever is blocked on one device is gone on the other, and finds the perso
   await ada.page.keyboard.press('Escape');
   await search(ada).fill('be');
   await friend(ada, 'Ben').getByRole('button', { name: 'Add friend' }).waitFor();
+});
+
+test('more faces are there before somebody has scrolled to the last one', async () => {
+  for (let number = 1; number <= 100; number++) {
+    const id = crypto.randomUUID();
+    backend.db(profiles).insert({ id, username: `friend.${number}`, display_name: `Friend ${number}` });
+    backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, id));
+  }
+  await ada.restart();
+  await openFriends(ada);
+  const faces = ada.page.locator('.people-tile');
+  const height = await ada.page.evaluate(() => innerHeight);
+  await expect.poll(async () => (await faces.last().boundingBox())?.y).toBeGreaterThan(1.5 * height);
 });

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -49,16 +49,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
   useEffect(() => {
     if (wanted !== undefined || isToWrite) field.current?.focus();
   }, [wanted, isToWrite]);
-  const typed = search.trim();
-  /** The key that was pressed shows before hundreds of faces are looked through. */
-  const query = useDeferredValue(typed);
-  const [isChosen, setChosen] = useState(false);
-  useEffect(() => {
-    // Whoever stands first may still be somebody who fitted the text before.
-    if (!isChosen || query !== typed) return;
-    setChosen(false);
-    room.current?.querySelector<HTMLElement>(arrowStop)?.click();
-  }, [isChosen, query, typed]);
+  const query = search.trim();
   const sorted = useMemo(() => {
     const seen = isLost ? friends.map(friend => ({ ...friend, status: 'offline' as const })) : friends;
     return sortFriends(seen, favorites, locale);
@@ -77,6 +68,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
       onAct={() => field.current?.focus()}
     />
   );
+  const openFirst = () => room.current?.querySelector<HTMLElement>(arrowStop)?.click();
   const title = isToWrite ? tMessaging('list.newMessage') : t('friends.title');
   return (
     <>
@@ -89,7 +81,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
               placeholder={t('search.placeholder')}
               value={search}
               onChange={setSearch}
-              onKeyDown={event => event.key === 'Enter' && typed && setChosen(true)}
+              onKeyDown={event => event.key === 'Enter' && query && openFirst()}
               maxLength={80}
               autoComplete="off"
               autoCapitalize="off"
@@ -108,9 +100,8 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
             {isNarrow && !query && beside}
             {reading === 'waiting' && <Skeleton rows={6} />}
             {reading === 'failed' && <ErrorRetryCard onRetry={() => void service.refresh()} />}
-            <FriendGroups friends={shown} favorites={favorites} isSearch={query !== ''} isToWrite={isToWrite} />
-            {/* Not the deferred text: whoever empties the field and writes the same again searches anew. */}
-            {typed && <FoundPeople query={typed} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
+            <FriendGroups friends={shown} favorites={favorites} query={query} isToWrite={isToWrite} />
+            {query && <FoundPeople query={query} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
             {reading === 'there' &&
               !friends.length &&
               !query &&

@@ -10,8 +10,8 @@ interface FriendGroupsProps {
   friends: readonly FriendRecord[];
   /** Their ids. */
   favorites: readonly string[];
-  /** These are the ones who were looked for: whether they are here matters less. */
-  isSearch: boolean;
+  /** What they were looked for by: then it matters less whether they are here. */
+  query: string;
   isToWrite: boolean;
 }
 
@@ -19,13 +19,15 @@ interface FriendGroupsProps {
 const drawnAtOnce = 24;
 
 /** Friends by their faces. */
-export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: FriendGroupsProps) => {
+export const FriendGroups = memo(({ friends, favorites, query, isToWrite }: FriendGroupsProps) => {
   const { t } = useTranslation('profile');
-  const [most, setMost] = useState(drawnAtOnce);
+  const [seen, setSeen] = useState({ query, most: drawnAtOnce });
+  // Each search begins at its top, so a key never waits for the hundreds that somebody scrolled through before.
+  const most = seen.query === query ? seen.most : drawnAtOnce;
   const drawn = friends.slice(0, most);
   const isAway = ({ status }: FriendRecord) => status === 'offline';
   const away = friends.filter(isAway).length;
-  const groups = isSearch
+  const groups = query
     ? [{ title: t('friends.yours'), count: friends.length, people: drawn, away: false }]
     : [
         { title: t('friends.online'), count: friends.length - away, people: drawn.filter(one => !isAway(one)) },
@@ -48,7 +50,9 @@ export const FriendGroups = memo(({ friends, favorites, isSearch, isToWrite }: F
             ))}
           </PeopleSection>
         ))}
-      {most < friends.length && <MoreWhenNear key={most} onNear={() => setMost(most + drawnAtOnce)} />}
+      {most < friends.length && (
+        <MoreWhenNear key={`${most} ${query}`} onNear={() => setSeen({ query, most: most + drawnAtOnce })} />
+      )}
     </>
   );
 });

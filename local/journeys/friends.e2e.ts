@@ -114,6 +114,15 @@ test('more faces are there before somebody has scrolled to the last one', async 
   await ada.restart();
   await openFriends(ada);
   const faces = ada.page.locator('.people-tile');
-  const height = await ada.page.evaluate(() => innerHeight);
-  await expect.poll(async () => (await faces.last().boundingBox())?.y).toBeGreaterThan(1.5 * height);
+  const rowsBelow = () =>
+    faces.last().evaluate(face => (face.getBoundingClientRect().bottom - innerHeight) / face.clientHeight);
+  await expect.poll(rowsBelow).toBeGreaterThan(0);
+  const drawn = await faces.count();
+  await faces.last().evaluate(
+    (face, rows) => {
+      face.closest('.ui-scroll-view')!.scrollTop += (rows - 1) * face.clientHeight;
+    },
+    await rowsBelow(),
+  );
+  await expect.poll(() => faces.count()).toBeGreaterThan(drawn);
 });

@@ -2,22 +2,27 @@ import { type RefObject, useEffect, useState } from 'react';
 
 type Listener = (isNear: boolean) => void;
 
-/** One observer for each margin serves the whole window, as a long list has many elements to watch. */
-const watches = new Map<number, ReturnType<typeof createWatch>>();
+type Watch = ReturnType<typeof createWatch>;
 
-function createWatch(margin: number) {
+/** One observer for each list and margin, as a long list has many elements to watch. */
+const watches = new WeakMap<Element | Document, Map<number, Watch>>();
+
+function createWatch(list: Element | Document, margin: number) {
   const listeners = new Map<Element, Listener>();
   const tell = (entries: IntersectionObserverEntry[]) => {
     for (const { target, isIntersecting } of entries) listeners.get(target)?.(isIntersecting);
   };
-  // Lists scroll in panes of their own, which "rootMargin" does not reach.
-  return { listeners, observer: new IntersectionObserver(tell, { scrollMargin: `${margin}px` }) };
+  return { listeners, observer: new IntersectionObserver(tell, { root: list, rootMargin: `${margin}px` }) };
 }
 
 /** For whoever needs to know without drawing anything. The answer ends it. */
 export function watchNearness(element: Element, margin: number, listener: Listener): () => void {
-  const watch = watches.get(margin) ?? createWatch(margin);
-  watches.set(margin, watch);
+  // Seen from the window, what stands around a list would cut off the margin.
+  const list = element.closest('.ui-scroll-view') ?? document;
+  const ofList = watches.get(list) ?? new Map<number, Watch>();
+  watches.set(list, ofList);
+  const watch = ofList.get(margin) ?? createWatch(list, margin);
+  ofList.set(margin, watch);
   watch.listeners.set(element, listener);
   watch.observer.observe(element);
   return () => {

@@ -1,5 +1,4 @@
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
-import { initials } from './avatar/initials.ts';
+import { Initials } from './avatar/Initials.tsx';
 import { Picture } from './avatar/Picture.tsx';
 import { tintOf } from './tint.ts';
 import './PlaceMark.css';
@@ -11,7 +10,6 @@ interface PlaceMarkProps {
 
 /** The mark of a community: a picture or its initials. It stands beside the name, so it says nothing aloud. */
 export function PlaceMark({ community, size = 36 }: PlaceMarkProps) {
-  const { locale } = useUiSurroundings();
   return (
     <span
       className="ui-place-mark"
@@ -20,7 +18,7 @@ export function PlaceMark({ community, size = 36 }: PlaceMarkProps) {
       aria-hidden="true"
     >
       <Picture key={community.id} sources={[community.avatarUrl]} size={size}>
-        {initials(community.name, locale)}
+        <Initials name={community.name} />
       </Picture>
     </span>
   );

@@ -1,6 +1,5 @@
 import type { ReactNode, Ref } from 'react';
-import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
-import { initials } from './avatar/initials.ts';
+import { Initials } from './avatar/Initials.tsx';
 import { Picture } from './avatar/Picture.tsx';
 import { tintOf } from './tint.ts';
 import './UserAvatar.css';
@@ -39,7 +38,6 @@ export function UserAvatar({
   className = '',
   children,
 }: UserAvatarProps) {
-  const { locale } = useUiSurroundings();
   return (
     <span
       ref={ref}
@@ -51,7 +49,7 @@ export function UserAvatar({
     >
       <span className="ui-avatar-picture" role="img" aria-label={alt} aria-hidden={!alt}>
         <Picture key={seed} sources={pictures} size={size} priority={priority} onFail={onPictureFail}>
-          {initials(displayName, locale)}
+          <Initials name={displayName} />
         </Picture>
       </span>
       {children}

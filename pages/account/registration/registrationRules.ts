@@ -11,12 +11,6 @@ export interface RegistrationIdentity {
   readonly country: string;
 }
 
-/** Refusals that have words and a treatment of their own. */
-export const isTurkeyRegistrationCode = (
-  code: string,
-): code is 'REGISTRATION_TR_ADULT_ONLY' | 'REGISTRATION_TR_DEVICE_LOCKED' =>
-  code === 'REGISTRATION_TR_ADULT_ONLY' || code === 'REGISTRATION_TR_DEVICE_LOCKED';
-
 export const normalizeHandleCandidate = (typed: string): string => normalizePublicIdentifier(typed);
 
 export const isValidHandleCandidate = (typed: string): boolean =>

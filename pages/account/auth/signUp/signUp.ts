@@ -3,7 +3,6 @@ import { isWebRuntime } from '#core/backend/pageRuntime.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { prepareRegistrationTicket } from '../../registration/registrationGateway.ts';
-import { isTurkeyRegistrationCode } from '../../registration/registrationRules.ts';
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
 import type { AuthErrorCode, AuthFailure } from '../authResult.ts';
 import type { AuthService, Registration } from '../authService.ts';
@@ -51,6 +50,12 @@ export const createSignUp = (
 });
 
 const meantForSignIn: readonly AuthErrorCode[] = ['AUTH_INVALID_CREDENTIALS', 'AUTH_SESSION_EXPIRED'];
+
+/** Refusals that have words and a treatment of their own. */
+const isTurkeyRegistrationCode = (
+  code: string,
+): code is 'REGISTRATION_TR_ADULT_ONLY' | 'REGISTRATION_TR_DEVICE_LOCKED' =>
+  code === 'REGISTRATION_TR_ADULT_ONLY' || code === 'REGISTRATION_TR_DEVICE_LOCKED';
 
 function describeTicketRefusal(code: string): AuthFailure {
   if (isTurkeyRegistrationCode(code)) return refuse(code);

@@ -2,6 +2,7 @@ import { type SubmitEvent, useId, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -9,9 +10,9 @@ import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { authErrorKey } from '../../auth/authErrorMap.ts';
+import { accountScreens } from '../accountScreens.ts';
 import { PasswordField } from '../fields/PasswordField.tsx';
 import { useKeptFocus } from '../fields/useKeptFocus.ts';
-import { EmailConfirmationPanel } from '../register/EmailConfirmationPanel.tsx';
 import type { LoginScreenProps } from './LoginScreen.tsx';
 import { PublicLinks } from './PublicLinks.tsx';
 import { SocialSignInOptions } from './SocialSignInOptions.tsx';
@@ -72,7 +73,7 @@ export function SignInForm({
             {t('reconnect.title')}
           </Notice>
         )}
-        {emailConfirmation && <EmailConfirmationPanel {...emailConfirmation} />}
+        {emailConfirmation && <Lazy load={accountScreens.emailConfirmation} props={emailConfirmation} />}
         <Form className="shell-auth-form" onSubmit={submit}>
           <Field label={t('field.identifier')} disabled={isLocked} invalid={isRefused}>
             <TextInput

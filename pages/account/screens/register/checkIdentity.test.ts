@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { HandleAvailability } from '../../registration/registrationGateway.ts';
-import { checkIdentity, emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';
+import { checkIdentity } from './checkIdentity.ts';
+import { emptyRegistration, type RegistrationDraft } from './registrationDraft.ts';
 
 const countries = [
   { code: 'DE', minimumAge: 16 },

@@ -1,6 +1,9 @@
 import type { ChannelEmoji } from '#chat/emoji/channelEmojis.ts';
+import { mostSignedPaths } from '#chat/files/attachmentSigning.ts';
+import { createUrlResolver } from '#chat/files/resolveAttachmentUrls.ts';
 import { createSignedUrlCache, type SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { inParts } from '#core/values/inParts.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { createSubscriptionCalls } from './subscriptionCalls.ts';
@@ -40,17 +43,11 @@ export async function signEmojis(
   emojis: readonly StoredEmoji[],
   known = createSignedUrlCache(),
 ): Promise<readonly StoredEmoji[]> {
+  const client = getClient();
+  const resolve = createUrlResolver(known, channelEmojiBucket, { lifetime, reuse });
   const paths = emojis.filter(({ state }) => state !== 'uploading' && state !== 'deleted').map(({ path }) => path);
-  const addresses = new Map<string, string>();
-  const missing = known.mergeCached(paths, addresses);
-  const signed = missing.length
-    ? await getClient()?.storage.from(channelEmojiBucket).createSignedUrls(missing, lifetime)
-    : undefined;
-  for (const { path, signedUrl } of signed?.data ?? []) {
-    if (!path || !signedUrl) continue;
-    known.set(path, signedUrl, reuse);
-    addresses.set(path, signedUrl);
-  }
+  const found = client ? await Promise.all(inParts(paths, mostSignedPaths).map(part => resolve(client, part))) : [];
+  const addresses = new Map(found.flatMap(part => [...part]));
   return emojis.map(emoji => ({ ...emoji, imageUrl: addresses.get(emoji.path) }));
 }
 

@@ -32,12 +32,17 @@ test('an emoji is handed in under a name that fits, looked at, and becomes a bad
   expect(await ada.review(id, true)).toMatchObject({ error: { code: 'FORBIDDEN' } });
   expect(await dora.listReviews()).toMatchObject({ data: [{ id }] });
 
-  const known = createSignedUrlCache();
+  let now = 0;
+  const known = createSignedUrlCache(() => now);
   const withPicture = { data: [{ id, imageUrl: expect.any(String) }] };
-  expect(await ada.list(known)).toMatchObject(withPicture);
+  const before = world.countRequests('object/sign/');
+  expect(await Promise.all([ada.list(known), ada.list(known)])).toMatchObject([withPicture, withPicture]);
+  expect(world.countRequests('object/sign/')).toBe(before + 1);
   const recover = world.trouble.refuse('storage/v1/object/sign', 500);
+  now = 50_000;
   expect(await ada.list(known)).toMatchObject(withPicture);
-  expect(await ada.list()).not.toMatchObject(withPicture);
+  now = 60_000;
+  expect(await ada.list(known)).not.toMatchObject(withPicture);
   recover();
 
   expect(await dora.review(id, true)).toMatchObject({ ok: true });

@@ -3,6 +3,7 @@ import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+import { useSearchKey } from '#shell/keyboard/useSearchKey.ts';
 
 const loadSwitcher = async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher;
 
@@ -14,10 +15,10 @@ export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
   const { dialogs, navigation } = useShell();
   // Whoever types on at once types into it, and not into a message.
   useEffect(() => preloadLater([loadSwitcher]), []);
+  useSearchKey(() => search.current?.focus());
   useEffect(() => {
     const answers: Record<string, () => void> = {
       k: () => dialogs.open(loadSwitcher, {}),
-      f: () => search.current?.focus(),
       n: () => void navigation.open({ view: 'friends', isToWrite: true }),
     };
     function onKeyDown(event: globalThis.KeyboardEvent) {
@@ -33,5 +34,5 @@ export function useScreenKeys(search: RefObject<HTMLElement | null>): void {
     }
     window.addEventListener('keydown', onKeyDown, true);
     return () => window.removeEventListener('keydown', onKeyDown, true);
-  }, [dialogs, navigation, search]);
+  }, [dialogs, navigation]);
 }

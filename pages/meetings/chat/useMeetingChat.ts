@@ -1,4 +1,5 @@
 import { useCommunity } from '#communities/joined/useCommunity.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -41,11 +42,11 @@ export function useMeetingChat(): OpenMeetingChat {
   const chat = useLoaded(context?.sessionId, () => findChat(context!));
   const place = chat.state === 'there' ? chat.data : undefined;
   const community = useCommunity(context?.communityId);
-  const channels = place?.isGuest || place?.threadId ? [] : community?.categories.flatMap(({ channels }) => channels);
-  const channel = channels?.find(({ id }) => id === place?.channelId);
+  const isElsewhere = place?.isGuest || place?.threadId;
+  const channel = community && !isElsewhere ? findWorkspaceChannel(community, place?.channelId) : undefined;
   const hasTalkNews = useStoreValue(use(talkNews));
   const hasNews = channel ? (channel.unread ?? false) : place !== undefined && hasTalkNews;
   // A member's channel may be among those that are still on their way.
-  const isComing = !channel && !!channels && community?.structureStatus === 'loading';
+  const isComing = !channel && community?.structureStatus === 'loading';
   return { isKnown: chat.state !== 'waiting' && !isComing, place, community, channel, hasNews };
 }

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { createCommunityReader } from '#communities/community/communityReader.ts';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
@@ -39,7 +40,7 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
   const reader = createCommunityReader({ ...serviceBackend, userId });
   const context = await reader.loadFeedChannelContext([communityId]);
   const community = context.ok ? context.communities[0]! : undefined;
-  const channel = community!.categories.flatMap(({ channels }) => channels).find(({ id }) => id === small.general)!;
+  const channel = findWorkspaceChannel(community!, small.general)!;
 
   const door = renderInShell(
     <MeetingRoomDoor community={community!} channel={channel}>

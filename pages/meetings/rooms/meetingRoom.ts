@@ -1,3 +1,4 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isStoredCategory } from '#communities/rules/channelCategories.ts';
 import { keysOf } from '#core/values/keysOf.ts';
@@ -116,14 +117,13 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
   };
 }
 
-export function newRoomDraft({ categories }: Pick<WorkspaceCommunity, 'categories'>): MeetingRoomDraft {
-  const channels = categories.flatMap(category => category.channels);
+export function newRoomDraft(community: Pick<WorkspaceCommunity, 'categories'>): MeetingRoomDraft {
   return {
     title: '',
     description: '',
     mode: 'voice',
-    categoryId: categories.find(isStoredCategory)?.id ?? null,
-    linkedChatChannelId: channels.find(({ type }) => type === 'text')?.id ?? null,
+    categoryId: community.categories.find(isStoredCategory)?.id ?? null,
+    linkedChatChannelId: listWorkspaceChannels(community).find(({ type }) => type === 'text')?.id ?? null,
     joinPolicy: 'members',
     capabilities: capabilitiesIn('voice'),
     waitingRoomEnabled: false,

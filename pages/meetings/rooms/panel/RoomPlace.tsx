@@ -1,3 +1,4 @@
+import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCategory } from '#communities/records/workspaceCommunity.ts';
 import { isStoredCategory } from '#communities/rules/channelCategories.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -35,8 +36,7 @@ export function RoomPlace({
     ...(isHidden ? [{ value: categoryId, label: t('channel.hiddenCategory') }] : []),
     ...stored,
   ];
-  const chats = categories
-    .flatMap(({ channels }) => channels)
+  const chats = listWorkspaceChannels({ categories })
     .filter(({ type }) => type === 'text' || type === 'announcement')
     .map(({ id, name }) => ({ value: id, label: `#${name}` }));
   return (

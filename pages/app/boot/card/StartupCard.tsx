@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from 'react';
 import { WindowStrip } from '#shell/entrance/WindowStrip.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
+import { StateMark } from '#ui/notices/StateMark.tsx';
 import './StartupCard.css';
 
 interface StartupCardProps extends ComponentProps<'main'> {
@@ -31,9 +31,7 @@ export function StartupCard({
       <WindowStrip />
       <main {...rest} role="alert" className={`app-startup ${className}`}>
         <section className="app-startup-card" aria-labelledby={headingId}>
-          <span className="app-startup-mark" data-tone={tone}>
-            <Icon name={icon} size={26} />
-          </span>
+          <StateMark icon={icon} tone={tone} />
           {eyebrow && <p className="app-startup-eyebrow">{eyebrow}</p>}
           <h1 id={headingId}>{title}</h1>
           {children}

@@ -56,7 +56,7 @@ export const auth = {
   'error.AUTH_SIGNUP_EMAIL_RATE_LIMITED': 'Trop d’e-mails de vérification demandés. Attends un peu avant de réessayer.',
   'error.AUTH_SIGNUP_INVALID_EMAIL': 'Vérifie que ton adresse e-mail est correcte.',
   'error.AUTH_SIGNUP_TEMPORARILY_UNAVAILABLE':
-    'L’inscription n’a pas pu aboutir : le serveur est momentanément indisponible. Réessaie dans un instant.',
+    'L’inscription n’a pas pu aboutir : le serveur est momentanément indisponible. Réessaie dans un instant.',
   'error.AUTH_SIGNUP_WEAK_PASSWORD': 'Choisis un mot de passe plus solide et réessaie.',
   'error.REGISTRATION_TR_ADULT_ONLY': 'En Turquie, il faut avoir 18 ans pour créer un compte.',
   'error.REGISTRATION_TR_DEVICE_LOCKED': 'Impossible de créer un compte sur cet appareil.',
@@ -100,10 +100,10 @@ export const auth = {
   'legal.error.PROFILE_REQUIRED':
     'Ton compte a d’abord besoin d’un profil. Rouvre Corvela et termine la configuration de ton compte.',
   'legal.error.SERVICE_UNAVAILABLE':
-    'Impossible de vérifier ton accord : le service est indisponible. Réessaie dans un instant.',
+    'Impossible de vérifier ton accord : le service est indisponible. Réessaie dans un instant.',
   'legal.error.SESSION_CHANGED': 'Ta session a changé ou expiré. Reconnecte-toi avant d’accepter les documents.',
   'legal.error.TIMEOUT':
-    'Impossible de vérifier ton accord : la réponse a trop tardé. Réessaie quand la connexion sera rétablie.',
+    'Impossible de vérifier ton accord : la réponse a trop tardé. Réessaie quand la connexion sera rétablie.',
   'legal.link.privacy': 'Politique de confidentialité',
   'legal.link.terms': 'Conditions d’utilisation',
   'legal.notice.aria': 'Traitement des données personnelles',
@@ -140,8 +140,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Code d’authentification',
   'login.mfa.eyebrow': 'Sécurité',
   'login.mfa.frameAria': 'Vérification en deux étapes',
-  'login.mfa.missing':
-    'Ce compte n’a pas encore d’application d’authentification : aucun code ne peut donc te confirmer.',
+  'login.mfa.missing': 'Ce compte n’a pas encore d’appli d’authentification : aucun code ne peut donc te confirmer.',
   'login.mfa.note': 'Ouvre ton appli d’authentification et saisis le code à 6 chiffres.',
   'login.mfa.title': 'Saisis ton code de vérification',
   'login.mfa.verify': 'Vérifier',
@@ -169,17 +168,17 @@ export const auth = {
   'recovery.spam': 'Si le lien n’arrive pas, jette un œil à tes spams.',
   'recovery.submit': 'Envoyer le lien',
   'recovery.submitting': 'Envoi…',
-  'recovery.subtitle': 'Saisis ton e-mail. S’il existe un compte, on t’enverra la marche à suivre.',
+  'recovery.subtitle': 'Saisis ton e-mail. S’il existe un compte, nous t’enverrons la marche à suivre.',
   'recovery.success': 'S’il existe un compte pour cet e-mail, la marche à suivre va y être envoyée.',
   'recovery.title': 'Mot de passe oublié',
   'register.error.passwordTooShort': 'Le mot de passe doit avoir au moins {{count}} caractères.',
   'register.frameAria': 'Créer un compte Corvela',
   'register.haveAccount': 'Déjà un compte ? Connecte-toi',
-  'register.legal.agreePrefix': 'J’accepte :',
+  'register.legal.agreePrefix': 'J’accepte :',
   'register.legal.agreeSuffix': '.',
   'register.legal.privacyAcknowledgment':
     'Cette confirmation ne vaut pas accord pour l’IA, la publicité ou le marketing.',
-  'register.legal.privacyPrefix': 'J’ai lu :',
+  'register.legal.privacyPrefix': 'J’ai lu :',
   'register.submit': 'Créer un compte',
   'register.submitting': 'Création du compte…',
   'register.subtitle': 'Crée ton compte Corvela.',

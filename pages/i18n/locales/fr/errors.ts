@@ -17,7 +17,7 @@ export const errors = {
   'desktop.notificationsPaused': 'Notifications en pause',
   'desktop.productionBody':
     'Corvela s’ouvrira dès qu’il saura quel service utiliser. D’ici là, rien n’est envoyé et rien ne change sur cet appareil.',
-  'desktop.productionGuidance': 'La personne qui l’a créée ou installée doit compléter ces paramètres :',
+  'desktop.productionGuidance': 'La personne qui l’a créée ou installée doit compléter ces paramètres :',
   'desktop.productionHeading': 'Cette version n’est pas encore configurée',
   'desktop.productionLabel': 'Démarrage suspendu',
   'desktop.productionMeta': 'Environnement {{environment}} · Canal {{channel}} · Source {{source}}',

@@ -4,7 +4,7 @@ import type { gifts as english } from '../en/gifts.ts';
 export const gifts = {
   about: 'Le Kivo est la monnaie des cadeaux sur Corvela. Les créateurs en tirent de l’argent réel.',
   'buy.close': 'Fermer',
-  'confirm.body': '{{creator}} reçoit ton cadeau tout de suite. Niveau : {{tier}}.',
+  'confirm.body': '{{creator}} reçoit ton cadeau tout de suite. Niveau : {{tier}}.',
   'confirm.ok': 'Envoyer le cadeau',
   'confirm.title': 'Envoyer {{count}} Kivo ?',
   'error.retry': 'Réessayer',
@@ -35,7 +35,7 @@ export const gifts = {
   'shown.givesSomething': '{{name}} offre un cadeau',
   'shown.somebody': 'Quelqu’un',
   'spend.subscriptionFirst': 'Les Kivo de ton abonnement partent en premier.',
-  'state.notOpen': 'Les Kivo ne sont pas encore en vente. On te préviendra ici.',
+  'state.notOpen': 'Les Kivo ne sont pas encore en vente. Nous te préviendrons ici.',
   'tier.1': 'Étincelle',
   'tier.2': 'Lueur',
   'tier.3': 'Flamme',

@@ -2,8 +2,8 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { navigation as english } from '../en/navigation.ts';
 
 export const navigation = {
-  'badge.unread': '{{destination}} : {{value}} non lus',
-  'badge.value': '{{destination}} : {{value}}',
+  'badge.unread': '{{destination}} : {{value}} non lus',
+  'badge.value': '{{destination}} : {{value}}',
   'communities.empty': 'Rejoins une communauté pour l’épingler ici.',
   'communities.joined': 'Communautés rejointes',
   'communities.open': 'Ouvrir {{name}}',
@@ -16,7 +16,7 @@ export const navigation = {
   'emailReminder.later': 'Plus tard',
   'emailReminder.laterAria': 'Me le rappeler plus tard',
   'emailReminder.noticeBody': 'Confirme ton adresse e-mail pour protéger ton compte.',
-  'emailReminder.noticeTitle': 'Corvela : confirmation de l’e-mail',
+  'emailReminder.noticeTitle': 'Corvela : confirmation de l’e-mail',
   'emailReminder.offline': 'L’état ne peut pas être actualisé.',
   'emailReminder.queued': 'Nous envoyons l’e-mail dans un instant.',
   'emailReminder.requested': 'L’e-mail est en route. S’il n’arrive pas, regarde dans tes spams.',
@@ -56,7 +56,7 @@ export const navigation = {
   'nav.radio.unavailable': 'Tu n’as accès à aucune communauté radio.',
   'nav.settings.aria': 'Ouvrir tes paramètres',
   'nav.settings.label': 'Paramètres',
-  'nav.unavailable': 'Indisponible : {{name}}.',
+  'nav.unavailable': 'Indisponible : {{name}}.',
   'notFound.body': 'L’adresse contient peut-être une faute de frappe, ou elle a changé.',
   'notFound.home': 'Retour à l’accueil',
   'notFound.search': 'Rechercher',
@@ -82,7 +82,7 @@ export const navigation = {
   'search.openFeed': 'Ouvrir le fil',
   'search.openFriends': 'Ouvrir les amis',
   'search.openMessages': 'Ouvrir les messages privés',
-  'search.paletteIndexed': 'Communautés parcourues : {{count}}',
+  'search.paletteIndexed': 'Communautés parcourues : {{count}}',
   'search.paletteKeys': 'Flèches pour te déplacer · Entrée pour ouvrir · Échap pour fermer',
   'search.paletteLabel': 'Recherche et commandes',
   'search.paletteNoResults': 'Aucun résultat',

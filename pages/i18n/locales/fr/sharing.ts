@@ -35,7 +35,7 @@ export const sharing = {
   person: 'Quelqu’un sur Corvela',
   'refusal.LINK_NOT_COPIED': 'Le lien n’a pas pu être copié. Réessaie, ou sélectionne-le et copie-le.',
   'refusal.PRODUCT_UNAVAILABLE': 'Ce produit n’est pas disponible pour le moment.',
-  'refusal.SHARE_UNCLEAR': 'On ne sait pas si c’est bien arrivé. Tu peux renvoyer la même demande sans risque.',
+  'refusal.SHARE_UNCLEAR': 'Nous ne savons pas si c’est bien arrivé. Tu peux renvoyer la même demande sans risque.',
   'refusal.VARIANT_UNAVAILABLE': 'Le produit a changé. Regarde encore une fois et réessaie.',
   send: 'Envoyer',
   'shares.all': 'Tout voir',

@@ -143,7 +143,7 @@ export const firstLaunch = {
   'notifications.sample.directMessages': 'Porta il thermos grande, per favore.',
   'notifications.sample.friendRequests': 'vorrebbe fare amicizia',
   'notifications.sample.incomingCalls': 'ti sta chiamando',
-  'notifications.sample.mentions': 'ti ha menzionato',
+  'notifications.sample.mentions': 'ti menziona',
   'notifications.statusBlocked': 'Bloccate dal browser',
   'notifications.statusPermissionRequired': 'Serve il tuo permesso',
   'notifications.statusUnsupported': 'Non supportate qui',

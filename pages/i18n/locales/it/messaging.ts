@@ -293,7 +293,7 @@ export const messaging = {
   'mention.friend': 'Tra i tuoi amici',
   'mention.listbox': 'Persone da menzionare',
   'mention.member': 'In {{community}}',
-  'mention.mentionedYou': '{{name}} ti ha menzionato',
+  'mention.mentionedYou': '{{name}} ti menziona',
   'mention.notNotified': 'Non riceverà una notifica',
   'mention.wontNotify': 'Le menzioni arrivano solo a chi può leggere qui.',
   'message.actionsAria': 'Azioni sul messaggio',

@@ -176,7 +176,7 @@ export const profile = {
   'tab.clips': 'Clip e dirette',
   'tab.home': 'Home',
   'tab.label': 'Sezioni del canale',
-  'tab.live': 'Live',
+  'tab.live': 'Diretta',
   'tab.schedule': 'Programma',
   'verification.applicant': 'Richiedente',
   'verification.applicantReads': 'Lo leggerà chi ha fatto richiesta. Almeno 10 caratteri.',

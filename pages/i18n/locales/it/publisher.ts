@@ -73,7 +73,7 @@ export const publisher = {
   'checklist.devices': 'Prova dei dispositivi',
   'checklist.profile': 'Profilo completo',
   'checklist.title': 'Il tuo canale',
-  'devices.camera': 'Fotocamera',
+  'devices.camera': 'Webcam',
   'devices.choose': 'Impostazioni voce e video',
   'devices.microphone': 'Microfono',
   'devices.off': 'Non scelto',

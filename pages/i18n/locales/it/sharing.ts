@@ -9,7 +9,7 @@ export const sharing = {
   'card.label': 'Prodotto condiviso',
   'community.choose': 'Canale in cui condividere',
   'community.empty': 'Al momento non c’è nessun canale in cui condividere.',
-  'community.hint': 'Scegli un canale testuale in cui puoi scrivere.',
+  'community.hint': 'Scegli un canale di testo in cui puoi scrivere.',
   'community.more': 'Altri canali',
   'community.search': 'Cerca community o canali',
   'link.copied': 'Link copiato.',

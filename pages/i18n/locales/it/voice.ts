@@ -26,7 +26,7 @@ export const voice = {
   'call.answer': 'Accetta',
   'call.callBackNamed': 'Richiama {{name}}',
   'call.callBusy': 'Occupato',
-  'call.calledYou': '{{name}} ti ha chiamato',
+  'call.calledYou': 'Chiamata da {{name}}',
   'call.canceled': 'Annullata',
   'call.couldNotConnect': 'Connessione non riuscita',
   'call.declined': 'Rifiutata',
@@ -79,7 +79,7 @@ export const voice = {
   'connection.joinFirst': 'Prima entra in una stanza vocale.',
   'connection.replaced':
     'Questa riunione è aperta in un’altra finestra di Corvela. Chiudi l’altra sessione prima di riconnetterti.',
-  'connection.revoked': 'Un host ti ha rimosso dalla riunione. Potrai rientrare quando riavrai l’accesso.',
+  'connection.revoked': 'Un host ti ha fatto uscire dalla riunione. Potrai rientrare quando riavrai l’accesso.',
   'connection.token':
     'L’autorizzazione alla riunione è scaduta o è stata rifiutata. Entra di nuovo per chiederne un’altra.',
   'connection.unavailable': 'Per ora non è possibile connettersi a questa riunione.',

@@ -27,7 +27,7 @@ export const clipScreens = {
   'editor.profile': 'Ton profil',
   'editor.publish': 'Publier le clip',
   'editor.range': 'Passage à garder',
-  'editor.short': 'Cet enregistrement est trop court : un clip dure au moins cinq secondes.',
+  'editor.short': 'Cet enregistrement est trop court : un clip dure au moins cinq secondes.',
   'editor.sourcePosition': 'Endroit dans l’enregistrement',
   'editor.start': 'Début',
   'editor.targets': 'Où on le trouve',
@@ -57,7 +57,7 @@ export const clipScreens = {
   'viewer.previous': 'Clip précédent',
   'viewer.remove': 'Supprimer le clip',
   'viewer.removeBody':
-    'Il disparaît pour tout le monde, avec ses mentions « J’aime » et ses commentaires. L’enregistrement reste.',
+    'Il disparaît pour tout le monde, avec ses mentions « J’aime » et ses commentaires. L’enregistrement reste.',
   'viewer.removeTitle': 'Supprimer ce clip ?',
   'viewer.report': 'Signaler',
   'viewer.showLess': 'Montrer moins de clips de {{name}}',

@@ -9,7 +9,7 @@ export const earnings = {
   'adRevenue.pending': 'En attente',
   'adRevenue.share': 'Ta part',
   'adRevenue.stream': 'Direct',
-  'adRevenue.yourShare': 'Ta part (50 % hors TVA)',
+  'adRevenue.yourShare': 'Ta part (50 % hors TVA)',
   ads: 'Publicités autour de tes directs',
   'ads.count': 'Visites : {{visits}} · achats : {{sales}}',
   fans: 'Dons',

@@ -4,7 +4,7 @@ import type { liveNow as english } from '../../en/late/liveNow.ts';
 export const liveNow = {
   'account.createRoom': 'Créer un salon vocal',
   'account.firstRoom':
-    'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
+    'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
   'account.forEverybody':
     'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme des créateurs.',
   'account.hint':
@@ -61,8 +61,8 @@ export const liveNow = {
   'discover.back': 'Retour aux directs',
   'discover.count': { one: '{{count}} créateur', other: '{{count}} créateurs' },
   'discover.empty': 'Il n’y a encore personne à découvrir.',
-  'discover.nextStream': 'Prochain direct : {{time}}',
-  'discover.openProfile': 'Ouvrir le profil : {{name}}',
+  'discover.nextStream': 'Prochain direct : {{time}}',
+  'discover.openProfile': 'Ouvrir le profil : {{name}}',
   'discover.title': 'Découvrir des créateurs',
   'discover.toFollow': 'Créateurs à suivre',
   'discovery.none': 'Aucun direct adapté pour le moment.',
@@ -93,7 +93,7 @@ export const liveNow = {
   'home.carouselRole': 'carrousel',
   'home.categoriesNext': 'Catégories suivantes',
   'home.categoriesPrevious': 'Catégories précédentes',
-  'home.categoryAria': '{{category}}, en direct : {{count}}',
+  'home.categoryAria': '{{category}}, en direct : {{count}}',
   'home.chooseSlide': 'Choisir un direct',
   'home.next': 'Direct suivant',
   'home.pause': 'Arrêter le défilement',
@@ -145,7 +145,7 @@ export const liveNow = {
   'watch.fullscreenUnavailable': 'Le plein écran n’est pas disponible ici.',
   'watch.gone': 'Ce direct n’existe plus',
   'watch.infoAria': 'Détails du direct',
-  'watch.mediaUnavailable': 'On attend l’image',
+  'watch.mediaUnavailable': 'En attente de l’image',
   'watch.mediaUnavailableBody': 'Elle apparaît dès que quelque chose est montré.',
   'watch.moderationCase': 'Demander à l’équipe de sécurité',
   'watch.moderationCaseOpened': 'L’équipe de sécurité va s’en occuper.',

@@ -255,7 +255,7 @@ export const ownProducts = {
   'type.application': 'Application',
   'type.course': 'Cours',
   'type.digital_product': 'Produit numérique',
-  'type.event': 'Évènement',
+  'type.event': 'Événement',
   'type.game': 'Jeu',
   'type.membership': 'Adhésion',
   'type.other': 'Autre',

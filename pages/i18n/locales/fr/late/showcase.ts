@@ -11,7 +11,7 @@ export const showcase = {
   description: 'Description',
   'done.publish': 'Ta vitrine est sur ta page.',
   'done.save': 'Vitrine enregistrée.',
-  'done.submit': 'Envoyée. On te prévient dès que c’est décidé.',
+  'done.submit': 'Envoyée. Nous te préviendrons dès que c’est décidé.',
   'done.unpublish': 'La vitrine n’est plus sur ta page.',
   headline: 'Titre',
   history: 'Versions',

@@ -13,7 +13,7 @@ export const supportHub = {
   deleted: 'Ton mot a été retiré.',
   edit: 'Modifier ton mot',
   empty: 'Laisse le premier mot pour ZERRIK.',
-  goal: 'Objectif de développement : {{amount}}',
+  goal: 'Objectif de développement : {{amount}}',
   join: 'Rejoindre la communauté',
   lede: 'Suis la création de ZERRIK et laisse quelques mots à l’équipe.',
   'link.campaign': 'Kickstarter',

@@ -3,7 +3,7 @@ import type { productReview as english } from '../../en/running/productReview.ts
 
 export const productReview = {
   approvalOnly: 'La publication est à part : l’entreprise s’en charge elle-même.',
-  'change.before': 'Avant :',
+  'change.before': 'Avant :',
   'change.changed': 'Modifié',
   'change.new': 'Nouveau',
   'change.removed': 'Retiré',

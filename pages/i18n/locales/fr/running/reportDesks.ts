@@ -27,7 +27,7 @@ export const reportDesks = {
   'decide.staysVisible': 'Le contenu reste visible.',
   'decide.unclear':
     'Impossible de savoir si la décision est arrivée. Renvoie la même au lieu d’en prendre une nouvelle.',
-  decidedAt: 'Les décisions se prennent dans « {{desk}} ».',
+  decidedAt: 'Les décisions se prennent dans « {{desk}} ».',
   'desk.discussionModeration': 'Commentaires',
   'desk.discussionReports': 'Discussions signalées',
   'desk.productReports': 'Produits',

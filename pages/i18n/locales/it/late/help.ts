@@ -82,6 +82,6 @@ export const help = {
   'topic.voice-screen-share.summary': 'Nessuno ti sente, o non senti nessuno.',
   'topic.voice-screen-share.title': 'Voce e schermo condiviso',
   'topic.voice-screen-share.words':
-    'microfono, cuffie, altoparlante, suono, audio, videocamera, chiamata, eco, muto, non mi sentono, schermo nero',
+    'microfono, cuffie, altoparlante, suono, audio, webcam, videocamera, chiamata, eco, muto, non mi sentono, schermo nero',
   topics: 'Argomenti di aiuto',
 } satisfies Translation<typeof english>;

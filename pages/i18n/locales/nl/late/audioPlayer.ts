@@ -36,7 +36,7 @@ export const audioPlayer = {
   'status.loading': 'Laden…',
   'status.reconnecting': 'Opnieuw verbinden…',
   'status.waiting': 'Gaat verder als je de ruimte verlaat',
-  unmute: 'Dempen opheffen',
+  unmute: 'Niet meer dempen',
   unsaved: 'Je plek wordt niet bewaard',
   volume: 'Volume',
 } satisfies Translation<typeof english>;

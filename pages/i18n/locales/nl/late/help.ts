@@ -51,7 +51,7 @@ export const help = {
   'topic.export-diagnostics.title': 'Diagnose exporteren',
   'topic.export-diagnostics.words': 'logboek, log, bestand, json, opslaan, technische gegevens',
   'topic.feed.steps':
-    '‘Start’ toont vermeldingen, reacties en posts uit je community’s. Onder ‘Volgend’ blijven alleen de mensen over die je volgt.\nNog niets te zien? Word lid van een community of volg iemand, dan verschijnen hier posts.\nTe veel tegelijk? ‘Filter’ toont alleen wat ongelezen, bewaard of van vandaag is.\nMet de bladwijzer bij een post bewaar je hem voor later. Je vindt hem terug onder ‘Bladwijzers’.\nEen post opent alleen in zijn kanaal zolang je dat kanaal mag lezen.',
+    '‘Start’ toont vermeldingen, reacties en posts uit je community’s. Onder ‘Volgend’ blijven alleen de mensen over die je volgt.\nNog niets te zien? Word lid van een community of volg iemand, dan verschijnen hier posts.\nTe veel tegelijk? ‘Filter’ toont alleen wat ongelezen, bewaard of van vandaag is.\nMet de bladwijzer bij een post bewaar je hem voor later. Je vindt hem terug onder ‘Bewaard’.\nEen post opent alleen in zijn kanaal zolang je dat kanaal mag lezen.',
   'topic.feed.summary': 'Zie wat nieuw is, bewaar wat telt.',
   'topic.feed.title': 'Feed',
   'topic.feed.words': 'start, post, vermelding, volgen, bladwijzer, bewaard, filter, leeg, nieuws',

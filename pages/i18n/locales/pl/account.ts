@@ -35,7 +35,7 @@ export const account = {
   'sessions.intro': 'Sprawdź, na jakich urządzeniach zalogowane jest Twoje konto.',
   'sessions.lastUsed': 'Ostatnio używana: {{date}}',
   'sessions.loadFailed': 'Nie udało się wczytać sesji. Spróbuj ponownie.',
-  'sessions.loading': 'Wczytywanie sesji…',
+  'sessions.loading': 'Wczytujemy sesje…',
   'sessions.retry': 'Spróbuj ponownie',
   'sessions.title': 'Aktywne sesje',
   'sessions.unknownBrowser': 'Nieznana przeglądarka',

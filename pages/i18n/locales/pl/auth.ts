@@ -137,7 +137,7 @@ export const auth = {
   'login.mfa.eyebrow': 'Bezpieczeństwo',
   'login.mfa.frameAria': 'Weryfikacja dwuetapowa',
   'login.mfa.missing':
-    'To konto nie ma jeszcze aplikacji uwierzytelniającej, więc nie ma kodu, który mógłby cię potwierdzić.',
+    'To konto nie ma jeszcze aplikacji uwierzytelniającej, więc nie ma kodu, który mógłby Cię potwierdzić.',
   'login.mfa.note': 'Otwórz aplikację uwierzytelniającą i wpisz 6-cyfrowy kod.',
   'login.mfa.title': 'Wpisz kod weryfikacyjny',
   'login.mfa.verify': 'Potwierdź',

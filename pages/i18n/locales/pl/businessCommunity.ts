@@ -12,7 +12,7 @@ export const businessCommunity = {
   'choosing.COMMON_CONTROL_REQUIRED': 'Możesz wybrać tylko własną społeczność.',
   'choosing.ORGANIZATION_OWNER_REQUIRED': 'Społeczność firmy wybiera tylko jej właściciel.',
   'choosing.VERSION_CONFLICT': 'Ktoś to w międzyczasie zmienił. Spójrz jeszcze raz.',
-  'kind.podcast': 'Społeczność podcastu',
+  'kind.podcast': 'Społeczność podcastowa',
   'kind.radio': 'Społeczność radiowa',
   'kind.text': 'Włącz się w rozmowę i dziel się pomysłami.',
   title: 'Społeczność firmy',

@@ -29,7 +29,7 @@ export const gifts = {
   'send.messageLocked': 'Wiadomość możesz dodać do większych prezentów.',
   'send.title': 'Wyślij prezent',
   'send.to': 'Dla: {{creator}}',
-  sent: '{{creator}} ma już twoje {{count}} Kivo.',
+  sent: '{{creator}} ma już Twoje {{count}} Kivo.',
   'shown.gives': '{{name}} daje {{count}} Kivo',
   'shown.givesSomething': '{{name}} daje prezent',
   'shown.somebody': 'Ktoś',

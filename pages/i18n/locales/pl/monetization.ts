@@ -12,7 +12,7 @@ export const monetization = {
   'ads.inStream.skipWait': 'Pomiń za {{seconds}} s',
   'ads.sponsored': 'Sponsorowane',
   'channelEmojis.report': 'Zgłoś emoji',
-  'channelEmojis.reported': 'Mamy twoje zgłoszenie emoji.',
+  'channelEmojis.reported': 'Mamy Twoje zgłoszenie emoji.',
   'channelEmojis.title': 'Emoji kanału',
   'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Nie udało się zmienić zgody.',
   'refusal.CONTENT_RIGHTS_READ_FAILED': 'Nie udało się wczytać ustawień praw do treści.',

@@ -76,9 +76,9 @@ export const products = {
   'seller.disclosure': 'Wszystko to podaje sprzedawca. Kupujesz na jego stronie, nie w Corveli.',
   'seller.missing': 'Sprzedawca nie podał strony.',
   'seller.notice':
-    'Opuszczasz Corvelę i przechodzisz na stronę sprzedawcy. Zakupy i płatności to już sprawa między wami.',
-  'seller.notRemembered': 'Nie udało się zapisać twojego wyboru na tym urządzeniu.',
-  'seller.opening': 'Otwieranie…',
+    'Opuszczasz Corvelę i przechodzisz na stronę sprzedawcy. Zakupy i płatności to już sprawa między Wami.',
+  'seller.notRemembered': 'Nie udało się zapisać Twojego wyboru na tym urządzeniu.',
+  'seller.opening': 'Otwieramy…',
   'seller.purchase': 'Kupujesz na {{domain}}',
   'seller.remember': 'Nie pokazuj więcej przy tym sprzedawcy',
   'seller.remind': 'Pokazuj znów komunikat',

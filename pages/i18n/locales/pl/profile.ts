@@ -18,7 +18,7 @@ export const profile = {
   'audience.label': 'Kto to widzi',
   'audience.onlyMe': 'Tylko Ty',
   'audience.readers': 'Każdy, kto może to czytać',
-  'badges.beside': 'Obok twojej nazwy',
+  'badges.beside': 'Obok Twojej nazwy',
   'badges.defaultOrder': 'Najpierw najnowsze',
   'badges.down': 'Przesuń w dół: {{name}}',
   'badges.edit': 'Edytuj odznaki',

@@ -97,11 +97,11 @@ export const auth = {
   'legal.error.PROFILE_REQUIRED':
     'A tua conta precisa primeiro de um perfil. Reabre a Corvela e conclui a configuração da conta.',
   'legal.error.SERVICE_UNAVAILABLE':
-    'Não foi possível confirmar a tua aceitação porque o serviço está indisponível. Tenta de novo daqui a pouco.',
+    'Não foi possível confirmar a tua aceitação porque o serviço está indisponível. Tenta outra vez daqui a pouco.',
   'legal.error.SESSION_CHANGED':
     'A tua sessão mudou ou expirou. Inicia sessão de novo antes de aceitares os documentos.',
   'legal.error.TIMEOUT':
-    'Não foi possível confirmar a tua aceitação porque a resposta demorou demasiado. Tenta de novo quando a ligação voltar.',
+    'Não foi possível confirmar a tua aceitação porque a resposta demorou demasiado. Tenta outra vez quando a ligação voltar.',
   'legal.link.privacy': 'Aviso de Privacidade',
   'legal.link.terms': 'Termos de Serviço',
   'legal.notice.aria': 'Tratamento de dados pessoais',

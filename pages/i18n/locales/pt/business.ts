@@ -27,7 +27,7 @@ export const business = {
   'sections.showcase': 'Montra',
   'setup.openAria': 'Abrir {{name}}',
   'showcase.choose': 'Escolhe um conjunto',
-  'showcase.chosen': 'Produtos escolhidos pelo negócio',
+  'showcase.chosen': 'Produtos escolhidos pela empresa',
   'showcase.points': 'Descobre os produtos através dos pontos numerados.',
   'showcase.setup': 'Conjunto {{number}}',
   'showcase.setups': 'Conjuntos',

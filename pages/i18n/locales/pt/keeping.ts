@@ -22,7 +22,7 @@ export const keeping = {
   'library.COLLECTION_NAME_TAKEN': 'Já tens uma coleção com este nome.',
   'library.PRODUCT_UNAVAILABLE': 'Este produto já não é oferecido.',
   'library.REVISION_CONFLICT': 'A empresa acabou de alterar este produto. Abre-o de novo.',
-  'library.VERSION_CONFLICT': 'A tua biblioteca mudou noutro sítio. Vê como está agora e tenta de novo.',
+  'library.VERSION_CONFLICT': 'A tua biblioteca mudou noutro sítio. Vê como está agora e tenta outra vez.',
   'report.about': 'Produto denunciado',
   'report.again': 'Repetir a mesma denúncia',
   'report.details': 'Detalhes',

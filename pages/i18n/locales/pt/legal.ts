@@ -38,7 +38,7 @@ export const legal = {
   'terms.retry': 'Tentar outra vez',
   'terms.signOut': 'Terminar sessão',
   'terms.title': 'Lê os novos termos da Corvela',
-  'terms.uncheckedBody': 'Tenta de novo quando a ligação voltar e continua onde estavas.',
+  'terms.uncheckedBody': 'Tenta outra vez quando a ligação voltar e continua onde estavas.',
   'terms.uncheckedEyebrow': 'Sem ligação',
   'terms.uncheckedTitle': 'Não conseguimos confirmar a tua aceitação',
 } satisfies Translation<typeof english>;

@@ -58,9 +58,9 @@ export const live = {
   'queue.rodozodPriority': 'Rodozod',
   'refusal.LIVE_FORBIDDEN': 'Não tens permissão para fazer isso com esta transmissão.',
   'refusal.LIVE_NOT_FOUND': 'Esta transmissão terminou ou não está aberta para ti.',
-  'refusal.LIVE_ROOM_LEFT': 'Agora estás noutra sala. Tenta de novo para voltar.',
+  'refusal.LIVE_ROOM_LEFT': 'Agora estás noutra sala. Tenta outra vez para voltar.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
-    'Não podes planear transmissões para esta comunidade. Escolhe “Pessoal / sem comunidade” ou uma que possas gerir.',
+    'Não podes planear transmissões para esta comunidade. Escolhe «Pessoal / sem comunidade» ou uma que possas gerir.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Escolhe a comunidade cujos membros vão ver a transmissão.',
   'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'A duração tem de estar entre 5 e 720 minutos.',
   'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Não podes alterar esta transmissão.',

@@ -6,7 +6,7 @@ export const businessCommunity = {
   'action.none': 'Şu anda açık değil',
   'action.open': 'Topluluğu aç',
   'action.pending': 'İstek gönderildi',
-  'action.request': 'Katılmak için iste',
+  'action.request': 'İstek gönder',
   'choose.none': 'Topluluk yok',
   'choose.verb': 'Topluluk seç',
   'choosing.COMMON_CONTROL_REQUIRED': 'Yalnızca sahibi olduğun bir topluluğu seçebilirsin.',

@@ -18,7 +18,7 @@ export const discussion = {
   'entryRefusal.PARENT_UNAVAILABLE': 'Yanıtladığın yazı değişti ya da artık yok.',
   'entryRefusal.PERMISSION_DENIED': 'Bu işlemi yapma yetkin yok.',
   'entryRefusal.PRODUCT_UNAVAILABLE': 'Bu ürün artık sunulmuyor.',
-  'entryRefusal.READ_EXPIRED': 'Okunan bilgilerin süresi doldu. Metnin duruyor; yazılara bir daha bak ve yeniden dene.',
+  'entryRefusal.READ_EXPIRED': 'Okunan bilgilerin süresi doldu. Metnin duruyor; yazılara bir daha bak ve tekrar dene.',
   'entryRefusal.REVISION_CONFLICT': 'Kaynak değişti. Göndermeden önce güncel sürümüne yeniden bak.',
   'entryRefusal.VERSION_CONFLICT': 'Kaynak değişti. Göndermeden önce güncel sürümüne yeniden bak.',
   'order.aria': 'Sırala',
@@ -32,7 +32,7 @@ export const discussion = {
   'publish.retry': 'Aynı işlemi yeniden dene',
   'publish.unclear': 'Sonuç henüz doğrulanmadı',
   'publish.unclearGuidance':
-    'Yeni bir işlem başlatma. Aynı metin ve numarayla yeniden dene. Sayfadan ayrılmak gönderilmiş bir yazıyı geri almaz.',
+    'Yeni bir işlem başlatma. Aynı metin ve numarayla tekrar dene. Sayfadan ayrılmak gönderilmiş bir yazıyı geri almaz.',
   'publish.verb': 'Yayımla',
   'questions.empty': 'Henüz soru yok.',
   'questions.more': 'Daha fazla soru',

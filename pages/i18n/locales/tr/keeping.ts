@@ -22,7 +22,7 @@ export const keeping = {
   'library.COLLECTION_NAME_TAKEN': 'Bu adda bir koleksiyonun zaten var.',
   'library.PRODUCT_UNAVAILABLE': 'Bu ürün artık sunulmuyor.',
   'library.REVISION_CONFLICT': 'İşletme bu ürünü az önce değiştirdi. Yeniden aç.',
-  'library.VERSION_CONFLICT': 'Kitaplığın başka bir yerde değişti. Son hâline bak ve yeniden dene.',
+  'library.VERSION_CONFLICT': 'Kitaplığın başka bir yerde değişti. Son hâline bak ve tekrar dene.',
   'report.about': 'Şikâyet edilen ürün',
   'report.again': 'Aynı şikâyeti yeniden gönder',
   'report.details': 'Ayrıntılar',

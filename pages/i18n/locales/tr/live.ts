@@ -58,7 +58,7 @@ export const live = {
   'queue.rodozodPriority': 'Rodozod',
   'refusal.LIVE_FORBIDDEN': 'Bu yayında bunu yapamazsın.',
   'refusal.LIVE_NOT_FOUND': 'Bu yayın bitmiş ya da sana açık değil.',
-  'refusal.LIVE_ROOM_LEFT': 'Başka bir odaya geçtin. Dönmek için yeniden dene.',
+  'refusal.LIVE_ROOM_LEFT': 'Başka bir odaya geçtin. Dönmek için tekrar dene.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
     'Bu topluluk için yayın planlayamazsın. “Kişisel / topluluk yok” seçeneğini ya da yönettiğin bir topluluğu seç.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Yayını üyelerinin göreceği topluluğu seç.',

@@ -342,7 +342,7 @@ export const messaging = {
   'refusal.EMOJI_TOO_LARGE': 'Emojinin görseli en fazla 512 KB olabilir.',
   'refusal.FILE_LOST': 'Corvela kapanınca bu dosya kayboldu. Göndermek için tekrar ekle.',
   'refusal.MESSAGE_DELETED_CONFLICT': 'Bu mesaj başka bir pencerede silindi.',
-  'refusal.MESSAGE_EDIT_CONFLICT': 'Bu mesaj başka bir pencerede değişti. Taslağına göz atıp yeniden dene.',
+  'refusal.MESSAGE_EDIT_CONFLICT': 'Bu mesaj başka bir pencerede değişti. Taslağına göz atıp tekrar dene.',
   'refusal.MESSAGE_UNAVAILABLE': 'Bu mesaj artık yok.',
   'refusal.MISSING_TARGET': 'Bu bağlantı eksik ya da geçersiz.',
   'refusal.PICTURE_TOO_LARGE': 'Bu görselde çok fazla piksel var. Küçültüp tekrar dene.',

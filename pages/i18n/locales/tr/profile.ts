@@ -193,7 +193,7 @@ export const profile = {
   'verification.intro': 'Seni yansıtan bir profille güven kazan.',
   'verification.linkHint': 'Her satıra bir HTTPS bağlantısı; en fazla 5 bağlantı.',
   'verification.links': 'Resmî bağlantılar (isteğe bağlı)',
-  'verification.linksGiven': 'Resmi bağlantılar',
+  'verification.linksGiven': 'Resmî bağlantılar',
   'verification.open': 'Doğrulama başvurusu yap',
   'verification.organization': 'Kurum temsilcisi',
   'verification.other': 'Diğer',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { broadcaster as english } from '../../en/late/broadcaster.ts';
 
 export const broadcaster = {
-  'cancel.body': 'Zniknie z twojego kanału i nikt nie dostanie przypomnienia.',
+  'cancel.body': 'Zniknie z Twojego kanału i nikt nie dostanie przypomnienia.',
   'cancel.keep': 'Zostaw transmisję',
   'cancel.title': 'Odwołać „{{title}}”?',
   'cancel.verb': 'Odwołaj transmisję',
@@ -41,7 +41,7 @@ export const broadcaster = {
   'offline.title': 'Nie na żywo',
   plan: 'Zaplanuj transmisję',
   'time.event': 'Na miejscu: {{time}} {{zone}}',
-  'time.own': 'U ciebie: {{time}}',
+  'time.own': 'U Ciebie: {{time}}',
   'visibility.community_only': 'Członkowie społeczności',
   'visibility.followers': 'Obserwujący',
   'visibility.hint':

@@ -16,7 +16,7 @@ export const clips = {
   clipping: 'Klipy widzów',
   'clipping.all': 'Pozwól widzom wycinać klipy',
   'clipping.allHint': 'Na razie nie mogą. Twój wybór zacznie działać, gdy będzie to możliwe.',
-  'clipping.followers': 'Tylko ci, którzy cię obserwują',
+  'clipping.followers': 'Tylko ci, którzy Cię obserwują',
   'comments.empty': 'Nie ma jeszcze komentarzy',
   'comments.emptyText': 'Zacznij rozmowę.',
   'comments.send': 'Wyślij',

@@ -12,14 +12,14 @@ export const help = {
   'contact.hint': 'Diagnostyka powstaje tylko wtedy, gdy wybierzesz jej eksport.',
   'contact.received': 'Twoja prośba o pomoc dotarła.',
   'contact.required': 'Wpisz temat i krótki opis.',
-  'contact.sending': 'Wysyłanie…',
+  'contact.sending': 'Wysyłamy…',
   'contact.subject': 'Temat',
   'contact.submit': 'Wyślij bezpiecznie',
   'contact.title': 'Napisz do nas',
   'diagnostics.canceled': 'Eksport anulowany.',
-  'diagnostics.export': 'Eksportuj oczyszczoną diagnostykę',
+  'diagnostics.export': 'Eksportuj diagnostykę',
   'diagnostics.exported': 'Diagnostyka wyeksportowana.',
-  'diagnostics.exporting': 'Eksportowanie…',
+  'diagnostics.exporting': 'Eksportujemy…',
   'diagnostics.failed': 'Nie udało się wyeksportować diagnostyki.',
   'diagnostics.hint': 'Plik JSON nie zawiera danych logowania ani prywatnych wiadomości.',
   'diagnostics.title': 'Diagnostyka',
@@ -34,7 +34,7 @@ export const help = {
   resetSearch: 'Wyczyść wyszukiwanie, aby zobaczyć wszystkie tematy.',
   search: 'Szukaj w pomocy',
   'topic.communities.steps':
-    'W „Odkrywaj” znajdziesz społeczności otwarte dla wszystkich. Jedne wpuszczają od razu, inne najpierw pytają.\nMasz zaproszenie? Kliknij link albo wybierz „Mam zaproszenie” w „Społecznościach” i wklej go tam. Jeśli już nie działa, poproś o nowy.\nMożesz czytać, ale nie pisać? To znaczy, że tylko się rozglądasz: najpierw dołącz. W niektórych kanałach piszą tylko osoby, które prowadzą społeczność.\nTo Twoja społeczność? Menu obok jej nazwy prowadzi do wszystkiego, co możesz zmienić.',
+    'W „Odkrywaj” znajdziesz społeczności otwarte dla wszystkich. Jedne wpuszczają od razu, inne najpierw pytają.\nMasz zaproszenie? Kliknij link albo wybierz „Mam zaproszenie” w „Społecznościach” i wklej go tam. Jeśli już nie działa, poproś o nowy.\nMożesz czytać, ale nie pisać? To znaczy, że tylko się rozglądasz: najpierw dołącz. Na niektórych kanałach piszą tylko osoby, które prowadzą społeczność.\nTo Twoja społeczność? Menu obok jej nazwy prowadzi do wszystkiego, co możesz zmienić.',
   'topic.communities.summary': 'Znajdź jedną, wejdź i dołącz do rozmowy.',
   'topic.communities.title': 'Społeczności',
   'topic.communities.words':
@@ -46,12 +46,12 @@ export const help = {
   'topic.direct-messages.words':
     'dm, czat, pisać, wysłać, prośba, zablokuj, wycisz, zgłoś, nieznajomy, spam, nękanie, prywatne',
   'topic.export-diagnostics.steps':
-    'Wybierz na tej stronie „Eksportuj oczyszczoną diagnostykę” i miejsce na plik.\nZajrzyj do niego: to zwykły tekst. Nie ma w nim haseł, kluczy ani prywatnych wiadomości.\nNajpierw napisz do nas, a plik wyślij, gdy o niego poprosimy. Nigdy nie dodawaj haseł, kodów ani prywatnych wiadomości.',
+    'Wybierz na tej stronie „Eksportuj diagnostykę” i miejsce na plik.\nZajrzyj do niego: to zwykły tekst. Nie ma w nim haseł, kluczy ani prywatnych wiadomości.\nNajpierw napisz do nas, a plik wyślij, gdy o niego poprosimy. Nigdy nie dodawaj haseł, kodów ani prywatnych wiadomości.',
   'topic.export-diagnostics.summary': 'Plik, który pokazuje nam, co nie działa.',
   'topic.export-diagnostics.title': 'Eksport diagnostyki',
   'topic.export-diagnostics.words': 'dziennik, log, plik, json, zapisz, szczegóły techniczne',
   'topic.feed.steps':
-    '„Główna” pokazuje wzmianki, odpowiedzi i posty z Twoich społeczności. W „Obserwujesz” zostają tylko osoby, które obserwujesz.\nNic tu jeszcze nie ma? Dołącz do społeczności albo zacznij kogoś obserwować, a pojawią się tu posty.\nZa dużo naraz? „Filtruj” pokazuje tylko to, co nieprzeczytane, zapisane lub z dzisiaj.\nZakładka przy poście zachowuje go na później. Znajdziesz go w „Zakładkach”.\nPost otwiera się w swoim kanale tylko tak długo, jak możesz czytać ten kanał.',
+    '„Główna” pokazuje wzmianki, odpowiedzi i posty z Twoich społeczności. W „Obserwujesz” zostają tylko osoby, które obserwujesz.\nNic tu jeszcze nie ma? Dołącz do społeczności albo zacznij kogoś obserwować, a pojawią się tu posty.\nZa dużo naraz? „Filtruj” pokazuje tylko to, co nieprzeczytane, zapisane lub z dzisiaj.\nZakładka przy poście zachowuje go na później. Znajdziesz go w „Zakładkach”.\nPost otwiera się na swoim kanale tylko tak długo, jak możesz czytać ten kanał.',
   'topic.feed.summary': 'Zobacz, co nowego, i zachowaj, co ważne.',
   'topic.feed.title': 'Aktualności',
   'topic.feed.words': 'główna, post, wzmianka, obserwuj, zakładka, zapisane, filtr, pusto, nowości',

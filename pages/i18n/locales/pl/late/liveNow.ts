@@ -42,7 +42,7 @@ export const liveNow = {
   'category.popular': 'Popularne',
   'category.science': 'Nauki ścisłe',
   'category.skills': 'Umiejętności',
-  'category.watch_together': 'Wspólne oglądanie',
+  'category.watch_together': 'Seanse',
   'chat.badge': {
     few: 'Subskrypcja {{tier}} · {{months}} miesiące',
     many: 'Subskrypcja {{tier}} · {{months}} miesięcy',

@@ -184,7 +184,7 @@ export const ownProducts = {
   'refusal.twice': 'Dwa warianty to ta sama kombinacja.',
   'refusal.unclear': 'Wynik nie został potwierdzony. Ponowna próba niczego nie powieli.',
   'review.closed':
-    'Na razie widzi to tylko twój zespół. Twoja strona otworzy się dla wszystkich, gdy opublikujesz pierwszą witrynę.',
+    'Na razie widzi to tylko Twój zespół. Twoja strona otworzy się dla wszystkich, gdy opublikujesz pierwszą witrynę.',
   'review.confirm': 'Potwierdź',
   'review.hidden': 'Jeszcze nie opublikowano',
   'review.latest': 'Ostatnia weryfikacja',

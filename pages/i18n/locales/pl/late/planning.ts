@@ -189,7 +189,7 @@ export const planning = {
   'seed.day02': 'Jak dołączyć do czatu',
   'seed.day03': 'Razem w pokoju głosowym',
   'seed.day04': 'Wybierz swoją społeczność',
-  'seed.day05': 'Na twoim komputerze',
+  'seed.day05': 'Na Twoim komputerze',
   'seed.day06': 'Przewodnik pobierania',
   'seed.day07': 'Przegląd pierwszego tygodnia',
   'seed.day08': 'Przykład udostępniania ekranu',

@@ -8,7 +8,7 @@ export const podcasts = {
   'comments.closed': 'W tym podcaście komentarze są wyłączone.',
   'comments.delete': 'Usuń komentarz',
   'comments.deleteHint': 'Nikt go już nie zobaczy.',
-  'comments.deleteTitle': 'Usunąć twój komentarz?',
+  'comments.deleteTitle': 'Usunąć Twój komentarz?',
   'comments.edit': 'Edytuj komentarz',
   'comments.edited': 'edytowany',
   'comments.empty': 'Nie ma jeszcze komentarzy.',

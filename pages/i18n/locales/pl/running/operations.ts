@@ -119,7 +119,7 @@ export const operations = {
   'numbers.all': 'Twój obszar w skrócie',
   'numbers.business': 'Dane firm',
   'numbers.checked': 'Sprawdzono: {{time}}',
-  'numbers.closed': 'Poza twoim dostępem',
+  'numbers.closed': 'Poza Twoim dostępem',
   'numbers.core': 'Dane operacyjne',
   'numbers.missing': 'Teraz niedostępne',
   openNavigation: 'Otwórz nawigację',

@@ -47,7 +47,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Tego obrazu nie da się teraz pokazać.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Obejrzyj każdy obraz przed zatwierdzeniem.',
   'productReviewRefusal.MFA_REQUIRED': 'Potwierdź sesję drugim składnikiem, aby kontynuować.',
-  'productReviewRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o twoją własną firmę.',
+  'productReviewRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o Twoją własną firmę.',
   'productReviewRefusal.READ_EXPIRED': 'To sprawdzanie wygasło. Otwórz aktualną wersję.',
   'productReviewRefusal.REVISION_CONFLICT': 'Produkt się zmienił. Odśwież listę.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Ta decyzja już zapadła.',

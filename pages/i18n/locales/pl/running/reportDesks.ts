@@ -11,7 +11,7 @@ export const reportDesks = {
   'caseRefusal.MODERATION_STATE_CONFLICT': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.MODERATION_VERSION_CONFLICT': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.NOT_RECORDED': 'Nie udało się potwierdzić decyzji. Odśwież wpis i spróbuj jeszcze raz.',
-  'caseRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o ciebie albo o twoją decyzję.',
+  'caseRefusal.OWN_DECISION': 'Musi o tym zdecydować ktoś inny: chodzi o Ciebie albo o Twoją decyzję.',
   'caseRefusal.PERMISSION_DENIED': 'Nie masz teraz do tego uprawnień.',
   'caseRefusal.REVISION_CONFLICT': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.ROOT_OWNER_REQUIRED': 'Ta decyzja wymaga roli Root.',

@@ -19,7 +19,7 @@ export const audioPlayer = {
   previous: 'Episódio anterior ou voltar ao início',
   'problem.blocked': 'Carrega em reproduzir para ouvir.',
   'problem.broadcastOver': 'Esta emissão terminou.',
-  'problem.lost': 'A ligação perdeu-se. Tenta de novo daqui a pouco.',
+  'problem.lost': 'A ligação perdeu-se. Tenta outra vez daqui a pouco.',
   'problem.notOnAir': 'Neste momento não há nada para ouvir aqui.',
   'problem.refused': 'Não podes ouvir esta emissão.',
   'problem.removed': 'Quem apresenta tirou-te da audiência.',

@@ -6,7 +6,7 @@ export const dubbing = {
     'Grava apenas a tua própria voz. A Corvela envia as amostras à ElevenLabs para verificar que é tua e treinar o modelo. São precisos pelo menos 30 minutos. Cada transmissão pede um consentimento à parte.',
   begin: 'Começar',
   challenge: 'Obter o texto de verificação',
-  failed: 'Não foi possível concluir o passo. Verifica o acesso ao microfone ou tenta de novo.',
+  failed: 'Não foi possível concluir o passo. Verifica o acesso ao microfone ou tenta outra vez.',
   language: 'A tua voz fala',
   notOpen: 'A dobragem ainda não está disponível para ti.',
   read: 'Lê em voz alta, com a tua própria voz, o texto da imagem.',

@@ -65,7 +65,7 @@ export const finance = {
   'league.scheduled': 'Em vigor: {{month}}',
   'league.title': 'Níveis da Liga do apoio',
   'league.top': 'Nível superior, em Kivo',
-  'league.unavailable': 'As definições da liga não estão disponíveis. Tenta de novo daqui a pouco.',
+  'league.unavailable': 'As definições da liga não estão disponíveis. Tenta outra vez daqui a pouco.',
   'league.verify': 'Inicia sessão de novo com um segundo fator antes de guardar.',
   noPayments: 'Não há pagamentos para verificar.',
   pack: 'Pacote de {{size}} Kivo',

@@ -8,7 +8,7 @@ export const help = {
   'contact.copied': 'Relatório copiado. Podes enviá-lo quando a ligação voltar.',
   'contact.copy': 'Copiar relatório offline',
   'contact.description': 'Descrição',
-  'contact.failed': 'Não foi possível preparar o relatório. Tenta de novo.',
+  'contact.failed': 'Não foi possível preparar o relatório. Tenta outra vez.',
   'contact.hint': 'O diagnóstico só é preparado se fores tu a exportá-lo.',
   'contact.received': 'Recebemos o teu pedido.',
   'contact.required': 'Escreve um assunto e uma breve descrição.',
@@ -17,7 +17,7 @@ export const help = {
   'contact.submit': 'Enviar em segurança',
   'contact.title': 'Escreve-nos',
   'diagnostics.canceled': 'Exportação cancelada.',
-  'diagnostics.export': 'Exportar diagnóstico limpo',
+  'diagnostics.export': 'Exportar diagnóstico',
   'diagnostics.exported': 'Diagnóstico exportado.',
   'diagnostics.exporting': 'A exportar…',
   'diagnostics.failed': 'Não foi possível exportar o diagnóstico.',
@@ -46,7 +46,7 @@ export const help = {
   'topic.direct-messages.words':
     'md, dm, chat, escrever, enviar, pedido, bloquear, silenciar, denunciar, desconhecido, spam, assédio, privado',
   'topic.export-diagnostics.steps':
-    'Escolhe «Exportar diagnóstico limpo» nesta página e onde guardar o ficheiro.\nDá-lhe uma vista de olhos: é texto simples. Não inclui palavras-passe, chaves nem mensagens privadas.\nEscreve-nos primeiro e envia o ficheiro quando to pedirmos. Nunca acrescentes palavras-passe, códigos ou mensagens privadas.',
+    'Escolhe «Exportar diagnóstico» nesta página e onde guardar o ficheiro.\nDá-lhe uma vista de olhos: é texto simples. Não inclui palavras-passe, chaves nem mensagens privadas.\nEscreve-nos primeiro e envia o ficheiro quando to pedirmos. Nunca acrescentes palavras-passe, códigos ou mensagens privadas.',
   'topic.export-diagnostics.summary': 'Um ficheiro que nos mostra o que falha.',
   'topic.export-diagnostics.title': 'Exportar diagnóstico',
   'topic.export-diagnostics.words': 'registo, log, ficheiro, json, guardar, detalhes técnicos',

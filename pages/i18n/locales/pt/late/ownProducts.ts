@@ -171,7 +171,7 @@ export const ownProducts = {
   'refusal.check': 'Verifica a informação. Os campos obrigatórios, os preços e as escolhas têm de bater certo.',
   'refusal.conditions': 'Completa as condições necessárias para publicar.',
   'refusal.domain': 'O domínio de venda não está verificado. Usa o endereço verificado da empresa.',
-  'refusal.expired': 'A autorização expirou. Podes tentar de novo com o mesmo ficheiro.',
+  'refusal.expired': 'A autorização expirou. Podes tentar outra vez com o mesmo ficheiro.',
   'refusal.file': 'Escolhe uma imagem PNG, JPEG ou WebP com 4 MB no máximo.',
   'refusal.media': 'As imagens ainda não estão prontas. As verificações têm de terminar.',
   'refusal.offers': 'Edita os preços e as ligações de venda na oferta, nos detalhes do produto.',
@@ -183,7 +183,7 @@ export const ownProducts = {
   'refusal.session': 'Abre uma sessão de empresa atual para continuar.',
   'refusal.slug': 'Este endereço já está a ser usado. Escolhe outro.',
   'refusal.twice': 'Duas variantes têm a mesma combinação.',
-  'refusal.unclear': 'O resultado não foi confirmado. Se tentares de novo, nada fica em duplicado.',
+  'refusal.unclear': 'O resultado não foi confirmado. Se tentares outra vez, nada fica em duplicado.',
   'review.closed':
     'Por agora, só a tua equipa vê isto. A tua página abre para todos quando publicares a primeira montra.',
   'review.confirm': 'Confirmar',

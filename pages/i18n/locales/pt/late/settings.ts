@@ -68,7 +68,7 @@ export const settings = {
   'applications.accepted': 'Contrato aceite. Vamos escrever-te sobre o início.',
   'applications.action': 'À tua espera',
   'applications.approved': 'Aprovada',
-  'applications.business': 'Programa para negócios',
+  'applications.business': 'Programa para empresas',
   'applications.closed': 'Fechada',
   'applications.creator': 'Programa para criadores',
   'applications.description': 'Candidata-te a um programa e vê como vão as tuas candidaturas.',

@@ -32,7 +32,7 @@ export const showcase = {
   'public.none': 'Ainda por publicar',
   'public.published': 'Publicada',
   'public.unlisted': 'Retirada',
-  'publish.body': 'Todos os que abrirem a página do teu negócio vão vê-la.',
+  'publish.body': 'Todos os que abrirem a página da tua empresa vão vê-la.',
   'publish.question': 'Publicar esta montra?',
   'publish.verb': 'Publicar',
   'refusal.changed': 'A montra mudou noutro lugar. Vê como está e guarda outra vez.',

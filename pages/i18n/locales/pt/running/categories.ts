@@ -8,10 +8,10 @@ export const categories = {
   'archive.verb': 'Arquivar',
   capacity: 'Cada categoria tem 6 lugares. Os produtos que ainda estão na tua página mantêm o seu até publicares.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'Já não há lugar nesta categoria.',
-  'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Outra pessoa alterou as categorias. Vê-as e tenta de novo.',
+  'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Outra pessoa alterou as categorias. Vê-as e tenta outra vez.',
   'categoryRefusal.REVIEW_REQUIRED':
     'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
-  'categoryRefusal.VERSION_CONFLICT': 'Outra pessoa alterou as categorias. Vê-as e tenta de novo.',
+  'categoryRefusal.VERSION_CONFLICT': 'Outra pessoa alterou as categorias. Vê-as e tenta outra vez.',
   changed: 'Alterações ainda não enviadas',
   choose: 'Escolher produtos',
   edit: 'Editar categoria',

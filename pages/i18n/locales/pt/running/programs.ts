@@ -109,7 +109,7 @@ export const programs = {
   'programRefusal.CONTRACT_OUTPUT_INVALID': 'Não há nenhum documento aprovado disponível.',
   'programRefusal.CONTRACT_REVIEW_REQUIRED': 'Antes, alguém tem de rever este rascunho exato.',
   'programRefusal.INFORMATION_REQUEST_CONFLICT': 'Esta candidatura mudou. Lê primeiro a nova versão.',
-  'programRefusal.INTAKE_UNAVAILABLE': 'Falta a receção ou os avisos em vigor. Recarrega ou pergunta ao suporte.',
+  'programRefusal.INTAKE_UNAVAILABLE': 'Falta a receção ou os avisos em vigor. Recarrega ou pergunta ao apoio.',
   'programRefusal.INVALID_TRANSITION': 'Esta candidatura mudou. Lê primeiro a nova versão.',
   'programRefusal.LEGAL_APPROVAL_REQUIRED': 'Primeiro são precisos textos legais aprovados.',
   'programRefusal.LEGAL_LOCALE_UNAVAILABLE': 'Ainda não há nenhum documento aprovado nesta língua.',
@@ -120,8 +120,7 @@ export const programs = {
   'programRefusal.OWN_APPLICATION': 'Esta é a tua própria candidatura. Outra pessoa decide.',
   'programRefusal.OWNERSHIP_CONFLICT': 'Esta conta já pertence a outra candidatura.',
   'programRefusal.POLICY_PENDING': 'Ainda falta uma política aprovada.',
-  'programRefusal.POLICY_VERSION_UNAVAILABLE':
-    'Falta a receção ou os avisos em vigor. Recarrega ou pergunta ao suporte.',
+  'programRefusal.POLICY_VERSION_UNAVAILABLE': 'Falta a receção ou os avisos em vigor. Recarrega ou pergunta ao apoio.',
   'programRefusal.PROGRAM_DATA_FROZEN': 'Esta candidatura está suspensa por motivos de privacidade.',
   'programRefusal.PUBLISHER_REVIEW_DECIDED': 'Já está decidido.',
   'programRefusal.REVISION_CONFLICT': 'Esta candidatura mudou. Lê primeiro a nova versão.',

@@ -19,7 +19,7 @@ export const audioPlayer = {
   previous: 'Önceki bölüm ya da başa dön',
   'problem.blocked': 'Dinlemek için oynata bas.',
   'problem.broadcastOver': 'Bu yayın sona erdi.',
-  'problem.lost': 'Bağlantı koptu. Birazdan yeniden dene.',
+  'problem.lost': 'Bağlantı koptu. Birazdan tekrar dene.',
   'problem.notOnAir': 'Burada şu an duyulacak bir şey yok.',
   'problem.refused': 'Bu yayını dinleyemezsin.',
   'problem.removed': 'Sunucular seni dinleyicilerden çıkardı.',

@@ -66,7 +66,7 @@ export const campaigns = {
   'list.campaign': 'Kampanya',
   'list.days': 'Süre',
   'list.status': 'Durum',
-  missing: 'Yayınlanması için eksikler',
+  missing: 'Yayımlanması için eksikler',
   'missing.ADVERTISER_NOT_PUBLIC': 'İşletmenin herkese açık bir sayfası olmalı.',
   'missing.days': 'Son günü geçti. Yeniden göstermek için kopyala.',
   'missing.MEDIA_NOT_SAFE': 'Görseli artık yayında değil. Başka bir tane seç.',

@@ -24,7 +24,7 @@ export const clipScreens = {
   'editor.nowhere': 'En az bir yer seç.',
   'editor.preview': 'Kaydın önizlemesi',
   'editor.profile': 'Profilin',
-  'editor.publish': 'Klibi yayınla',
+  'editor.publish': 'Klibi yayımla',
   'editor.range': 'Nereden nereye',
   'editor.short': 'Bu kayıt çok kısa: bir klip en az beş saniyedir.',
   'editor.sourcePosition': 'Kayıttaki yer',

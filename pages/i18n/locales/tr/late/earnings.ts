@@ -38,7 +38,7 @@ export const earnings = {
   'rights.count': 'İzin verilen: {{granted}} / {{all}}',
   sponsor: 'İşletmelerden teklifler',
   'sponsor.accept': 'Kabul et',
-  'sponsor.accept.ask': '{{business}} teklifini kabul et?',
+  'sponsor.accept.ask': '{{business}} işletmesinin teklifi kabul edilsin mi?',
   'sponsor.accept.hint': 'İzleyicilerin yayının sponsorlu olduğunu bilmesi gerekir. Bununla para aktarılmış olmaz.',
   'sponsor.agreed': 'Anlaştınız. Yayında izleyicilerine sponsorlu olduğunu söyle.',
   'sponsor.confirm_disclosure': 'Söyleyeceğim',
@@ -46,7 +46,7 @@ export const earnings = {
   'sponsor.confirm_disclosure.hint':
     'Yayında sponsorun {{business}} olduğunu söyleyeceğine söz veriyorsun. Bu, ödeme yapıldığı anlamına gelmez.',
   'sponsor.decline': 'Reddet',
-  'sponsor.decline.ask': '{{business}} teklifini reddet?',
+  'sponsor.decline.ask': '{{business}} işletmesinin teklifi reddedilsin mi?',
   'sponsor.decline.hint': 'Bunu geri alamazsın.',
   'sponsor.declined': 'Reddettin.',
   'sponsor.hint': 'Yaptıkları iş hakkında bir yayın istiyorlar. Corvela bunun için henüz para aktarmıyor.',

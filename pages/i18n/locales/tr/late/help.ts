@@ -8,7 +8,7 @@ export const help = {
   'contact.copied': 'Rapor kopyalandı. Yeniden bağlanınca gönderebilirsin.',
   'contact.copy': 'Çevrimdışı raporu kopyala',
   'contact.description': 'Açıklama',
-  'contact.failed': 'Rapor hazırlanamadı. Yeniden dene.',
+  'contact.failed': 'Rapor hazırlanamadı. Tekrar dene.',
   'contact.hint': 'Tanılama bilgileri yalnızca sen dışa aktarınca hazırlanır.',
   'contact.received': 'Destek isteğin bize ulaştı.',
   'contact.required': 'Bir konu ve kısa bir açıklama yaz.',
@@ -17,7 +17,7 @@ export const help = {
   'contact.submit': 'Güvenle gönder',
   'contact.title': 'Bize yaz',
   'diagnostics.canceled': 'Dışa aktarma iptal edildi.',
-  'diagnostics.export': 'Arındırılmış tanılamayı dışa aktar',
+  'diagnostics.export': 'Tanılamayı dışa aktar',
   'diagnostics.exported': 'Tanılama bilgileri dışa aktarıldı.',
   'diagnostics.exporting': 'Dışa aktarılıyor…',
   'diagnostics.failed': 'Tanılama bilgileri dışa aktarılamadı.',
@@ -47,7 +47,7 @@ export const help = {
   'topic.direct-messages.words':
     'dm, sohbet, yaz, gönder, istek, engelle, sessize al, şikâyet, yabancı, spam, taciz, özel',
   'topic.export-diagnostics.steps':
-    'Bu sayfada “Arındırılmış tanılamayı dışa aktar”ı ve dosyanın yerini seç.\nİçine bir bak: düz metindir. Şifreler, anahtarlar ve özel mesajlar içinde yoktur.\nÖnce bize yaz, dosyayı biz isteyince gönder. Asla şifre, kod ya da özel mesaj ekleme.',
+    'Bu sayfada “Tanılamayı dışa aktar”ı ve dosyanın yerini seç.\nİçine bir bak: düz metindir. Parolalar, anahtarlar ve özel mesajlar içinde yoktur.\nÖnce bize yaz, dosyayı biz isteyince gönder. Asla parola, kod ya da özel mesaj ekleme.',
   'topic.export-diagnostics.summary': 'Neyin ters gittiğini bize gösteren dosya.',
   'topic.export-diagnostics.title': 'Tanılamayı dışa aktar',
   'topic.export-diagnostics.words': 'günlük, kayıt, log, dosya, json, kaydet, teknik ayrıntılar',
@@ -57,7 +57,7 @@ export const help = {
   'topic.feed.title': 'Akış',
   'topic.feed.words': 'ana sayfa, gönderi, bahsetme, takip, yer imi, kaydedilen, filtre, boş, haberler',
   'topic.getting-started.steps':
-    'Solda gidebileceğin yerler var: “Ana sayfa” yenilikleri gösterir, “Mesajlar” sen ve arkadaşların içindir, “Topluluklar”da gruplarla buluşursun.\nBirini mi arıyorsun? “Arkadaşlar”ı aç ve adını yaz.\nÜstteki arama, nerede olursan ol insanları, toplulukları, kanalları ve yardımı bulur.\nAdın, şifren, dil ve görünüm ayarlarda. Sol alttaki dişli onları açar.',
+    'Solda gidebileceğin yerler var: “Ana sayfa” yenilikleri gösterir, “Mesajlar” sen ve arkadaşların içindir, “Topluluklar”da gruplarla buluşursun.\nBirini mi arıyorsun? “Arkadaşlar”ı aç ve adını yaz.\nÜstteki arama, nerede olursan ol insanları, toplulukları, kanalları ve yardımı bulur.\nAdın, parolan, dil ve görünüm ayarlarda. Sol alttaki dişli onları açar.',
   'topic.getting-started.summary': 'Yolunu ve arkadaşlarını bul.',
   'topic.getting-started.title': 'Başlarken',
   'topic.getting-started.words':
@@ -68,7 +68,7 @@ export const help = {
   'topic.install-update.title': 'Kurulum ve güncelleme',
   'topic.install-update.words': 'yükselt, yeni sürüm, indir, kurulum dosyası, windows, yeniden kur',
   'topic.report-problem.steps':
-    'Ne yaptığını, ne beklediğini ve onun yerine ne olduğunu yaz. Şifreleri ve özel mesajları yazma.\nBağlıyken isteğin bize hemen ulaşır. Ulaşıp ulaşmadığını bu sayfa söyler, biz de e-postayla yanıtlarız.\nBağlantı mı yok? Raporunu kopyala. Sen gönderene kadar kimseye ulaşmaz.\nGönderilemiyor mu? {{email}} adresine yaz. Tanılama bilgilerini eklemeden önce gözden geçir.',
+    'Ne yaptığını, ne beklediğini ve onun yerine ne olduğunu yaz. Parolaları ve özel mesajları yazma.\nBağlıyken isteğin bize hemen ulaşır. Ulaşıp ulaşmadığını bu sayfa söyler, biz de e-postayla yanıtlarız.\nBağlantı mı yok? Raporunu kopyala. Sen gönderene kadar kimseye ulaşmaz.\nGönderilemiyor mu? {{email}} adresine yaz. Tanılama bilgilerini eklemeden önce gözden geçir.',
   'topic.report-problem.summary': 'Ne olduğunu anlat, yardım edelim.',
   'topic.report-problem.title': 'Sorun bildir',
   'topic.report-problem.words': 'destek, iletişim, hata, geri bildirim, şikâyet, e-posta, size yazmak, insan',
@@ -79,7 +79,7 @@ export const help = {
   'topic.troubleshooting.words':
     'çökme, çöktü, dondu, yavaş, bozuk, çevrimdışı, bağlantı yok, internet, bildirim gelmiyor, yüklenmiyor, yeniden başlat, güvenli mod',
   'topic.voice-screen-share.steps':
-    'Kimse seni duymuyor mu? Odadaki mikrofonuna bak: üstü çiziliyse kapalıdır.\nAçık ama yine de duyan yok mu? Ses ayarlarında dene. Çubuk oynamıyorsa başka bir mikrofon seç ya da sisteminin ayarlarında Corvela’ya izin ver.\nKimseyi duymuyor musun? Odadaki kulaklığın üstü çizili mi diye bak ve ses ayarlarında deneme sesini çal.\nEkranını göstermek için önce odaya katıl. Tüm ekran yerine tek bir pencere paylaş ki mesajlarını ya da şifrelerini kimse görmesin.\nDurdurana ya da ayrılana kadar paylaşırsın. Başkaları gördüklerini ve duyduklarını kaydedebilir.',
+    'Kimse seni duymuyor mu? Odadaki mikrofonuna bak: üstü çiziliyse kapalıdır.\nAçık ama yine de duyan yok mu? Ses ayarlarında dene. Çubuk oynamıyorsa başka bir mikrofon seç ya da sisteminin ayarlarında Corvela’ya izin ver.\nKimseyi duymuyor musun? Odadaki kulaklığın üstü çizili mi diye bak ve ses ayarlarında deneme sesini çal.\nEkranını göstermek için önce odaya katıl. Tüm ekran yerine tek bir pencere paylaş ki mesajlarını ya da parolalarını kimse görmesin.\nDurdurana ya da ayrılana kadar paylaşırsın. Başkaları gördüklerini ve duyduklarını kaydedebilir.',
   'topic.voice-screen-share.summary': 'Seni duyan yok ya da sen kimseyi duymuyorsun.',
   'topic.voice-screen-share.title': 'Ses ve ekran paylaşımı',
   'topic.voice-screen-share.words':

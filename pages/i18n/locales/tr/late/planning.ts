@@ -68,7 +68,7 @@ export const planning = {
   'fault.provider': 'Sosyal ağ bu aşamayı doğrulayamaz.',
   'fault.records': 'Bir plan en fazla 300 kayıt içerir.',
   'fault.revenue': 'Bir tutar gir, örneğin 1250,50.',
-  'fault.secret': 'Bir metin şifreye veya erişim anahtarına benziyor.',
+  'fault.secret': 'Bir metin parolaya veya erişim anahtarına benziyor.',
   'fault.startDate': 'Geçerli bir başlangıç tarihi seç (2000–2199).',
   'fault.text': 'Bir metin eksik ya da okunamıyor.',
   'fault.textLength': 'Bir metin çok uzun.',

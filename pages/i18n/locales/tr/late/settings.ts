@@ -169,7 +169,7 @@ export const settings = {
   'developer.noBots': 'Yüklü bot yok. Henüz bot eklenemiyor.',
   'developer.notPermitted': 'Bunları burada yönetemezsin.',
   'developer.noWebhooks': 'Henüz webhook yok.',
-  'developer.publishing': 'Yayınlama',
+  'developer.publishing': 'Yayımlama',
   'developer.publishingHint': 'Henüz kullanılamıyor. Doğrulanmış sahip, inceleme ve imzalı sürümler gerekecek.',
   'developer.title': 'Geliştirici portalı',
   'developer.webhookApi': 'Webhook API’si',

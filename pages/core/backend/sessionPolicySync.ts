@@ -138,7 +138,7 @@ export function createSessionPolicySync(options: SessionPolicyOptions): SessionP
   async function touchOnUserActivity(): Promise<void> {
     const signIn = current;
     if (!signIn || signIn.signingOut || signIn.pending) return;
-    if (now() - signIn.lastActivityAttempt < activityInterval) return;
+    if (Math.abs(now() - signIn.lastActivityAttempt) < activityInterval) return;
     signIn.lastActivityAttempt = now();
     if (!signIn.configured) await askServer(signIn, 'configure');
     if (signIn === current && signIn.configured && !signIn.signingOut) await askServer(signIn, 'touch');

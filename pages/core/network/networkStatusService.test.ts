@@ -71,6 +71,16 @@ test('checks while anybody wants it, and asks less of a backend that is gone', a
   expect(countChecks()).toBe(7);
 });
 
+test('goes on checking after the clock was set back', async () => {
+  const network = open();
+  const stop = network.start({ healthCheckIntervalMs: 1 });
+  await vi.advanceTimersByTimeAsync(1_000);
+  vi.setSystemTime(Date.now() - 86_400_000);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(countChecks()).toBe(2);
+  stop();
+});
+
 test('follows the browser, and forgets a check that was under way', async () => {
   const network = open();
   network.start();

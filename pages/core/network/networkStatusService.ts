@@ -139,7 +139,8 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
 
   async function checkBackendHealth(timeoutMs = probeTimeout, force = false): Promise<NetworkStatusSnapshot> {
     if (running) return running;
-    if (!force && now() - lastStart < spacing) {
+    // The clock may have been set back since.
+    if (!force && Math.abs(now() - lastStart) < spacing) {
       if (timer === undefined) scheduleNext();
       return store.getSnapshot();
     }

@@ -44,7 +44,10 @@ test('folds the signals of one return into two checks', async () => {
   window.dispatchEvent(new Event('focus'));
   expect(network.checkBackendHealth).toHaveBeenCalledTimes(2);
 
+  // The computer has asked somebody what time it is.
+  vi.setSystemTime(Date.now() - 3_600_000);
   window.dispatchEvent(new Event('online'));
+  expect(network.checkBackendHealth).toHaveBeenCalledTimes(3);
   stop();
   await vi.advanceTimersByTimeAsync(5_000);
   window.dispatchEvent(new Event('focus'));

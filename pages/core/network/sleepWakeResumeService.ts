@@ -30,7 +30,8 @@ export function createSleepWakeResumeService(
   /** The first signal after a quiet period checks at once; those that follow share one check, with the last reason. */
   function trigger(reason: ResumeEvent['reason']): void {
     clearTimeout(timer);
-    const passed = Date.now() - lastCheck;
+    // The clock may have been set back since.
+    const passed = Math.abs(Date.now() - lastCheck);
     if (passed >= quietPeriod) void check(reason);
     else timer = setTimeout(() => check(reason), quietPeriod - passed);
   }

@@ -8,7 +8,7 @@ export function followSignsOfLife(see: () => void): () => void {
   others.onmessage = see;
   let toldAt = 0;
   function notice() {
-    if (Date.now() - toldAt >= pause) {
+    if (Math.abs(Date.now() - toldAt) >= pause) {
       toldAt = Date.now();
       others.postMessage(null);
     }

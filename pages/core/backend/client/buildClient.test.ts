@@ -109,6 +109,21 @@ test('a computer whose clock is hours ahead asks for one new token, not for one 
   expect(backend.countRequests('/auth/v1/token')).toBe(before);
 });
 
+test('a token that has run out unnoticed, as the clock was set back, is renewed once for all who are refused', async () => {
+  const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
+  const { data } = await client.auth.signInWithPassword(ada);
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) =>
+    new Headers(request[1]?.headers).get('Authorization') === `Bearer ${data.session?.access_token}`
+      ? Response.json({ code: 'PGRST303', message: 'JWT expired' }, { status: 401 })
+      : fetch(...request),
+  );
+  const before = backend.countRequests('/auth/v1/token');
+  const answers = await Promise.all([1, 2, 3].map(() => client.from('user_settings').select()));
+  expect(answers.map(({ status }) => status)).toEqual([200, 200, 200]);
+  expect(backend.countRequests('/auth/v1/token')).toBe(before + 1);
+});
+
 test('who is signed in is asked once for everybody', async () => {
   const client = open({ zuvanDesktop: { rememberedAuth: createHost() } });
   const { data } = await client.auth.signInWithPassword(ada);

@@ -23,6 +23,7 @@ import { limitMarksInReplies } from './limitMarksInReplies.ts';
 import { offerToken } from './offerToken.ts';
 import { readAgain } from './readAgain.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
+import { renewExpired } from './renewExpired.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
@@ -53,9 +54,11 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       : undefined;
 
   const chain = renewInCrowds(createRequestChain(origin, policy?.fetch ?? transport), origin);
+  // A small window has the token that the main one lends.
+  const lasting = companion ? chain : renewExpired(chain, origin, () => client.auth);
 
-  const client = createClient(url, anonKey, {
-    global: { fetch: giveUpOnce(limitMarksInReplies(expireByOwnClock(chain, origin))) },
+  const client: SupabaseClient = createClient(url, anonKey, {
+    global: { fetch: giveUpOnce(limitMarksInReplies(expireByOwnClock(lasting, origin))) },
     auth: {
       persistSession: !companion,
       autoRefreshToken: !companion,

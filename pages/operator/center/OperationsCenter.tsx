@@ -87,15 +87,9 @@ export function OperationsCenter({ desk: wanted, returnTo }: PlaceOf<'rootPanel'
         {(state === 'open' || state === 'unsure') && (
           <Sheet key={wanted} hidden={state === 'unsure'}>
             {desk ? (
-              <OpenDesk desk={desk} checkAccess={access.renew} onDone={waiting.renew} />
+              <OpenDesk desk={desk} onDone={waiting.renew} />
             ) : (
-              <Overview
-                desks={access.open}
-                locked={access.locked}
-                waiting={waiting}
-                checkAccess={access.renew}
-                onOpen={openDesk}
-              />
+              <Overview desks={access.open} locked={access.locked} waiting={waiting} onOpen={openDesk} />
             )}
           </Sheet>
         )}

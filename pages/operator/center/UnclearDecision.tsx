@@ -21,7 +21,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
   const { t, locale } = useTranslation('reportDesks');
   const explain = useCoreSocialError();
   const again = useDecisionRetry();
-  const { turn, checkAccess } = use(DeskFrameContext);
+  const { turn } = use(DeskFrameContext);
   const desk = useOpenDesk(decision.desk);
   const { isSending } = decision;
 
@@ -31,10 +31,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
     if (answer.ok) {
       pushToast(t('decide.recorded'), 'success', decision.title);
       onRecorded?.();
-    } else {
-      pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
-      if (answer.error.status === 403) checkAccess();
-    }
+    } else pushToast(explain(answer.error, false, decision.topic), 'error', decision.title);
     turn.update(last => last + 1);
   }
   if (isInPane) {

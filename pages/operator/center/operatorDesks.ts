@@ -10,8 +10,6 @@ import type { SendDecision } from './sending.ts';
 export interface OperatorDeskProps {
   /** Tells what would be lost, so that people are asked before they leave the desk. Always the same function. */
   reportWork(work: WorkspaceWork): void;
-  /** After a refusal: asks at once whether the person may still be here. Always the same function. */
-  checkAccess(): void;
 }
 
 export type DeskGroup = 'moderation' | 'business' | 'programs' | 'finance' | 'controls';

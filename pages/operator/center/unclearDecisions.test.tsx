@@ -6,6 +6,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { currentTime } from '../../../local/backend/core/schema.ts';
 import { operator_roles } from '../../../local/backend/modules/operator/operators.ts';
 import { operator_decisions } from '../../../local/backend/modules/operator/recordDecision.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -34,8 +35,8 @@ function start() {
   return unmount;
 }
 
-/** Dora accepts what Cem objects to, and her application ends before she knows what has become of that. */
-async function acceptAndRestart() {
+/** Cem objects to what was done to him. */
+async function object() {
   await world.ada.rpc('moderate_community_member', {
     target_community_id: small.community,
     target_user_id: smallPeople.cem.id,
@@ -46,12 +47,22 @@ async function acceptAndRestart() {
   const { data } = await world.cem.rpc('list_my_shadow_moderation_cases_v1');
   const objection = { target_observation_id: data[0].id, target_reason: 'It wasn’t me' };
   await world.cem.rpc('appeal_shadow_moderation_v1', objection);
-  const end = start();
-  await press(/^It wasn’t me/);
+}
+const chooseObjection = () => press(/^It wasn’t me/);
+
+async function accept() {
   await press('Accept');
   const dialog = within(await screen.findByRole('dialog'));
   fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'So it was' } });
   fireEvent.click(dialog.getByRole('button', { name: 'Confirm decision' }));
+}
+
+/** Dora accepts it, and her application ends before she knows what has become of that. */
+async function acceptAndRestart() {
+  await object();
+  const end = start();
+  await chooseObjection();
+  await accept();
   await screen.findByRole('button', { name: 'Retry the same decision' });
   end();
 }
@@ -87,4 +98,17 @@ test('a decision that never arrived yields to what a colleague has decided, but 
   await press('Retry the same decision');
   await waitForElementToBeRemoved(() => screen.queryByRole('button', { name: 'Retry the same decision' }));
   expect(await answerToCem()).toBe('denied');
+});
+
+test.each([
+  ['a list', chooseObjection],
+  ['a decision', accept],
+])('whoever has lost their role is shown out as soon as %s is refused', async (_, act) => {
+  await object();
+  start();
+  if (act === accept) await chooseObjection();
+  await screen.findByRole('button', { name: act === accept ? 'Accept' : /^It wasn’t me/ });
+  world.db(operator_roles).update({ user_id: smallPeople.dora.id }, { revoked_at: currentTime() });
+  await act();
+  await screen.findByText('You cannot access this center');
 });

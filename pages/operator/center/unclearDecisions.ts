@@ -1,9 +1,21 @@
 import { use, useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import { type Decision, type SentDecision, sentDecisions } from './frame/sentDecisions.ts';
 import type { Sending } from './sending.ts';
+import { mayHaveLostAccess } from './useAccessCheck.ts';
+
+/** Waits for the answer to a decision. One that tells of a lost role makes the center ask what the person may still open. */
+function useAnswer() {
+  const { checkAccess } = use(DeskFrameContext);
+  return async (sent: Promise<ServiceResult | undefined>) => {
+    const answer = await sent;
+    if (answer && !answer.ok && mayHaveLostAccess(answer.error)) checkAccess();
+    return answer;
+  };
+}
 
 /**
  * Records decisions, if need be once the operator has given a second factor. Answers nothing when nobody knows whether one
@@ -12,16 +24,21 @@ import type { Sending } from './sending.ts';
 export function useDecisionRecorder() {
   const { record } = useShell().use(sentDecisions);
   const { desk } = use(DeskFrameContext);
+  const answerTo = useAnswer();
   return (
     decision: Decision,
     sending: Sending,
     /** What was written for it isn't needed any more. */
     onRecorded?: () => void,
-  ) => record({ ...decision, desk, onRecorded }, sending);
+  ) => answerTo(record({ ...decision, desk, onRecorded }, sending));
 }
 
 /** Sends one again of which nobody knows whether it was recorded. */
-export const useDecisionRetry = () => useShell().use(sentDecisions).again;
+export function useDecisionRetry() {
+  const { again } = useShell().use(sentDecisions);
+  const answerTo = useAnswer();
+  return (decision: SentDecision) => answerTo(again(decision));
+}
 
 /** For the pane of one record: what is on its way about it, or in doubt. */
 export function useSentDecision(recordId: string): SentDecision | undefined {

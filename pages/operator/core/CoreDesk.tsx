@@ -13,7 +13,6 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { coreReads } from './coreReads.ts';
 import type { CoreItem, CoreSource } from './coreRecords.ts';
@@ -23,12 +22,12 @@ import { writeOperation } from './writeOperation.ts';
 import { writeWord } from './writeWord.ts';
 import './CoreDesk.css';
 
-export const RolesDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="roles" />;
-export const AuditDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="audit" />;
-export const ExportsDesk = (props: OperatorDeskProps) => <CoreDesk {...props} source="exports" />;
+export const RolesDesk = () => <CoreDesk source="roles" />;
+export const AuditDesk = () => <CoreDesk source="audit" />;
+export const ExportsDesk = () => <CoreDesk source="exports" />;
 
 /** A list to read, with all that is known of the row that is open. */
-function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSource }) {
+function CoreDesk({ source }: { source: CoreSource }) {
   const { t, locale } = useTranslation('operations');
   const [pages, setPages] = useState(1);
   const [opened, setOpened] = useState<CoreItem>();
@@ -36,7 +35,7 @@ function CoreDesk({ source, checkAccess }: OperatorDeskProps & { source: CoreSou
   const list = useFresh(source, () => readPages(pages, after => coreReads.list(source, after)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
-  useAccessCheck(checkAccess, list);
+  useAccessCheck(list);
 
   const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
   const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));

@@ -11,12 +11,11 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import './DecisionDesk.css';
 
-interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'> {
+interface DecisionDeskProps<Item> {
   title: Extract<MessageKey<'operations'>, `desk.${string}`>;
   columns: readonly Column<Item>[];
   load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
@@ -33,12 +32,12 @@ interface DecisionDeskProps<Item> extends Pick<OperatorDeskProps, 'checkAccess'>
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
   const { t } = useTranslation('operations');
-  const { title, columns, load, renderPane, checkAccess, empty = t('decide.none'), missing, children } = props;
+  const { title, columns, load, renderPane, empty = t('decide.none'), missing, children } = props;
   const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
   const loaded = useFresh('rows', load);
-  useAccessCheck(checkAccess, loaded);
+  useAccessCheck(loaded);
 
   const items = loaded.state === 'there' ? loaded.data.data : undefined;
   useWantedRecord(items, ({ id }) => id, setOpened);

@@ -61,7 +61,6 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
     onChanged,
     onClose,
     reportWork,
-    checkAccess,
     children,
   } = props;
   const { t } = useTranslation('operations');
@@ -88,7 +87,6 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
     reportWork({ dirty: false, pending: false });
     onChanged();
     if (!answer) setChosen(undefined);
-    else if (!answer.ok && answer.error.status === 403) checkAccess();
     return answer;
   }
   return (

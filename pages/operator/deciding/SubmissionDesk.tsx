@@ -71,7 +71,6 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
     <DecisionDesk
       title={title}
       load={load}
-      checkAccess={desk.checkAccess}
       empty={t('noneWaiting')}
       columns={[
         { key: 'business', label: t('field.business'), render: one => <bdi>{titleOf(one)}</bdi> },

@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channel_emojis } from '../../../local/backend/modules/creator/channelEmojis.ts';
@@ -14,7 +14,7 @@ test('an operator without a channel of their own decides about the emojis of cre
   const [id, publisher_id] = [crypto.randomUUID(), smallPeople.ben.id];
   world.db(channel_emojis).insert({ id, publisher_id, name: 'kettle', tier: 1, path: `${publisher_id}/${id}.png` });
   expect(await emojiQueue.readWaiting()).toMatchObject({ data: { data: { count: 1 } } });
-  renderInShell(<ChannelEmojiDesk checkAccess={vi.fn()} reportWork={vi.fn()} />);
+  renderInShell(<ChannelEmojiDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Approve: kettle' }));
   await screen.findByText('No records to show.');
   expect(world.db(channel_emojis).get(id)).toMatchObject({ state: 'approved' });
@@ -25,7 +25,4 @@ test('an operator without a channel of their own decides about the emojis of cre
 
   setBackendClientOverride(world.ben);
   expect(await emojiQueue.look()).toMatchObject({ error: { code: 'FORBIDDEN' } });
-  const checkAccess = vi.fn();
-  renderInShell(<ChannelEmojiDesk checkAccess={checkAccess} reportWork={vi.fn()} />);
-  await vi.waitFor(() => expect(checkAccess).toHaveBeenCalled());
 });

@@ -9,17 +9,16 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { emojiQueue } from './emojiQueue.ts';
 import './ChannelEmojiDesk.css';
 
 /** What creators would like to give to those who support them, and what somebody has reported of it. */
-export function ChannelEmojiDesk({ checkAccess }: OperatorDeskProps) {
+export function ChannelEmojiDesk() {
   const { t } = useTranslation('operations');
   const { use } = useShell();
   const waiting = useFresh('emojis', () => emojiQueue.list(use(emojiAddresses)));
-  useAccessCheck(checkAccess, waiting);
+  useAccessCheck(waiting);
   return (
     <DeskPage onRefresh={waiting.reload}>
       <ScrollArea>

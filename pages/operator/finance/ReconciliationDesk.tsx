@@ -28,7 +28,6 @@ export function ReconciliationDesk(desk: OperatorDeskProps) {
       title="desk.kivoReconciliation"
       load={listCardPayments}
       empty={t('noPayments')}
-      checkAccess={desk.checkAccess}
       columns={[
         { key: 'product', label: t('payments'), render: nameOf },
         { key: 'total', label: t('field.total'), align: 'end', render: one => lira.write(one.grossMinor) },

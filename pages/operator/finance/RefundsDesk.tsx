@@ -46,7 +46,6 @@ export function RefundsDesk(desk: OperatorDeskProps) {
     <DecisionDesk<FlaggedKivo>
       title="desk.kivoRefundsChargebacks"
       load={kivoFinance.listFlagged}
-      checkAccess={desk.checkAccess}
       columns={[
         { key: 'account', label: t('field.account'), render: accountOf },
         { key: 'signal', label: t('field.signal'), priority: 2, render: signalOf },

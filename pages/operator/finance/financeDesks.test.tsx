@@ -12,7 +12,7 @@ import { InvoicesDesk } from './invoices/InvoicesDesk.tsx';
 import { RefundsDesk } from './RefundsDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
-const desk = { reportWork: vi.fn(), checkAccess: vi.fn() };
+const desk = { reportWork: vi.fn() };
 const { ada, ben } = smallPeople;
 afterEach(() => vi.restoreAllMocks());
 

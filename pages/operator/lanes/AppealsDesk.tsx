@@ -48,7 +48,6 @@ export function AppealsDesk(desk: OperatorDeskProps) {
       title="desk.appeals"
       load={load}
       missing={missing && t(missing)}
-      checkAccess={desk.checkAccess}
       columns={[
         {
           key: 'objection',

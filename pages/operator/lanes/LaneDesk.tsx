@@ -50,7 +50,6 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
     <DecisionDesk<LaneRow<Decided>>
       title={`desk.${lane}`}
       load={() => reviewLanes.list(lane)}
-      checkAccess={desk.checkAccess}
       columns={[
         { key: 'title', label: t(`name.${lane}`), render: ({ title }) => <bdi>{title}</bdi> },
         {

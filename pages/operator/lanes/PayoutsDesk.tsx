@@ -1,6 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
 import type { LaneRow } from './laneRecords.ts';
@@ -8,13 +7,12 @@ import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
 
 /** What creators are owed and how far that is. Operators only read it. */
-export function PayoutsDesk({ checkAccess }: OperatorDeskProps) {
+export function PayoutsDesk() {
   const { t, locale } = laneText.useTexts();
   return (
     <DecisionDesk<LaneRow<'publisherPayouts'>>
       title="desk.publisherPayouts"
       load={() => reviewLanes.list('publisherPayouts')}
-      checkAccess={checkAccess}
       columns={[
         { key: 'creator', label: t('name.publisherPayouts'), render: ({ detail }) => <bdi>{detail}</bdi> },
         {

@@ -17,7 +17,6 @@ export function DiscussionReportsDesk(desk: OperatorDeskProps) {
       subject={{ label: t('text.reported'), render: ({ target }) => t(`kind.${target.entryKind}`) }}
       productOf={({ target }) => target.productId}
       list={reportReads.listEntries}
-      checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}

@@ -19,7 +19,6 @@ export function ModerationDesk(desk: OperatorDeskProps) {
       }}
       productOf={({ target }) => target.productId}
       list={discussionModeration.list}
-      checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}

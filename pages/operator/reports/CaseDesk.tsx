@@ -17,7 +17,6 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useDeskState } from '../center/useDeskState.ts';
 import { useOpenDesk } from '../center/useOpenDesk.ts';
@@ -32,7 +31,7 @@ export interface CasePage<Case> {
   readonly nextCursor: string | null;
 }
 
-interface CaseDeskProps<Case extends ReportedCase> extends Pick<OperatorDeskProps, 'checkAccess'> {
+interface CaseDeskProps<Case extends ReportedCase> {
   label: string;
   /** What was reported, in a few words. */
   subject: Pick<Column<Case>, 'label' | 'render'>;
@@ -55,7 +54,7 @@ interface Looking<Case> {
 
 /** What people have reported, for those who decide about it. */
 export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
-  const { label, subject, productOf, decidedAt, list, renderPane, checkAccess } = props;
+  const { label, subject, productOf, decidedAt, list, renderPane } = props;
   const { t, locale } = useTranslation('reportDesks');
   const [{ status, product, opened }, change] = useDeskState<Looking<Case>>({
     status: decidedAt === undefined ? 'open' : 'all',
@@ -70,7 +69,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   const loaded = useFresh(`${status} ${filter.productId}`, () => readPages(pages, cursor => list(filter, cursor)));
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
-  useAccessCheck(checkAccess, loaded);
+  useAccessCheck(loaded);
 
   const items = loaded.state === 'there' ? loaded.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(

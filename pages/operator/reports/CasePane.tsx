@@ -50,20 +50,7 @@ const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
 
 /** One case: what it is about, what people say, and the decision. */
 export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
-  const {
-    title,
-    subject,
-    reported,
-    productId,
-    read,
-    decide,
-    hintAt,
-    onChanged,
-    onClose,
-    reportWork,
-    checkAccess,
-    children,
-  } = props;
+  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, reportWork, children } = props;
   const { t } = useTranslation('reportDesks');
   const describeShown = useShownProduct();
   const shell = useShell();
@@ -94,7 +81,6 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     if (answer?.ok) return answer;
     loaded.reload();
     if (!answer) setChosen(undefined);
-    else if (answer.error.status === 403) checkAccess();
     return answer;
   }
   const choose = (decision: CaseDecision) => seen && setChosen({ decision, seen });

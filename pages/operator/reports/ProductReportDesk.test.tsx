@@ -31,7 +31,7 @@ test('an operator reads what people say, and a decision that got lost on the way
   addWorkshop(world.db);
   await report('cem', 'Too short', 'By half a metre');
   await report('ben', 'It bites');
-  renderInShell(<ProductReportDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  renderInShell(<ProductReportDesk reportWork={vi.fn()} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Too short' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Too short' }));
   await pane.findByText('It bites');
@@ -59,7 +59,7 @@ test('an operator reads what people say, and a decision that got lost on the way
 test('what is no product ID narrows nothing, and operators read so', async () => {
   addWorkshop(world.db);
   await report('cem', 'Too short');
-  renderInShell(<ProductReportDesk reportWork={vi.fn()} checkAccess={vi.fn()} />);
+  renderInShell(<ProductReportDesk reportWork={vi.fn()} />);
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'cable' } });
   await screen.findByText(/all reports are shown/);
   await screen.findByRole('button', { name: 'Too short' });

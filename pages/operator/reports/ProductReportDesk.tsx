@@ -15,7 +15,6 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}
       list={productReportReviews.list}
-      checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}

@@ -14,7 +14,6 @@ export function ReportQueueDesk(desk: OperatorDeskProps) {
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}
       list={reportReads.listProducts}
-      checkAccess={desk.checkAccess}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}

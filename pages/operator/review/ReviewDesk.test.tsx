@@ -26,7 +26,7 @@ const kettle: ProductCore = {
   productUrl: null,
   supportUrl: null,
 };
-const desk = { checkAccess: vi.fn(), reportWork: vi.fn() };
+const desk = { reportWork: vi.fn() };
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
 const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
 

@@ -47,7 +47,7 @@ export function ReviewDesk(desk: OperatorDeskProps) {
   );
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);
-  useAccessCheck(desk.checkAccess, list);
+  useAccessCheck(list);
 
   const items = list.state === 'there' ? list.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(items, ({ revisionId }) => revisionId, setOpened);

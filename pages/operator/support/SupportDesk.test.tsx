@@ -20,7 +20,7 @@ async function openRequest() {
   await submitSupport({ subject: 'No sound', message: 'I hear nobody.' });
   renderInShell(
     <>
-      <SupportDesk reportWork={vi.fn()} checkAccess={vi.fn()} />
+      <SupportDesk reportWork={vi.fn()} />
       <DialogLayer />
       <ToastRegion />
     </>,

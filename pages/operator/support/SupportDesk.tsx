@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
 import type { OperatorDeskProps } from '../center/operatorDesks.ts';
+import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { RequestList } from './list/RequestList.tsx';
 import { supportDeskService } from './supportDeskService.ts';
 import type { RequestItem } from './supportRecords.ts';
@@ -12,6 +13,7 @@ export function SupportDesk(desk: OperatorDeskProps) {
   const [open, setOpen] = useState<RequestItem>();
   const [changes, setChanges] = useState(0);
   const counts = useFresh('counts', supportDeskService.countRequests);
+  useAccessCheck(counts);
   function reload() {
     counts.reload();
     setChanges(last => last + 1);

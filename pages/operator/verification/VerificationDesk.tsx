@@ -39,7 +39,6 @@ export function VerificationDesk(desk: OperatorDeskProps) {
     <DecisionDesk<VerificationRequest>
       title="desk.verification"
       load={verificationQueue.list}
-      checkAccess={desk.checkAccess}
       columns={[
         { key: 'name', label: copy.applicant, render: ({ targetName }) => <bdi>{targetName}</bdi> },
         { key: 'category', label: copy.category, priority: 3, render: writeCategory },

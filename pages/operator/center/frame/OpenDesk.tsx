@@ -5,20 +5,19 @@ import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigatio
 import { deskId } from '../deskId.ts';
 import type { OperatorDesk, OperatorDeskProps } from '../operatorDesks.ts';
 
-interface OpenDeskProps extends Pick<OperatorDeskProps, 'checkAccess'> {
+interface OpenDeskProps {
   desk: OperatorDesk;
   /** Something has been done at the desk, so less may wait there. */
   onDone: () => void;
 }
 
 /** The desk at which the person works. They are asked before they leave something unsaved there. */
-export function OpenDesk({ desk, checkAccess, onDone }: OpenDeskProps) {
+export function OpenDesk({ desk, onDone }: OpenDeskProps) {
   const ownerKey = deskId(desk);
   const { update } = useWorkspaceRegistration('operations-center', { ownerKey, isCurrent: () => true });
   const isPending = useRef(false);
   const props = useMemo<OperatorDeskProps>(
     () => ({
-      checkAccess,
       reportWork(work) {
         const isDone = isPending.current && !work.pending;
         isPending.current = work.pending;
@@ -26,7 +25,7 @@ export function OpenDesk({ desk, checkAccess, onDone }: OpenDeskProps) {
         if (isDone) onDone();
       },
     }),
-    [checkAccess, onDone, update],
+    [onDone, update],
   );
   return (
     <Contained part={`operations.${ownerKey}`}>

@@ -18,15 +18,14 @@ interface OverviewProps {
   /** They open once the person has signed in with a second factor. */
   locked: readonly OperatorDesk[];
   waiting: ReturnType<typeof useWaitingWork>;
-  checkAccess: () => void;
   onOpen: (desk: string, record?: string) => void;
 }
 
 /** Where operators begin: what waits for them, and how the service stands. */
-export function Overview({ desks, locked, waiting, checkAccess, onOpen }: OverviewProps) {
+export function Overview({ desks, locked, waiting, onOpen }: OverviewProps) {
   const { t, locale } = useTranslation('operations');
+  const { mayOpen, checkAccess } = use(DeskFrameContext);
   const secondFactor = useSecondFactor(checkAccess);
-  const { mayOpen } = use(DeskFrameContext);
   const [turn, setTurn] = useState(0);
   const props: OverviewPartProps = { turn, mayOpen, openDesk: desk => onOpen(desk) };
   return (

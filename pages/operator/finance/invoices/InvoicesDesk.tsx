@@ -21,7 +21,7 @@ function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
 }
 
 /** What has to be entered by hand on the portal of the tax authority. */
-export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
+export function InvoicesDesk({ reportWork }: OperatorDeskProps) {
   const texts = financeText.useTexts();
   const { t, locale } = texts;
   const [isWriting, setWriting] = useState(false);
@@ -39,7 +39,6 @@ export function InvoicesDesk({ checkAccess, reportWork }: OperatorDeskProps) {
     <DecisionDesk<InvoiceDraft>
       title="desk.manualInvoices"
       load={manualInvoices.list}
-      checkAccess={checkAccess}
       columns={[
         { key: 'buyer', label: t('invoice.buyer'), render: draft => <bdi>{nameBuyer(draft)}</bdi> },
         {

@@ -14,7 +14,7 @@ const world = openSmallWorld({ signedIn: 'dora' });
 test('an operator bans an approved creator from going live, and says why', async () => {
   const approved = { user_id: smallPeople.cem.id, application_type: 'creator', status: 'approved' } as const;
   world.db(publisher_applications).insert({ ...approved, display_publisher_name: 'Cem sings', short_bio: 'Songs.' });
-  renderInShell(<CreatorDesk checkAccess={vi.fn()} reportWork={vi.fn()} />);
+  renderInShell(<CreatorDesk reportWork={vi.fn()} />);
   fireEvent.click(await screen.findByRole('radio', { name: /^Approved/ }));
   fireEvent.click(await screen.findByRole('button', { name: 'Cem sings' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Cem sings' }));
@@ -32,7 +32,7 @@ test('an operator reads an application and has to say what is missing; after a l
   const told = { display_publisher_name: 'Ben mends', short_bio: 'Kettles, every Tuesday.' };
   world.db(publisher_applications).insert({ ...applied, ...told });
   const reportWork = vi.fn();
-  renderInShell(<CreatorDesk checkAccess={vi.fn()} reportWork={reportWork} />);
+  renderInShell(<CreatorDesk reportWork={reportWork} />);
 
   fireEvent.click(await screen.findByRole('button', { name: 'Ben mends' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Ben mends' }));
@@ -57,7 +57,7 @@ test('an operator reads an application and has to say what is missing; after a l
 test('an application that is open shows what a colleague has decided meanwhile', async () => {
   const applied = { user_id: smallPeople.cem.id, application_type: 'creator' } as const;
   world.db(publisher_applications).insert({ ...applied, display_publisher_name: 'Cem sings', short_bio: 'Songs.' });
-  renderInShell(<CreatorDesk checkAccess={vi.fn()} reportWork={vi.fn()} />);
+  renderInShell(<CreatorDesk reportWork={vi.fn()} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Cem sings' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Cem sings' }));
   pane.getByRole('button', { name: 'Approve' });

@@ -32,13 +32,13 @@ interface Looking {
 }
 
 /** Who would like to go live for everybody, for those who decide. */
-export function CreatorDesk({ checkAccess, reportWork }: OperatorDeskProps) {
+export function CreatorDesk({ reportWork }: OperatorDeskProps) {
   const { t } = useTranslation('programs');
   const { t: tProgram } = useTranslation('publisher');
   const [{ state, opened }, change] = useDeskState<Looking>({ state: 'waiting', opened: undefined });
   const list = useLoaded(state, () => listCreatorReviews(state));
   useEffect(() => lookRegularly(list.reload, pause), [list.reload]);
-  useAccessCheck(checkAccess, list);
+  useAccessCheck(list);
   useWantedRecord(
     list.state === 'there' ? list.data : undefined,
     ({ id }) => id,

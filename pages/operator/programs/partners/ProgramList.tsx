@@ -34,7 +34,6 @@ interface ProgramListProps extends OperatorDeskProps {
 /** The applications that wait at one desk. */
 export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
   const { t } = useTranslation('programs');
-  const { checkAccess } = access;
   const [pages, setPages] = useState(1);
   const [{ opened }, change] = useDeskState<{ opened: ProgramApplication | undefined }>({ opened: undefined });
   const loaded = useFresh(desk, () =>
@@ -47,7 +46,7 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
     }),
   );
   useReloadAfter(pages, loaded.reload);
-  useAccessCheck(checkAccess, loaded);
+  useAccessCheck(loaded);
   const items = loaded.state === 'there' ? loaded.data?.data.pages.flatMap(page => page.items) : undefined;
   useWantedRecord(
     items,

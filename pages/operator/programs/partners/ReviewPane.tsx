@@ -23,7 +23,7 @@ import type { ProgramPaneProps } from './useProgramSteps.ts';
 type Step = ApplicationDecision | 'start';
 
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
-export function ReviewPane({ application, reportWork, checkAccess, onChanged, onClose }: ProgramPaneProps) {
+export function ReviewPane({ application, reportWork, onChanged, onClose }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const loaded = useFresh(application.id, () => programOperations.readReview(application.id));
   useDeskRefresh(loaded.reload);
@@ -50,7 +50,6 @@ export function ReviewPane({ application, reportWork, checkAccess, onChanged, on
     );
     if (answer?.ok) return answer;
     loaded.reload();
-    if (answer?.error.status === 403) checkAccess();
     return answer;
   }
   const reading: readonly Decision<Step>[] = [

@@ -20,7 +20,7 @@ import { NegotiationDesk } from './NegotiationDesk.tsx';
 import { VerificationDesk } from './VerificationDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
-const desk = { checkAccess: vi.fn(), reportWork: vi.fn() };
+const desk = { reportWork: vi.fn() };
 const day = (days: number) => new Date(Date.now() + days * 86_400_000).toISOString();
 const terms = {
   price: { amountMinor: 123_450, currency: 'EUR' },

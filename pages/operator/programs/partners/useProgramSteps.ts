@@ -24,7 +24,7 @@ export interface ProgramPaneProps extends OperatorDeskProps {
  * becomes of it meanwhile.
  */
 export function useProgramSteps<Step extends string, Seen extends ProgramApplication>(
-  { application, reportWork, checkAccess, onChanged }: Omit<ProgramPaneProps, 'onClose'>,
+  { application, reportWork, onChanged }: Omit<ProgramPaneProps, 'onClose'>,
   loaded: Loaded<Fresh<Seen>>,
 ) {
   const { t } = useTranslation('programs');
@@ -62,7 +62,6 @@ export function useProgramSteps<Step extends string, Seen extends ProgramApplica
       if (answer?.ok) return answer;
       loaded.reload();
       if (!answer) setOpened(undefined);
-      else if (answer.error.status === 403) checkAccess();
       return answer;
     },
     /** For the dialog of the step. */

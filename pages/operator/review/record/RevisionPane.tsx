@@ -39,7 +39,7 @@ const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 
 
 /** What a business wants everybody to see of a product: what is new, each of its pictures, and the decision. */
 export function RevisionPane(props: RevisionPaneProps) {
-  const { revision, onOpen, onDecided, onClose, reportWork, checkAccess } = props;
+  const { revision, onOpen, onDecided, onClose, reportWork } = props;
   const { t } = useTranslation('productReview');
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
@@ -47,7 +47,7 @@ export function RevisionPane(props: RevisionPaneProps) {
   const { revisionId, label: name } = revision;
   const record = useFresh(revisionId, () => productReviewService.open(revision));
   const review = useFresh(revisionId, () => productReviewService.readContext(revision));
-  useAccessCheck(checkAccess, record, review);
+  useAccessCheck(record, review);
 
   /** A word that nobody here knows is none. */
   function writeStanding(word: string): string {

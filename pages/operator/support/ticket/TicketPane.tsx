@@ -30,14 +30,13 @@ interface TicketPaneProps extends OperatorDeskProps {
 }
 
 /** One request: what it is about, what has happened to it, and at its foot what can be done. */
-export function TicketPane({ ticketId, subject, changes, onChanged, onClose, ...desk }: TicketPaneProps) {
-  const { reportWork, checkAccess } = desk;
+export function TicketPane({ ticketId, subject, changes, onChanged, onClose, reportWork }: TicketPaneProps) {
   const { t, locale } = supportDeskText.useTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   const [pages, setPages] = useState(1);
   const loaded = useFresh(ticketId, () => supportDeskService.readConversation(ticketId, pages));
   useReloadAfter(`${pages} ${changes}`, loaded.reload);
-  const actions = useTicketChange(ticketId, subject, { checkAccess, onChanged });
+  const actions = useTicketChange(ticketId, subject, onChanged);
   const { refusal, isBlocked, isSending, repeat } = actions;
   // What is typed waits here until it is saved, so only what is on its way can be lost.
   useEffect(() => {

@@ -12,14 +12,6 @@ import { isAfter } from '../supportRecords.ts';
 import { noWork, type TicketWork, ticketWork } from '../ticketWork.ts';
 import { describeDelivery } from './describeDelivery.ts';
 
-const accessLost = new Set([
-  'PERMISSION_DENIED',
-  'AUTH_REQUIRED',
-  'ACCOUNT_INACTIVE',
-  'MFA_REQUIRED',
-  'STEP_UP_REQUIRED',
-]);
-
 /** What it says when somebody or something was quicker. */
 const conflicts = {
   REVISION_CONFLICT: 'conflict.changed',
@@ -47,17 +39,11 @@ const verbs = {
   reply_queue: 'review.queue',
 } as const satisfies Record<TicketChange['operation'], string>;
 
-interface TicketChangeOptions {
-  /** Told when the request may have changed. */
-  onChanged(): void;
-  checkAccess(): void;
-}
-
 /**
  * Does one thing at a time about a request. When nobody knows whether something was done, it can only be asked for again
- * as it was.
+ * as it was. `onChanged` is told when the request may have changed.
  */
-export function useTicketChange(ticketId: string, subject: string, { onChanged, checkAccess }: TicketChangeOptions) {
+export function useTicketChange(ticketId: string, subject: string, onChanged: () => void) {
   const { t } = supportDeskText.useTexts();
   const kept = useShell().use(ticketWork);
   const work = useStoreValue(kept, all => all.get(ticketId)) ?? noWork;
@@ -81,7 +67,6 @@ export function useTicketChange(ticketId: string, subject: string, { onChanged, 
     } else {
       const { code } = answer.error;
       setRefusal(t(code in conflicts ? conflicts[code as keyof typeof conflicts] : 'failed'));
-      if (accessLost.has(code)) checkAccess();
     }
     onChanged();
   }

@@ -63,11 +63,6 @@ export const messageLinkResolver = {
     const answer = await client?.from('messages').select('channel_id').eq('id', messageId).maybeSingle();
     return answer?.data?.channel_id ?? null;
   },
-  /** When it was last changed; null also for one that never was. */
-  async findLastEdit(messageId: string, client = getSupabaseClient()): Promise<string | null> {
-    const answer = await client?.from('messages').select('edited_at').eq('id', messageId).maybeSingle();
-    return answer?.data?.edited_at ?? null;
-  },
 };
 
 function findChannel({ communityId, channelId, communities, currentUserId }: MessageRequest) {

@@ -6,6 +6,7 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -45,8 +46,17 @@ test('moderators delete a reported message where they read about it, also one th
     () =>
       void shell.use(communityStore).addCommunity(sampleCommunity({ id: communityId, ownerId: smallPeople.ada.id })),
   );
-  fireEvent.click(screen.getByRole('button', { name: 'Delete message' }));
-  fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
+  const remove = async () => {
+    fireEvent.click(screen.getByRole('button', { name: 'Delete message' }));
+    fireEvent.click(await screen.findByRole('button', { name: 'Delete' }));
+  };
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const mend = world.trouble.refuse('GET /rest/v1/messages', 500);
+  await remove();
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
+  expect(pushToast.mock.calls).toEqual([['The message couldn’t be deleted. Try again.', 'error']]);
+  mend();
+  await remove();
   await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith());
   expect(world.db(messages).get(targetId)?.deleted_at).toEqual(expect.any(String));
   setBackendClientOverride(undefined);

@@ -6,7 +6,6 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { messageLinkResolver } from '../links/messageLinkResolver.ts';
 import { askToDeleteMessage } from './askToDeleteMessage.ts';
 import { messageService } from './messageService.ts';
 
@@ -21,9 +20,9 @@ export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps)
   async function remove() {
     if (!(await askToDeleteMessage(shell))) return;
     setBusy(true);
-    const { targetId: messageId } = report;
-    const expectedEditedAt = await messageLinkResolver.findLastEdit(messageId);
-    const answer = await shell.use(messageService).deleteMessage({ messageId, expectedEditedAt });
+    const messages = shell.use(messageService);
+    const version = await messages.readVersion(report.targetId);
+    const answer = version.ok ? await messages.deleteMessage(version.data) : version;
     setBusy(false);
     if (shell.hasEnded) return;
     if (answer.ok) {

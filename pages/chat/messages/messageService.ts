@@ -1,3 +1,4 @@
+import { ask } from '#core/backend/ask.ts';
 import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -34,6 +35,8 @@ export interface MessageVersion {
 
 export interface MessageService {
   listMessages(query: MessageQuery): Promise<ServiceResult<MessagePage>>;
+  /** For those who haven't the message before them. */
+  readVersion(messageId: string): Promise<ServiceResult<MessageVersion>>;
   /** Failures of the send itself are of the kind `MessageSendError`; ask `isMessageSendError`. */
   sendMessage(input: MessageSendInput): Promise<ServiceResult<ChannelMessage>>;
   /** Refused with `MESSAGE_EDIT_CONFLICT` when another window has changed the message meanwhile. */
@@ -82,6 +85,14 @@ export function createMessageService({ getClient, reactions, files, delay }: Mes
       }
     },
 
+    readVersion: messageId =>
+      ask(
+        getClient,
+        client => client.from('messages').select('edited_at').eq('id', messageId).maybeSingle(),
+        unreadable,
+        row => ({ messageId, expectedEditedAt: row?.edited_at }),
+      ),
+
     async sendMessage(input) {
       const refusal = checkMessage(input);
       if (refusal) return refusal;
@@ -104,6 +115,7 @@ export function createMessageService({ getClient, reactions, files, delay }: Mes
 }
 
 const noMessageId = failure('VALIDATION_ERROR', 'Message ID is required.');
+const unreadable = failure('MESSAGE_READ_FAILED', 'Could not read when a message was edited.');
 
 export const messageService = kept('messageService', ({ use }) =>
   createMessageService({ ...serviceBackend, reactions: messageReactionService, files: use(attachmentService) }),

@@ -103,3 +103,17 @@ test('what failed in an outage too short for any check is read again with the li
   expect(requests).toHaveLength(2);
   vi.restoreAllMocks();
 });
+
+test('what was asked in an outage and fails only after it is read again, too', async () => {
+  vi.useFakeTimers();
+  const network = controlNetwork('offline');
+  const { requests, shown } = show();
+  network({ state: 'online' });
+  await requests[0]?.answer(failure('NETWORK'));
+  expect(requests).toHaveLength(1);
+  act(() => vi.advanceTimersByTime(16_000));
+  await requests[1]?.answer(there('words'));
+  expect(shown()).toMatchObject({ data: 'words' });
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});

@@ -29,8 +29,7 @@ export interface MessageReactionService {
   /** Both answer what the message's emoji counts afterwards. */
   addReaction(change: ReactionChange): Promise<ServiceResult<ReactionSummary>>;
   removeReaction(change: ReactionChange): Promise<ServiceResult<ReactionSummary>>;
-  /** Nobody when it fails. */
-  listFeedEngagementPeople(messageIds: readonly string[]): Promise<readonly EngagementPerson[]>;
+  listFeedEngagementPeople(messageIds: readonly string[]): Promise<ServiceResult<readonly EngagementPerson[]>>;
 }
 
 const idsPerRequest = 100;
@@ -39,6 +38,7 @@ const longestEmoji = 64;
 const sharedKey = 'reactions:';
 const refusals = {
   list: failure('REACTION_SUMMARY_FAILED', 'Corvela could not load reaction summaries.'),
+  people: failure('ENGAGEMENT_PEOPLE_FAILED', 'Corvela could not load who reacted to posts.'),
   change: failure('REACTION_MUTATION_FAILED', 'Corvela could not update this reaction.'),
 };
 
@@ -98,11 +98,13 @@ export function createMessageReactionService({
     addReaction: change => setReaction(change, true),
     removeReaction: change => setReaction(change, false),
 
-    async listFeedEngagementPeople(messageIds) {
-      const args = { target_message_ids: messageIds };
-      const reply = await getClient()?.rpc('list_feed_engagement_people_v2', args);
-      return (reply?.data ?? []) as EngagementPerson[];
-    },
+    listFeedEngagementPeople: target_message_ids =>
+      ask(
+        getClient,
+        client => client.rpc('list_feed_engagement_people_v2', { target_message_ids }),
+        refusals.people,
+        (people: EngagementPerson[] | null) => people ?? [],
+      ),
   };
 }
 

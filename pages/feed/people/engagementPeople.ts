@@ -15,7 +15,10 @@ interface Engagement {
 }
 
 interface EngagementPeople extends ReadableStore<ReadonlyMap<string, Engagement>> {
-  /** Asks again only when `state`, the post's reactions and comments, is another one than the last time. */
+  /**
+   * Asks again only when `state`, the post's reactions and comments, is another one than the last time, or when that
+   * couldn't be answered.
+   */
   look(messageId: string, state: string): void;
 }
 
@@ -34,7 +37,12 @@ function createEngagementPeople({
     const ids = [...waiting];
     waiting = new Set();
     for (const slice of inParts(ids, idsPerRequest)) {
-      const rows = Map.groupBy(await listFeedEngagementPeople(slice), row => row.message_id);
+      const answer = await listFeedEngagementPeople(slice);
+      if (!answer.ok) {
+        for (const id of slice) asked.delete(id);
+        continue;
+      }
+      const rows = Map.groupBy(answer.data, row => row.message_id);
       const found = slice.map((id): [string, Engagement] => {
         const of = (kind: 'reaction' | 'comment') =>
           (rows.get(id) ?? [])

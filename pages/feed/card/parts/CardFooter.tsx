@@ -3,6 +3,7 @@ import { EmojiPicker } from '#chat/emoji/EmojiPicker.tsx';
 import { ExpressionGlyph } from '#chat/emoji/ExpressionGlyph.tsx';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -42,6 +43,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
   useEffect(() => {
     if (engagement) people.look(messageId, engagement);
   }, [people, messageId, engagement]);
+  useRetryWhenBack(() => engagement && people.look(messageId, engagement));
 
   const reactionLabel = total ? t('list.reactionCount', { count: total }) : t('card.react');
   const commentLabel = commentCount ? t('card.commentCount', { count: commentCount }) : t('card.comment');

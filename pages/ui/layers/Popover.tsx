@@ -2,6 +2,7 @@ import { Popover as Base } from '@base-ui/react/popover';
 import { type ReactNode, useRef, useState } from 'react';
 import { type Anchor, toLibraryAnchor } from './anchor.ts';
 import { initialFocusIn } from './initialFocus.ts';
+import { keepTabInside } from './keepTabInside.ts';
 import { useLayer } from './useLayer.ts';
 import './Popup.css';
 
@@ -30,14 +31,15 @@ export function Popover({
   children,
 }: PopoverProps) {
   const popup = useRef<HTMLDivElement>(null);
-  const [lastAnchor, setLastAnchor] = useState(anchor);
-  if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
+  // What lies in it may take the focus before the library looks who had it.
+  const [last, setLast] = useState(() => ({ anchor, opener: document.activeElement }));
+  if (anchor && anchor !== last.anchor) setLast({ anchor, opener: document.activeElement });
   return (
     <Base.Root {...useLayer(anchor !== null, onClose, anchor)}>
       <Base.Portal>
         <Base.Positioner
           className="ui-positioner"
-          anchor={toLibraryAnchor(lastAnchor)}
+          anchor={toLibraryAnchor(last.anchor)}
           side={side}
           align={align}
           collisionPadding={margin}
@@ -50,7 +52,16 @@ export function Popover({
             ref={popup}
             className={`ui-popup ${className}`}
             initialFocus={initialFocusIn(popup)}
+            finalFocus={() => {
+              const { activeElement, body } = document;
+              if (activeElement !== body && !popup.current?.contains(activeElement)) return false;
+              const { opener } = last;
+              return opener instanceof HTMLElement && opener !== body && opener.isConnected ? opener : null;
+            }}
             aria-label={label}
+            onKeyDown={event => {
+              if (popup.current!.contains(event.target as Element)) keepTabInside(event, popup.current!);
+            }}
           >
             {children}
           </Base.Popup>

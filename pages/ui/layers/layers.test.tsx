@@ -6,6 +6,7 @@ import { ConfirmDialog } from './ConfirmDialog.tsx';
 import { DesktopContextMenu } from './DesktopContextMenu.tsx';
 import { Dialog } from './Dialog.tsx';
 import { MenuButton } from './Menu.tsx';
+import { Popover } from './Popover.tsx';
 import { pushToast, ToastRegion } from './ToastRegion.tsx';
 import { useDialogFocusTrap } from './useDialogFocusTrap.ts';
 
@@ -129,6 +130,37 @@ test('the focus trap holds the focus, asks its owner on Escape and lets go', () 
   expect(onClose).toHaveBeenCalledTimes(1);
   rerender(page(false));
   expect(document.activeElement).toBe(screen.getByText('outside'));
+});
+
+function Reactions() {
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  const takeFocus = (element: HTMLElement | null) => element?.focus();
+  return (
+    <>
+      <Button onClick={({ currentTarget }) => setAnchor(currentTarget)}>React</Button>
+      <Popover anchor={anchor} onClose={() => setAnchor(null)} label="Emojis">
+        <input type="radio" name="tone" aria-label="light" />
+        <input type="radio" name="tone" aria-label="dark" defaultChecked />
+        <input ref={takeFocus} aria-label="Search" />
+      </Popover>
+    </>
+  );
+}
+
+test('the Tab key goes round in a popover, and its opener has the focus afterwards', async () => {
+  render(<Reactions />);
+  const opener = screen.getByRole('button', { name: 'React' });
+  opener.focus();
+  fireEvent.click(opener);
+  const search = await screen.findByRole('textbox', { name: 'Search' });
+  await focusReaches(search);
+  fireEvent.keyDown(search, { key: 'Tab' });
+  const chosen = screen.getByRole('radio', { name: 'dark' });
+  expect(document.activeElement).toBe(chosen);
+  fireEvent.keyDown(chosen, { key: 'Tab', shiftKey: true });
+  expect(document.activeElement).toBe(search);
+  pressEscape();
+  await focusReaches(opener);
 });
 
 test('three toasts at most, each for its time, and none takes the focus', async () => {

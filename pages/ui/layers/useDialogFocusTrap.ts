@@ -1,13 +1,7 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 import { addLayer, isTopLayer } from '../surroundings/layerStack.ts';
 import { findInitialFocus } from './initialFocus.ts';
-
-const focusable = 'a[href], button, input, select, textarea, [tabindex], [contenteditable="true"]';
-
-const tabStops = (dialog: HTMLElement) =>
-  Array.from(dialog.querySelectorAll<HTMLElement>(focusable)).filter(
-    element => element.tabIndex >= 0 && !element.matches(':disabled') && !element.closest('[hidden], [inert]'),
-  );
+import { findTabStops, keepTabInside } from './keepTabInside.ts';
 
 /**
  * For dialogs with a frame of their own; others use `Dialog`. Attach the answer to the dialog's outer element.
@@ -25,16 +19,11 @@ export function useDialogFocusTrap(onClose: () => void) {
     const removeLayer = addLayer(close);
 
     const keepFocusInside = (event: KeyboardEvent) => {
-      if (event.key !== 'Tab' || !isTopLayer(close)) return;
-      const stops = tabStops(dialog);
-      const [from, to] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]];
-      if (document.activeElement !== from && dialog.contains(document.activeElement)) return;
-      event.preventDefault();
-      (to ?? dialog).focus();
+      if (isTopLayer(close)) keepTabInside(event, dialog);
     };
 
     document.addEventListener('keydown', keepFocusInside);
-    const first = findInitialFocus(dialog) ?? tabStops(dialog)[0];
+    const first = findInitialFocus(dialog) ?? findTabStops(dialog)[0];
     if (!first) dialog.tabIndex = -1;
     (first ?? dialog).focus();
     return () => {

@@ -63,6 +63,12 @@ test('reactions begin with the few emojis that are used most, in the chosen skin
   const { onSelect } = open('reaction');
   const quick = await screen.findByRole('toolbar', { name: 'Quick reactions' });
   expect(quick.textContent).toBe('🍕👍❤️😂🔥👀');
+  await waitFor(() => expect(focused()).toBe('React with 🍕'));
+  press('ArrowRight');
+  expect(focused()).toBe('React with 👍');
+  press('ArrowLeft');
+  press('ArrowLeft');
+  expect(focused()).toBe('More emojis');
   fireEvent.click(screen.getByRole('button', { name: 'More emojis' }));
   fireEvent.click(await screen.findByRole('radio', { name: 'Medium dark' }));
   fireEvent.click(await screen.findByRole('option', { name: 'thumbs up' }));

@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import { useFileDrop } from '#ui/media/useFileDrop.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { ProfileMediaKind } from './mediaRecord.ts';
@@ -78,7 +79,12 @@ export function ProfileMediaEditor({ displayName = '' }: ProfileMediaEditorProps
           </p>
         </div>
       </div>
-      <div className="people-pictures-tools" role="toolbar" aria-label={t('profileMedia.actionsAria')}>
+      <div
+        className="people-pictures-tools"
+        role="toolbar"
+        aria-label={t('profileMedia.actionsAria')}
+        onKeyDown={moveInToolbar}
+      >
         <Button disabled={isBusy} onClick={() => open('avatar')}>
           {t(hasPhoto ? 'profileMedia.changePhotoShort' : 'profileMedia.uploadPhoto')}
         </Button>

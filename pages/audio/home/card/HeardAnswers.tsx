@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import { isEpisode } from '../../catalogue/isEpisode.ts';
 import type { Heard } from '../heard.ts';
 import { openHeard, toggleReaction, usualReaction } from '../heardActions.ts';
@@ -22,7 +23,7 @@ export function HeardAnswers({ heard }: { heard: Heard }) {
   const latest = commentPreview.find(({ authorId }) => authorId);
   return (
     <footer className="feed-card-footer">
-      <div role="toolbar" aria-label={t('card.actions')}>
+      <div role="toolbar" aria-label={t('card.actions')} onKeyDown={moveInToolbar}>
         <Button
           kind="quiet"
           size="s"

@@ -1,6 +1,7 @@
 import type { MouseEvent } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import './MessageHoverActions.css';
 
 interface MessageHoverActionsProps {
@@ -28,7 +29,7 @@ export function MessageHoverActions({
 }: MessageHoverActionsProps) {
   const { t } = useTranslation('messaging');
   return (
-    <div className="chat-message-tools" role="toolbar" aria-label={t('hover.actions')}>
+    <div className="chat-message-tools" role="toolbar" aria-label={t('hover.actions')} onKeyDown={moveInToolbar}>
       {canReply && <IconButton size="s" icon="reply" label={t('hover.reply')} onClick={onReply} />}
       {canReact && <IconButton size="s" icon="smile" label={t('hover.react')} onClick={onReact} />}
       {canEdit && <IconButton size="s" icon="edit" label={t('hover.edit')} onClick={onEdit} />}

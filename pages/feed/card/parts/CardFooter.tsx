@@ -9,6 +9,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { CommentComposer } from '../../comments/CommentComposer.tsx';
 import { Comments } from '../../comments/Comments.tsx';
@@ -49,7 +50,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
   const commentLabel = commentCount ? t('card.commentCount', { count: commentCount }) : t('card.comment');
   return (
     <footer className="feed-card-footer">
-      <div role="toolbar" aria-label={t('card.actions')}>
+      <div role="toolbar" aria-label={t('card.actions')} onKeyDown={moveInToolbar}>
         <Button
           ref={opener}
           kind="quiet"

@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import type { ChatPanel } from './useChatPanel.ts';
 import type { WatchSound } from './useWatchSound.ts';
 
@@ -19,7 +20,7 @@ interface LiveWatchControlsProps {
 export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...on }: LiveWatchControlsProps) {
   const { t } = useTranslation('live');
   return (
-    <div className="live-player-bar" role="toolbar" aria-label={t('controls.toolbarAria')}>
+    <div className="live-player-bar" role="toolbar" aria-label={t('controls.toolbarAria')} onKeyDown={moveInToolbar}>
       <div className="live-player-volume">{sound && <Sound sound={sound} />}</div>
       {!isFullScreen && (
         <IconButton

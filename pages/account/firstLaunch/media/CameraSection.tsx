@@ -3,8 +3,8 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { cameraResult } from './cameraResult.ts';
-import { DeviceSelect } from './DeviceSelect.tsx';
 import { MediaSection } from './MediaSection.tsx';
 
 const faults = {

@@ -2,9 +2,9 @@ import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import type { VoiceDeviceState } from '#voice/devices/voiceDeviceState.ts';
-import { DeviceSelect } from './DeviceSelect.tsx';
 import { LevelMeter } from './LevelMeter.tsx';
 import { MediaSection } from './MediaSection.tsx';
 

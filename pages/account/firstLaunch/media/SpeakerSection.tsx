@@ -1,8 +1,8 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
-import { DeviceSelect } from './DeviceSelect.tsx';
 import { MediaSection } from './MediaSection.tsx';
 
 /** Where speakers can't be chosen, those of the system play. */

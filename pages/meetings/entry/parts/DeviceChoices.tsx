@@ -1,11 +1,11 @@
+import type { ComponentProps } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Field } from '#ui/fields/Field.tsx';
-import { Select } from '#ui/fields/Select.tsx';
-import type { IconName } from '#ui/icons/drawings.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
+import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 
@@ -27,9 +27,9 @@ export function DeviceChoices({ speaks }: { speaks: boolean }) {
             label={t('camera.select')}
             icon="camera"
             devices={cameras}
-            selectedId={selectedCameraId}
+            chosenId={selectedCameraId}
             none={t('camera.noCameraFound')}
-            onSelect={id => void cameraCheck.selectCamera(id)}
+            onChoose={id => void cameraCheck.selectCamera(id)}
           />
         </>
       )}
@@ -38,28 +38,16 @@ export function DeviceChoices({ speaks }: { speaks: boolean }) {
   );
 }
 
-interface DeviceFieldProps {
+interface DeviceFieldProps extends ComponentProps<typeof DeviceSelect> {
   /** Nobody is told that a device is missing before it was looked for. */
   isKnown: boolean;
-  label: string;
-  icon: IconName;
-  devices: readonly { readonly deviceId: string; readonly label: string }[];
-  selectedId: string;
-  none: string;
-  onSelect(deviceId: string): void;
 }
 
-function DeviceField({ isKnown, label, icon, devices, selectedId, none, onSelect }: DeviceFieldProps) {
-  const options = devices.length
-    ? devices.map(device => ({ value: device.deviceId, label: device.label, icon }))
-    : [{ value: '', label: isKnown ? none : '…', icon }];
-  const chosen = options.find(({ value }) => value === selectedId) ?? options[0]!;
-  return (
-    <Field label={label}>
-      <Select options={options} value={chosen.value} disabled={!devices.length} onChange={onSelect} />
-    </Field>
-  );
-}
+const DeviceField = ({ isKnown, none, ...device }: DeviceFieldProps) => (
+  <Field label={device.label}>
+    <DeviceSelect {...device} none={isKnown ? none : '…'} />
+  </Field>
+);
 
 function Microphone() {
   const { t } = useTranslation('meetings');
@@ -81,9 +69,9 @@ function Microphone() {
         label={tFirst('audioVideo.microphone')}
         icon="microphone"
         devices={devices}
-        selectedId={selectedId}
+        chosenId={selectedId}
         none={tFirst('audioVideo.noMicrophoneFound')}
-        onSelect={id => void voiceDeviceService.selectInput(id)}
+        onChoose={id => void voiceDeviceService.selectInput(id)}
       />
       {isTesting ? (
         <div className="meetings-level">
@@ -131,9 +119,9 @@ function Speaker() {
         label={t('audioVideo.speaker')}
         icon="headphones"
         devices={devices}
-        selectedId={selectedId}
+        chosenId={selectedId}
         none={t('audioVideo.noOutputFound')}
-        onSelect={id => voiceDeviceService.selectOutput(id, { notifyConsumers: false })}
+        onChoose={id => voiceDeviceService.selectOutput(id, { notifyConsumers: false })}
       />
       <Button
         kind="quiet"

@@ -4,10 +4,10 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { cameraCheck } from '../../devices/cameraCheck.ts';
+import { DeviceSelect } from '../../devices/DeviceSelect.tsx';
 import { PreviewVideo } from '../../devices/PreviewVideo.tsx';
 import { voiceSession } from '../../session/voiceSession.ts';
 
@@ -38,11 +38,11 @@ export function CameraSettings() {
         <SettingRow
           label={t('voice.cameraTitle')}
           control={
-            <Select
-              aria-label={t('voice.cameraTitle')}
-              value={chosen.deviceId}
-              options={cameras.map(({ deviceId, label }) => ({ value: deviceId, label }))}
-              onChange={id => void choose(id)}
+            <DeviceSelect
+              label={t('voice.cameraTitle')}
+              devices={cameras}
+              chosenId={selectedCameraId}
+              onChoose={id => void choose(id)}
             />
           }
         />

@@ -9,7 +9,7 @@ import { nameSentence } from '../../devices/deviceSentences.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { DeviceNotes } from './DeviceNotes.tsx';
-import { DeviceSelect } from './DeviceSelect.tsx';
+import { DeviceRow } from './DeviceRow.tsx';
 
 export function MicrophoneSettings() {
   const { t } = useSettingsTranslation();
@@ -47,7 +47,7 @@ export function MicrophoneSettings() {
           }
         />
       )}
-      <DeviceSelect kind="input" label={t('voice.inputLabel')} none={t('voice.noMicrophones')} />
+      <DeviceRow kind="input" label={t('voice.inputLabel')} none={t('voice.noMicrophones')} />
       <SettingRow
         label={t('voice.testTitle')}
         hint={

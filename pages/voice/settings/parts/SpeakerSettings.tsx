@@ -7,7 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { presenceChimePlayer } from '../../devices/presenceChimes.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { DeviceNotes } from './DeviceNotes.tsx';
-import { DeviceSelect } from './DeviceSelect.tsx';
+import { DeviceRow } from './DeviceRow.tsx';
 import { PlaybackVolume } from './PlaybackVolume.tsx';
 
 export function SpeakerSettings() {
@@ -27,7 +27,7 @@ export function SpeakerSettings() {
   return (
     <section id="voice-settings-output" aria-label={t('voice.outputTitle')}>
       <DeviceNotes of="speaker" />
-      <DeviceSelect kind="output" label={t('voice.speakerOutput')} none={t('voice.systemDefaultOutput')} />
+      <DeviceRow kind="output" label={t('voice.speakerOutput')} none={t('voice.systemDefaultOutput')} />
       <div className="voice-settings-actions">
         <Button icon="voice" busy={isPlaying} onClick={() => void voiceDeviceService.testOutput()}>
           {t(isPlaying ? 'voice.playingTestTone' : 'voice.testSpeaker')}

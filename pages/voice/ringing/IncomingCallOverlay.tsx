@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { GroupFace } from '#direct/groups/GroupFace.tsx';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
@@ -13,16 +14,20 @@ import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+import { outgoingPlace } from './outgoingPlace.ts';
 import { useWriting } from './useWriting.ts';
 import './IncomingCallOverlay.css';
 
-/** Calls lie over the whole window. */
+/** Calls lie over the whole window, but for one whose people are on screen. */
 export function IncomingCallOverlay() {
-  const { incoming, outgoing, isAside } = useStoreValue(useShell().use(callPresentation));
+  const { use } = useShell();
+  const { incoming, outgoing, isAside } = useStoreValue(use(callPresentation));
+  const place = useStoreValue(use(outgoingPlace));
   return (
     <div className="voice-calls" data-beyond-layers>
       {incoming && <IncomingCall key={incoming.inviteId} call={incoming} isAside={isAside} />}
-      {outgoing && <OutgoingBar call={outgoing} />}
+      {outgoing &&
+        (place ? createPortal(<OutgoingBar call={outgoing} isAmongPeople />, place) : <OutgoingBar call={outgoing} />)}
     </div>
   );
 }
@@ -153,7 +158,8 @@ function RoomBar({ call, channel }: { call: IncomingCallInvitation; channel: str
   );
 }
 
-function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
+/** Among the people of the call their faces and names needn't be repeated. */
+function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingCallInvitation; isAmongPeople?: boolean }) {
   const { t, locale } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
   const invitations = useShell().use(callInvitations);
@@ -171,7 +177,7 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
   }
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
-      {group ? (
+      {isAmongPeople ? null : group ? (
         <GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />
       ) : (
         <MemberAvatar
@@ -184,7 +190,7 @@ function OutgoingBar({ call }: { call: OutgoingCallInvitation }) {
       )}
       <div>
         <small>{status}</small>
-        <strong>{name}</strong>
+        {!isAmongPeople && <strong>{name}</strong>}
         <span>{secondary}</span>
       </div>
       {call.status === 'ringing' ? (

@@ -20,6 +20,7 @@ import {
   type IncomingCallInvitation,
 } from './callInvitations.ts';
 import { feature } from './calls.feature.ts';
+import { outgoingPlace } from './outgoingPlace.ts';
 
 const room = { kind: 'direct', conversationId: 'c', callId: 'x', callType: 'voice', startedAt: '2026-01-01' } as const;
 const ring = (inviteId: string): IncomingCallInvitation => ({
@@ -275,4 +276,17 @@ test.each([
   await focus(false);
   expect(showNotification).toHaveBeenCalledTimes(times);
   show.mockResolvedValue({ ok: true, native: true });
+});
+
+test('whoever calls can cancel among the people of the call, and above the window once they look elsewhere', async () => {
+  const outgoing = { ...ring('1'), target: { id: 'ada', name: 'Ada' }, status: 'ringing' as const };
+  await act(async () => calls.set({ incoming: null, outgoing }));
+  const place = document.body.appendChild(document.createElement('div'));
+  onTestFinished(() => place.remove());
+  const isInPlace = async () => place.contains(await screen.findByRole('button', { name: 'Cancel' }));
+  expect(await isInPlace()).toBe(false);
+  act(() => view.shell.use(outgoingPlace).set(place));
+  expect(await isInPlace()).toBe(true);
+  act(() => view.shell.use(outgoingPlace).set(null));
+  expect(await isInPlace()).toBe(false);
 });

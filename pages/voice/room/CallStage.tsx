@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { type OwnCall, ownCall } from '../calls/ownCall.ts';
+import { outgoingPlace } from '../ringing/outgoingPlace.ts';
 import { type ExpectedPerson, Stage } from './stage/Stage.tsx';
 import './CallStage.css';
 
@@ -23,6 +24,7 @@ export function CallStage() {
           </>
         )}
       </Stage>
+      <div className="voice-call-outgoing" ref={use(outgoingPlace).set} />
     </div>
   );
 }

@@ -26,9 +26,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
   function write(next: string) {
     setText(next);
     setProgress('writing');
-    // Another text is another comment.
-    if (next.trim()) drafts.set(messageId, { text: next, clientMessageId: crypto.randomUUID() });
-    else drafts.delete(messageId);
+    drafts.write(messageId, next);
   }
   async function send(event: SubmitEvent) {
     event.preventDefault();
@@ -44,7 +42,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
       if (!form.isConnected && !shell.hasEnded) pushToast(refusal, 'error');
       return;
     }
-    drafts.delete(messageId);
+    drafts.write(messageId, '');
     setText('');
     setProgress('writing');
     const shown = { commentCount: commentCount + 1, commentPreview: [answer.data, ...commentPreview].slice(0, 2) };

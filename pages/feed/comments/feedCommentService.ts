@@ -3,12 +3,11 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
 import { type FeedCommentRow, mapFeedComment } from '../reading/feedRow.ts';
+import type { CommentDraft } from './commentDrafts.ts';
 
-interface CommentDraft {
+interface SentComment extends Pick<CommentDraft, 'clientMessageId'> {
   readonly messageId: string;
   readonly body: string;
-  /** The same for each attempt, so that a comment whose answer was lost isn't stored twice. */
-  readonly clientMessageId: string;
 }
 
 const mostComments = 100;
@@ -27,7 +26,7 @@ const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient
       (rows: FeedCommentRow[] | null) => rows?.map(mapFeedComment),
     ),
 
-  send: ({ messageId, body, clientMessageId }: CommentDraft): Promise<ServiceResult<FeedComment>> =>
+  send: ({ messageId, body, clientMessageId }: SentComment): Promise<ServiceResult<FeedComment>> =>
     ask(
       getClient,
       client =>

@@ -1,6 +1,6 @@
-import { useRef } from 'react';
 import { messageModerationFilterService } from '#chat/messages/messageModerationFilterService.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
+import type { CommentDraft } from '#feed/comments/commentDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -18,8 +18,6 @@ interface Comments {
 export function useCommenting({ id, communityId }: PodcastEpisode, { update, onRefused }: Comments) {
   const filter = useShell().use(messageModerationFilterService);
   const scope = `podcast:${id}`;
-  /** The last one that was sent. */
-  const sent = useRef({ id: '', body: '' });
 
   function tell(error: ServiceError) {
     pushFailure(error);
@@ -32,13 +30,11 @@ export function useCommenting({ id, communityId }: PodcastEpisode, { update, onR
     return verdict.allowed;
   }
   return {
-    async write(body: string): Promise<boolean> {
-      if (!isLetThrough(body)) return false;
-      if (sent.current.body !== body) sent.current = { id: crypto.randomUUID(), body };
-      const answer = await podcastAnswers.comment(sent.current.id, id, body);
+    async write({ text, clientMessageId }: CommentDraft): Promise<boolean> {
+      if (!isLetThrough(text)) return false;
+      const answer = await podcastAnswers.comment(clientMessageId, id, text);
       if (!answer.ok) tell(answer.error);
       else {
-        sent.current = { id: '', body: '' };
         filter.recordMessageSent(communityId, scope);
         update(all => [answer.data, ...all.filter(one => one.id !== answer.data.id)]);
       }

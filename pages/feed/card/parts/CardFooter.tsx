@@ -29,7 +29,7 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
   const opener = useRef<HTMLButtonElement>(null);
   const [isPicking, setPicking] = useState(false);
   const [isWriting, setWriting] = useState(false);
-  const hasDraft = shell.use(commentDrafts).has(messageId);
+  const hasDraft = shell.use(commentDrafts).get(messageId) !== undefined;
 
   const { community, channel } = useFeedPlace(item);
   // Posts also come from communities that the reader isn't in. Until their rights are known nobody is kept from it.

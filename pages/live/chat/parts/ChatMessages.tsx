@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { ReturnToNewest } from '#chat/list/ReturnToNewest.tsx';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -7,7 +8,6 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
@@ -32,7 +32,6 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
   const shell = useShell();
   const { use, userId } = shell;
   const { t } = useTranslation('live');
-  const { t: tMessaging } = useTranslation('messaging');
   const list = useRef<VirtualListHandle>(null);
   const [isFar, setFar] = useState(false);
   // A lost connection takes nothing from a chat that was read, also if nobody has said anything there.
@@ -110,14 +109,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
           {draw}
         </VirtualList>
       </ScrollArea>
-      {isFar && (
-        <IconButton
-          className="chat-list-return"
-          icon="arrowDown"
-          label={tMessaging('jump.toBottom')}
-          onClick={() => list.current?.showEnd()}
-        />
-      )}
+      {isFar && <ReturnToNewest onReturn={() => list.current?.showEnd()} />}
     </div>
   );
 }

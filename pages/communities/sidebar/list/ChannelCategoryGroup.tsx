@@ -6,12 +6,13 @@ import { notificationPolicyStateService } from '#notifications/routing/notificat
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import type { ChannelSpot } from '../../channels/bringChannel.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
-import { dragOf, useDrop } from '../../structure/dragging.ts';
+
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 
@@ -55,10 +56,13 @@ export function ChannelCategoryGroup(props: ChannelCategoryGroupProps) {
   // Of hundreds of channels, the first picture waits only for those that it shows.
   const isDrawn = useDeferredValue(true, isSeenFirst ? undefined : false);
   const isArranged = showReorderControls && isStored;
-  const drop = useDrop({
-    channel: channelId => onBringChannel(channelId, { categoryId: id, nextId: channels[0]?.id }),
-    category: categoryId => props.onBringCategory(categoryId, id),
-  });
+  const drop = useDrop(
+    {
+      channel: channelId => onBringChannel(channelId, { categoryId: id, nextId: channels[0]?.id }),
+      category: categoryId => props.onBringCategory(categoryId, id),
+    },
+    'onto',
+  );
   const add = canCreateChannel && isStored && (
     <IconButton icon="plus" size="s" label={t('structure.createIn', { name })} onClick={() => onCreateChannel(id)} />
   );

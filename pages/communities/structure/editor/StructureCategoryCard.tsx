@@ -2,13 +2,14 @@ import { type ReactNode, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
-import { dragOf, useDrop } from '../dragging.ts';
+
 import { MoveButtons } from '../MoveButtons.tsx';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';
@@ -40,10 +41,13 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
 
   const bring = (channelId: string, nextId: string | undefined) =>
     run(() => props.onBringChannel(channelId, { categoryId: id, nextId }));
-  const drop = useDrop({
-    channel: channelId => bring(channelId, channels[0]?.id),
-    category: categoryId => run(() => props.onBringCategory(categoryId, id)),
-  });
+  const drop = useDrop(
+    {
+      channel: channelId => bring(channelId, channels[0]?.id),
+      category: categoryId => run(() => props.onBringCategory(categoryId, id)),
+    },
+    'onto',
+  );
 
   function finishRenaming(next?: string) {
     edit.current?.focus();

@@ -3,10 +3,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
-import { dragOf, useDrop } from '../dragging.ts';
+
 import { MoveButtons } from '../MoveButtons.tsx';
 
 interface StructureChannelRowProps {

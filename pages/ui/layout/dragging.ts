@@ -2,25 +2,30 @@ import { type DragEvent, useState } from 'react';
 import { keysOf } from '#core/values/keysOf.ts';
 import './dragging.css';
 
-/** Nothing else that people drag is taken for one of these. */
-const kinds = { channel: 'application/x-channel', category: 'application/x-category' } as const;
-type Kind = keyof typeof kinds;
 type Side = 'before' | 'after';
 
+/** Nothing else that people drag is taken for one of these. */
+const typeOf = (kind: string) => `application/x-${kind}`;
+
 /** Spread on what stands for something that may be dragged elsewhere. */
-export const dragOf = (kind: Kind, id: string) => ({
+export const dragOf = (kind: string, id: string, onHold?: (isHeld: boolean) => void) => ({
   draggable: true,
   onDragStart({ dataTransfer }: DragEvent) {
-    dataTransfer.setData(kinds[kind], id);
+    dataTransfer.setData(typeOf(kind), id);
     dataTransfer.effectAllowed = 'move';
+    onHold?.(true);
   },
+  onDragEnd: () => onHold?.(false),
 });
 
-/** Spread on what others are dropped at. While one is over it, `data-drop` says on which side. */
-export function useDrop(drops: Partial<Record<Kind, (id: string, side: Side) => void>>) {
+/**
+ * Spread on what others are dropped at. While one is over it, a line shows on which side it will land: the nearer one,
+ * unless `lands` says otherwise. `onto` tints the whole in place of the line.
+ */
+export function useDrop(drops: Readonly<Record<string, (id: string, side: Side) => void>>, lands?: Side | 'onto') {
   const [side, setSide] = useState<Side>();
   const findKind = ({ dataTransfer }: DragEvent) =>
-    keysOf(drops).find(kind => dataTransfer.types.includes(kinds[kind]));
+    keysOf(drops).find(kind => dataTransfer.types.includes(typeOf(kind)));
   function findSide({ clientY, currentTarget }: DragEvent): Side {
     const { top, height } = currentTarget.getBoundingClientRect();
     return clientY < top + height / 2 ? 'before' : 'after';
@@ -31,7 +36,7 @@ export function useDrop(drops: Partial<Record<Kind, (id: string, side: Side) => 
     setSide(findSide(event));
   }
   return {
-    'data-drop': side,
+    'data-drop': side && (lands ?? side),
     onDragEnter: accept,
     onDragOver: accept,
     onDragLeave({ currentTarget, relatedTarget }: DragEvent) {
@@ -42,7 +47,7 @@ export function useDrop(drops: Partial<Record<Kind, (id: string, side: Side) => 
       const kind = findKind(event);
       if (!kind) return;
       event.preventDefault();
-      drops[kind]?.(event.dataTransfer.getData(kinds[kind]), findSide(event));
+      drops[kind]?.(event.dataTransfer.getData(typeOf(kind)), findSide(event));
     },
   };
 }

@@ -110,7 +110,7 @@ export const auth = {
   'legal.notice.link': 'Notice KVKK sur les données (en turc)',
   'legal.notice.newTab': '(dans un nouvel onglet)',
   'legal.notice.why':
-    'Ce que deviennent les informations que tu donnes ici. La loi turque veut que ce soit dit en turc :',
+    'Ce que deviennent les informations que tu donnes ici. La loi turque veut que ce soit dit en turc :',
   'legal.reader.closeAria': 'Fermer le texte juridique',
   'legal.reader.contentAria': 'Texte juridique',
   'legal.reader.draft':
@@ -140,7 +140,7 @@ export const auth = {
   'login.mfa.codeLabel': 'Code d’authentification',
   'login.mfa.eyebrow': 'Sécurité',
   'login.mfa.frameAria': 'Vérification en deux étapes',
-  'login.mfa.missing': 'Ce compte n’a pas encore d’appli d’authentification : aucun code ne peut donc te confirmer.',
+  'login.mfa.missing': 'Ce compte n’a pas encore d’appli d’authentification : aucun code ne peut donc te confirmer.',
   'login.mfa.note': 'Ouvre ton appli d’authentification et saisis le code à 6 chiffres.',
   'login.mfa.title': 'Saisis ton code de vérification',
   'login.mfa.verify': 'Vérifier',

@@ -33,7 +33,7 @@ export const business = {
   'showcase.setups': 'Ensembles',
   'showcase.spotlight': 'À l’affiche',
   'spotlight.aria': 'Produits à l’affiche',
-  'spotlight.chooseAria': 'Produit {{number}} : {{name}}',
+  'spotlight.chooseAria': 'Produit {{number}} : {{name}}',
   'spotlight.inspectAria': 'Regarder {{name}}',
   'spotlight.next': 'Produit suivant',
   'spotlight.paused': 'Défilement automatique en pause',
@@ -41,11 +41,11 @@ export const business = {
   'spotlight.resume': 'Reprendre',
   'spotlight.role': 'Carrousel',
   'spotlight.running': 'Produit suivant toutes les 5 secondes',
-  'spotlight.still': 'Mouvement réduit : défilement automatique désactivé',
+  'spotlight.still': 'Mouvement réduit : défilement automatique désactivé',
   'spotlight.view': 'Voir le produit',
   'verified.body': 'Corvela a vérifié l’identité de cette entreprise. Cela ne garantit pas la qualité de ses produits.',
   'verified.explanation':
     'La vérification porte sur l’identité de l’entreprise. Pour les produits et les conditions d’achat, regarde directement sur le site du vendeur.',
-  'verified.how': 'Comment se passe la vérification ?',
+  'verified.how': 'Comment se passe la vérification ?',
   'verified.title': 'Entreprise vérifiée',
 } satisfies Translation<typeof english>;

@@ -18,7 +18,7 @@ export const discussion = {
   'entryRefusal.PARENT_UNAVAILABLE': 'Ce à quoi tu réponds a changé ou n’existe plus.',
   'entryRefusal.PERMISSION_DENIED': 'Tu n’as pas le droit de faire ça.',
   'entryRefusal.PRODUCT_UNAVAILABLE': 'Ce produit n’est plus proposé.',
-  'entryRefusal.READ_EXPIRED': 'La lecture a expiré. Ton texte est conservé ; revérifie les contributions.',
+  'entryRefusal.READ_EXPIRED': 'La lecture a expiré. Ton texte est conservé ; revérifie les contributions.',
   'entryRefusal.REVISION_CONFLICT': 'La source a changé. Vérifie sa version actuelle avant d’envoyer.',
   'entryRefusal.VERSION_CONFLICT': 'La source a changé. Vérifie sa version actuelle avant d’envoyer.',
   'order.aria': 'Trier',
@@ -39,10 +39,10 @@ export const discussion = {
   'questions.title': 'Questions et réponses',
   'questions.write': 'Poser une question',
   'remove.body': 'La demande de suppression ne porte que sur cette contribution, telle qu’elle est maintenant.',
-  'remove.title': 'Supprimer cette contribution ?',
+  'remove.title': 'Supprimer cette contribution ?',
   'remove.verb': 'Confirmer la suppression',
   'report.intro':
-    'Décris le problème. La version ci-dessous est conservée pour être examinée par une personne ; un signalement ne la supprime pas automatiquement.',
+    'Décris le problème. La version ci-dessous est conservée pour être examinée par une personne ; un signalement ne la supprime pas automatiquement.',
   'report.kind.answer': 'Réponse',
   'report.kind.comment': 'Commentaire',
   'report.kind.question': 'Question',
@@ -56,7 +56,7 @@ export const discussion = {
   'reportRefusal.RATE_LIMITED':
     'Impossible d’envoyer un nouveau signalement pour l’instant. Tu peux réessayer plus tard.',
   'reportRefusal.READ_EXPIRED':
-    'La vérification du contenu a expiré. Ton texte est conservé ; revérifie le contenu avant d’envoyer.',
+    'La vérification du contenu a expiré. Ton texte est conservé ; revérifie le contenu avant d’envoyer.',
   'reportRefusal.VERSION_CONFLICT': 'Le contenu signalé a changé. Ouvre sa version actuelle pour la signaler.',
   'thread.answers': 'Réponses',
   'thread.byBusiness': 'L’entreprise a répondu',

@@ -44,7 +44,7 @@ export const live = {
   'queue.durationSeconds': { one: '{{count}} seconde', other: '{{count}} secondes' },
   'queue.eta': 'Environ {{duration}}',
   'queue.etaLabel': 'Attente estimée',
-  'queue.etaPending': 'On calcule le temps d’attente.',
+  'queue.etaPending': 'Nous calculons le temps d’attente.',
   'queue.holdNote': 'Garde cette page ouverte pour conserver ta place.',
   'queue.inQueue': 'Tu es dans la file',
   'queue.leave': 'Quitter la file',
@@ -60,7 +60,7 @@ export const live = {
   'refusal.LIVE_NOT_FOUND': 'Ce direct est terminé, ou tu n’y as pas accès.',
   'refusal.LIVE_ROOM_LEFT': 'Tu es maintenant dans un autre salon. Réessaie pour revenir.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
-    'Tu ne peux pas prévoir de direct pour cette communauté. Choisis « Personnel / sans communauté » ou une communauté que tu gères.',
+    'Tu ne peux pas prévoir de direct pour cette communauté. Choisis « Personnel / sans communauté » ou une communauté que tu gères.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Choisis la communauté dont les membres verront le direct.',
   'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'La durée doit être comprise entre 5 et 720 minutes.',
   'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Tu ne peux pas modifier ce direct.',

@@ -15,7 +15,7 @@ export const monetization = {
   'channelEmojis.reported': 'Ton signalement de l’emoji est arrivé.',
   'channelEmojis.title': 'Emojis de la chaîne',
   'refusal.CONTENT_RIGHTS_CHANGE_FAILED': 'Impossible de modifier l’autorisation.',
-  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Impossible de charger les réglages des droits sur le contenu.',
+  'refusal.CONTENT_RIGHTS_READ_FAILED': 'Impossible de charger les paramètres des droits sur le contenu.',
   'rights.ADVERTISING_USAGE': 'Usage publicitaire',
   'rights.AI_PROCESSING': 'L’IA peut travailler avec, par exemple pour traduire',
   'rights.AI_TRAINING': 'L’IA peut s’entraîner avec',

@@ -3,10 +3,10 @@ import type { questions as english } from '../en/questions.ts';
 
 export const questions = {
   answer: 'Ta réponse d’entreprise',
-  answers: 'Toutes les réponses : {{count}}',
+  answers: 'Toutes les réponses : {{count}}',
   'confirm.body': 'Cette réponse apparaîtra sous la question au nom de ton entreprise.',
   'confirm.keep': 'Continuer à modifier',
-  'confirm.title': 'Publier cette réponse ?',
+  'confirm.title': 'Publier cette réponse ?',
   'confirm.verb': 'Publier la réponse',
   empty: 'Il n’y a pas de questions dans cette liste.',
   filter: 'Afficher',

@@ -184,7 +184,7 @@ export const events = {
   'status.live': 'In diretta',
   'status.waitlist': 'Lista d’attesa',
   'type.announcement': 'Annuncio',
-  'type.community_event': 'Evento della community',
+  'type.community_event': 'Community',
   'type.conference': 'Conferenza',
   'type.education': 'Formazione',
   'type.game': 'Gioco',

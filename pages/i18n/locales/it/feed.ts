@@ -136,7 +136,7 @@ export const feed = {
   'live.badge': 'IN DIRETTA',
   'live.bandLabel': 'Anteprima delle dirette',
   'live.category.chat': 'Chiacchiere',
-  'live.category.education': 'Formazione',
+  'live.category.education': 'Imparare',
   'live.category.game': 'Gioco',
   'live.category.other': 'In diretta',
   'live.category.watchTogether': 'Guardiamo insieme',

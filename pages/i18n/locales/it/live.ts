@@ -60,7 +60,7 @@ export const live = {
   'refusal.LIVE_NOT_FOUND': 'Questa diretta è finita o non è aperta a te.',
   'refusal.LIVE_ROOM_LEFT': 'Ora sei in un’altra stanza. Riprova per tornare.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_FORBIDDEN':
-    'Non puoi programmare dirette per questa community. Scegli “Personale / nessuna community” o una che gestisci.',
+    'Non puoi programmare dirette per questa community. Scegli «Personale / nessuna community» o una che gestisci.',
   'refusal.LIVE_SCHEDULE_COMMUNITY_REQUIRED': 'Scegli la community i cui membri vedranno la diretta.',
   'refusal.LIVE_SCHEDULE_DURATION_INVALID': 'La durata deve essere tra 5 e 720 minuti.',
   'refusal.LIVE_SCHEDULE_FORBIDDEN': 'Non puoi modificare questa diretta.',

@@ -332,7 +332,7 @@ export const messaging = {
   'preview.missedVoiceCall': 'Chiamata vocale persa',
   'preview.startConversation': 'Inizia una conversazione',
   'preview.videoCallActive': 'Videochiamata in corso',
-  'preview.voiceCallActive': 'Chiamata vocale in corso',
+  'preview.voiceCallActive': 'Chiamata in corso',
   'quickSwitch.conversations': 'Chat',
   'quickSwitch.empty': 'Nessuna chat per «{{query}}».',
   'quickSwitch.friend': 'Siete amici',

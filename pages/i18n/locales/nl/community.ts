@@ -227,7 +227,7 @@ export const community = {
   'insights.participantMinutes': 'Minuten samen',
   'insights.peak': 'Meeste mensen tegelijk',
   'insights.sessions': 'Sessies',
-  'insights.title': 'Inzichten',
+  'insights.title': 'Statistieken',
   'insights.totalReports': 'Alle meldingen',
   'insights.voice': 'Spraak',
   'insights.window': 'Laatste {{days}} dagen',

@@ -185,7 +185,7 @@ export const events = {
   'status.live': 'Live',
   'status.waitlist': 'Wachtlijst',
   'type.announcement': 'Aankondiging',
-  'type.community_event': 'Community-evenement',
+  'type.community_event': 'Community',
   'type.conference': 'Conferentie',
   'type.education': 'Leren',
   'type.game': 'Game',

@@ -14,7 +14,7 @@ export const dubbing = {
   record: 'Enregistrer',
   refresh: 'Vérifier l’état',
   remove: 'Supprimer ma voix',
-  removeAsk: 'Supprimer ton modèle vocal et les échantillons ?',
+  removeAsk: 'Supprimer ton modèle vocal et les échantillons ?',
   send: 'Envoyer l’enregistrement',
   stop: 'Arrêter l’enregistrement',
   title: 'Configure ta voix de doublage',

@@ -8,7 +8,7 @@ export const goLive = {
   'ads.hint.ONE_PER_HOUR': 'Automatique, 1 par heure au plus',
   'ads.hint.TWO_PER_HOUR': 'Automatique, 2 par heure au plus (le maximum)',
   'ads.MANUAL_ONLY': 'Manuelle seulement',
-  'ads.notOpen': 'Les publicités ne sont pas encore ouvertes : ton choix comptera dès qu’elles le seront.',
+  'ads.notOpen': 'Les publicités ne sont pas encore ouvertes : ton choix comptera dès qu’elles le seront.',
   'ads.OFF': 'Désactivée',
   'ads.ONE_PER_HOUR': '1 par heure',
   'ads.shareNote':
@@ -53,7 +53,7 @@ export const goLive = {
   'note.live': 'Tu es en direct',
   'picture.fill': 'Remplir l’image',
   'picture.whole': 'Montrer toute l’image',
-  planned: 'Prévu pour : {{time}}',
+  planned: 'Prévu pour : {{time}}',
   'refusal.GO_LIVE_CHECK_FAILED': 'Impossible de vérifier si tu peux passer en direct. Réessaie.',
   'refusal.GO_LIVE_FAILED': 'Ton direct n’a pas pu commencer. Vérifie ta connexion et réessaie.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Ce que tu voulais montrer n’est plus là. Choisis-le à nouveau.',

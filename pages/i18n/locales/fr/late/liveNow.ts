@@ -6,7 +6,7 @@ export const liveNow = {
   'account.firstRoom':
     'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
   'account.forEverybody':
-    'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme des créateurs.',
+    'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme créateurs.',
   'account.hint':
     'Choisis un salon vocal. Tu y choisis quoi montrer, et toute personne qui a accès au salon peut regarder.',
   'account.noRoom':
@@ -28,7 +28,7 @@ export const liveNow = {
   'card.openProfile': 'Ouvrir le profil',
   'card.report': 'Signaler',
   'card.reportDuplicate': 'Tu as déjà signalé ce direct.',
-  'card.reportSent': 'Merci. On va regarder ça.',
+  'card.reportSent': 'Merci. Nous allons regarder.',
   'card.share': 'Partager',
   'card.undo': 'Annuler',
   'card.unfollowAria': 'Ne plus suivre {{name}}',
@@ -36,7 +36,7 @@ export const liveNow = {
   'category.chat': 'Discussion',
   'category.communities': 'Communautés',
   'category.culture': 'Culture',
-  'category.education': 'Apprentissage',
+  'category.education': 'Apprendre',
   'category.game': 'Jeux',
   'category.other': 'Tout le reste',
   'category.popular': 'Populaire',
@@ -73,7 +73,7 @@ export const liveNow = {
   'empty.filtered': 'Aucun direct ne correspond',
   'empty.title': 'Personne n’est en direct',
   'error.retry': 'Réessayer',
-  'filter.all': 'Tout',
+  'filter.all': 'Toutes',
   'filter.apply': 'Voir les directs',
   'filter.category': 'Catégorie',
   'filter.filters': 'Filtres',

@@ -9,7 +9,7 @@ export const supportHub = {
   created: 'Ton mot a été ajouté.',
   delete: 'Supprimer le mot',
   'delete.body': 'Il disparaît du mur de ZERRIK.',
-  'delete.title': 'Retirer ton mot ?',
+  'delete.title': 'Retirer ton mot ?',
   deleted: 'Ton mot a été retiré.',
   edit: 'Modifier ton mot',
   empty: 'Laisse le premier mot pour ZERRIK.',
@@ -43,5 +43,5 @@ export const supportHub = {
   'write.hint': 'Tout le monde peut le lire, avec ton nom.',
   'write.label': 'Ton mot pour ZERRIK',
   'write.placeholder': 'Écris un petit message…',
-  'write.words': 'Mots : {{count}} sur {{most}}',
+  'write.words': 'Mots : {{count}} sur {{most}}',
 } satisfies Translation<typeof english>;

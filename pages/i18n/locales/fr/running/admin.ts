@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { admin as english } from '../../en/running/admin.ts';
 
 export const admin = {
-  checked: 'Dernière vérification de la base : {{time}}',
+  checked: 'Dernière vérification de la base : {{time}}',
   count: 'Nombre',
   daily: 'Jour par jour',
   day: 'Date (UTC)',
@@ -53,6 +53,6 @@ export const admin = {
   'state.ready': 'Prêt',
   'state.recorded': 'Enregistré',
   stateLabel: 'État',
-  title: 'Panneau d’administration',
+  title: 'Panneau admin',
   type: 'Type',
 } satisfies Translation<typeof english>;

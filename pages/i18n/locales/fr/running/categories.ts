@@ -4,7 +4,7 @@ import type { categories as english } from '../../en/running/categories.ts';
 export const categories = {
   add: 'Créer une catégorie',
   'archive.body': 'Ses produits quittent ce brouillon. Ta page reste telle quelle jusqu’à la prochaine publication.',
-  'archive.title': 'Archiver cette catégorie ?',
+  'archive.title': 'Archiver cette catégorie ?',
   'archive.verb': 'Archiver',
   capacity:
     'Chaque catégorie a 6 places. Les produits encore visibles sur ta page gardent la leur jusqu’à la publication.',
@@ -28,13 +28,13 @@ export const categories = {
   overtaken: 'Dépassé par des modifications plus récentes',
   places: '{{count}} / {{most}} places pour des produits',
   'publish.body': 'Les catégories examinées et leurs produits remplacent ceux de ta page.',
-  'publish.question': 'Appliquer cette version approuvée à ta page ?',
+  'publish.question': 'Appliquer cette version approuvée à ta page ?',
   'publish.verb': 'Publier cette version',
   'review.changed': 'Le brouillon a changé depuis cet envoi. Personne ne peut plus se prononcer sur cette version.',
   'review.closed': 'Personne ne peut se prononcer sur cette version pour le moment.',
   'review.empty': 'Cette version ne contient aucune catégorie. La publier retire les catégories précédentes.',
   'review.intro':
-    'Examine exactement la version soumise : les catégories de l’entreprise et les produits qu’elles contiennent.',
+    'Examine exactement la version soumise : les catégories de l’entreprise et les produits qu’elles contiennent.',
   'review.notPublic': 'Non public',
   'review.scope':
     'La décision ne porte que sur ce classement. Le profil, les produits et la publicité se décident à part.',
@@ -46,12 +46,12 @@ export const categories = {
   'suggest.cancelBody':
     'La demande peut être annulée si la préparation n’a pas commencé. Tu pourras en refaire une plus tard.',
   'suggest.cancelled': 'La préparation précédente a été annulée. Vérifie tes informations et recommence.',
-  'suggest.cancelTitle': 'Annuler la préparation des catégories ?',
+  'suggest.cancelTitle': 'Annuler la préparation des catégories ?',
   'suggest.confirmCancel': 'Annuler la demande',
   'suggest.country': 'Pays (facultatif)',
   'suggest.description': 'Décris ton entreprise',
   'suggest.example': 'Exemple de test local. Cette suggestion ne vient pas du vrai service d’IA.',
-  'suggest.full': 'Places libres : {{count}}. N’en choisis pas plus.',
+  'suggest.full': 'Places libres : {{count}}. N’en choisis pas plus.',
   'suggest.industry': 'Secteur',
   'suggest.keep': 'Continuer la préparation',
   'suggest.name': 'Nom de l’entreprise',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { productReview as english } from '../../en/running/productReview.ts';
 
 export const productReview = {
-  approvalOnly: 'La publication est à part : l’entreprise s’en charge elle-même.',
+  approvalOnly: 'La publication est à part : l’entreprise s’en charge elle-même.',
   'change.before': 'Avant :',
   'change.changed': 'Modifié',
   'change.new': 'Nouveau',
@@ -32,9 +32,9 @@ export const productReview = {
   none: 'Rien ne correspond à ce filtre.',
   noneWaiting: 'Rien n’attend d’être vérifié.',
   'offer.asserted': 'Indiqué par le vendeur',
-  'offer.checked': 'Contrôle du système : {{time}}',
-  'offer.compareAt': 'Prix de comparaison : {{price}}',
-  'offer.updated': 'Mise à jour du vendeur : {{time}}',
+  'offer.checked': 'Contrôle du système : {{time}}',
+  'offer.compareAt': 'Prix de comparaison : {{price}}',
+  'offer.updated': 'Mise à jour du vendeur : {{time}}',
   'offer.verified': 'Vérifié',
   'pictures.open': 'Ouvrir et examiner',
   'pictures.see': 'J’ai examiné cette image',
@@ -47,7 +47,7 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Cette image ne peut pas être affichée pour l’instant.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Examine chaque image avant d’approuver.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
-  'productReviewRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de ta propre entreprise.',
+  'productReviewRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de ta propre entreprise.',
   'productReviewRefusal.READ_EXPIRED': 'Cette vérification a expiré. Ouvre la version actuelle.',
   'productReviewRefusal.REVISION_CONFLICT': 'Le produit a changé. Actualise la liste.',
   'productReviewRefusal.REVISION_STATE_CONFLICT': 'Une décision a déjà été prise.',
@@ -55,9 +55,9 @@ export const productReview = {
   'productReviewRefusal.STEP_UP_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
   revision: 'Révision {{number}}',
   showcaseBlocked:
-    'Un de ses produits n’est plus public : personne ne peut donc en décider. L’entreprise peut la modifier et la renvoyer.',
-  shownOf: 'Affichés : {{shown}} sur {{total}}',
-  'source.from': 'Source : {{source}}',
+    'Un de ses produits n’est plus public : personne ne peut donc en décider. L’entreprise peut la modifier et la renvoyer.',
+  shownOf: 'Affichés : {{shown}} sur {{total}}',
+  'source.from': 'Source : {{source}}',
   'standing.approved': 'Approuvé',
   'standing.archived': 'Archivé',
   'standing.draft': 'Brouillon',

@@ -34,7 +34,7 @@ export const help = {
   resetSearch: 'Cancella la ricerca per vedere tutti gli argomenti.',
   search: 'Cerca nell’aiuto',
   'topic.communities.steps':
-    'In «Scopri» trovi le community aperte a tutti. Alcune ti fanno entrare subito, altre prima chiedono.\nTi hanno invitato? Premi il link, oppure scegli «Ho un invito» in «Community» e incollalo lì. Se non funziona più, chiedine uno nuovo.\nPuoi leggere ma non scrivere? Allora stai solo dando un’occhiata: prima entra. In alcuni canali scrive solo chi gestisce la community.\nLa community è tua? Il menu accanto al nome porta a tutto ciò che puoi cambiare.',
+    'In «Scopri» trovi le community aperte a tutti. Alcune ti fanno entrare subito, altre prima chiedono.\nHai ricevuto un invito? Premi il link, oppure scegli «Ho un invito» in «Community» e incollalo lì. Se non funziona più, chiedine uno nuovo.\nPuoi leggere ma non scrivere? Allora stai solo dando un’occhiata: prima entra. In alcuni canali scrive solo chi gestisce la community.\nLa community è tua? Il menu accanto al nome porta a tutto ciò che puoi cambiare.',
   'topic.communities.summary': 'Trovane una, entra e partecipa.',
   'topic.communities.title': 'Community',
   'topic.communities.words':

@@ -34,7 +34,7 @@ export const radio = {
   'broadcast.silent': 'A questa trasmissione non arriva ancora alcun suono, quindi nessuno può sentirla.',
   'broadcast.since': 'dalle {{time}}',
   'broadcast.sound':
-    'Il pubblico sente quello che trasmette il segnale della tua stazione. Il tuo microfono non viene usato.',
+    'Il pubblico sente quello che trasmette il segnale della tua radio. Il tuo microfono non viene usato.',
   'chat.muted': 'Chi conduce ti ha silenziato. Potrai scrivere di nuovo dopo questa trasmissione.',
   'editor.addCover': 'Scegli una copertina',
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, fino a 5 MB',
@@ -62,7 +62,7 @@ export const radio = {
   'programs.zone': 'Gli orari sono quelli di {{zone}}.',
   'schedule.empty': 'Niente in programma',
   'schedule.emptyHint': 'Qui troverai le prossime trasmissioni.',
-  'schedule.ownTime': 'Gli orari sono i tuoi, non quelli della stazione.',
+  'schedule.ownTime': 'Gli orari sono i tuoi, non quelli della radio.',
   'schedule.past': 'Trasmissioni passate',
   'section.announcements': 'Annunci',
   'section.hosts': 'Chi la fa',

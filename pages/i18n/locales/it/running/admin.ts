@@ -53,6 +53,6 @@ export const admin = {
   'state.ready': 'Pronto',
   'state.recorded': 'Registrato',
   stateLabel: 'Stato',
-  title: 'Pannello di amministrazione',
+  title: 'Pannello admin',
   type: 'Tipo',
 } satisfies Translation<typeof english>;

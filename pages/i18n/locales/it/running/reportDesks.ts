@@ -26,7 +26,7 @@ export const reportDesks = {
   'decide.staysOpen': 'Il caso resta aperto.',
   'decide.staysVisible': 'Il contenuto resta visibile.',
   'decide.unclear': 'Non si sa se la decisione è arrivata. Invia di nuovo la stessa invece di prenderne un’altra.',
-  decidedAt: 'Le decisioni si prendono in “{{desk}}”.',
+  decidedAt: 'Le decisioni si prendono in «{{desk}}».',
   'desk.discussionModeration': 'Commenti',
   'desk.discussionReports': 'Commenti segnalati',
   'desk.productReports': 'Prodotti',

@@ -17,7 +17,7 @@ export const help = {
   'contact.submit': 'Veilig versturen',
   'contact.title': 'Schrijf ons',
   'diagnostics.canceled': 'Exporteren geannuleerd.',
-  'diagnostics.export': 'Opgeschoonde diagnose exporteren',
+  'diagnostics.export': 'Diagnose exporteren',
   'diagnostics.exported': 'Diagnose geëxporteerd.',
   'diagnostics.exporting': 'Exporteren…',
   'diagnostics.failed': 'De diagnose kon niet worden geëxporteerd.',
@@ -46,7 +46,7 @@ export const help = {
   'topic.direct-messages.words':
     'dm, chat, schrijven, versturen, verzoek, blokkeren, dempen, melden, onbekende, spam, lastigvallen, privé',
   'topic.export-diagnostics.steps':
-    'Kies op deze pagina ‘Opgeschoonde diagnose exporteren’ en waar het bestand moet komen.\nKijk er even in: het is gewone tekst. Wachtwoorden, sleutels en privéberichten staan er niet in.\nSchrijf ons eerst, en stuur het bestand als we erom vragen. Voeg nooit wachtwoorden, codes of privéberichten toe.',
+    'Kies op deze pagina ‘Diagnose exporteren’ en waar het bestand moet komen.\nKijk er even in: het is gewone tekst. Wachtwoorden, sleutels en privéberichten staan er niet in.\nSchrijf ons eerst, en stuur het bestand als we erom vragen. Voeg nooit wachtwoorden, codes of privéberichten toe.',
   'topic.export-diagnostics.summary': 'Een bestand dat laat zien wat er misgaat.',
   'topic.export-diagnostics.title': 'Diagnose exporteren',
   'topic.export-diagnostics.words': 'logboek, log, bestand, json, opslaan, technische gegevens',
@@ -56,7 +56,7 @@ export const help = {
   'topic.feed.title': 'Feed',
   'topic.feed.words': 'start, post, vermelding, volgen, bladwijzer, bewaard, filter, leeg, nieuws',
   'topic.getting-started.steps':
-    'Links staan je plekken: ‘Start’ laat zien wat er nieuw is, ‘Berichten’ is voor jou en je vrienden, en in ‘Community’s’ ontmoet je groepen.\nZoek je iemand? Open ‘Vrienden’ en typ de naam.\nDe zoekbalk bovenin vindt mensen, community’s, kanalen en hulp, waar je ook bent.\nJe naam, je wachtwoord, de taal en het uiterlijk staan in de instellingen. Het tandwiel linksonder opent ze.',
+    'Links staan je plekken: ‘Start’ laat zien wat er nieuw is, ‘Berichten’ is voor jou en je vrienden, en in ‘Community’s’ ontmoet je groepen.\nZoek je iemand? Open ‘Vrienden’ en typ de naam.\nDe zoekbalk bovenin vindt mensen, community’s, kanalen en hulp, waar je ook bent.\nJe naam, je wachtwoord, de taal en de weergave staan in de instellingen. Het tandwiel linksonder opent ze.',
   'topic.getting-started.summary': 'Vind je weg, en je vrienden.',
   'topic.getting-started.title': 'Aan de slag',
   'topic.getting-started.words':

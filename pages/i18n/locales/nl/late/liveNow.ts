@@ -72,7 +72,7 @@ export const liveNow = {
   'empty.filtered': 'Geen streams gevonden',
   'empty.title': 'Er is nu niemand live',
   'error.retry': 'Opnieuw proberen',
-  'filter.all': 'Alles',
+  'filter.all': 'Alle',
   'filter.apply': 'Streams tonen',
   'filter.category': 'Categorie',
   'filter.filters': 'Filters',

@@ -99,11 +99,11 @@ export const common = {
   'communityAdmin.verification': 'Weryfikacja',
   'communityCreate.comingLater': 'W jednej z kolejnych wersji',
   'communityCreate.kind.podcast.description': 'Serie i odcinki z komentarzami słuchaczy.',
-  'communityCreate.kind.podcast.title': 'Społeczność podcastowa',
+  'communityCreate.kind.podcast.title': 'Podcast',
   'communityCreate.kind.radio.description': 'Stacja na żywo z audycjami, prowadzącymi i ramówką.',
-  'communityCreate.kind.radio.title': 'Społeczność radiowa',
+  'communityCreate.kind.radio.title': 'Radio',
   'communityCreate.kind.text.description': 'Kanały, wątki i obrazy dla ludzi, którzy lubią rozmawiać.',
-  'communityCreate.kind.text.title': 'Społeczność tekstowa',
+  'communityCreate.kind.text.title': 'Rozmowy',
   'communityCreate.progress': 'Kroki do Twojej społeczności',
   'communityCreate.question': 'Czym zajmie się Twoja społeczność?',
   'communityCreate.questionBody':
@@ -198,7 +198,7 @@ export const common = {
   'communitySettings.unsaved': 'Masz niezapisane zmiany.',
   'communitySettings.upToDate': 'Wszystko zapisane.',
   'communitySettings.visibility': 'Widoczność',
-  'companionSettings.dmOnly': 'Tylko wiadomości prywatne',
+  'companionSettings.dmOnly': 'Tylko prywatne',
   'companionSettings.gameProcesses': 'Procesy gier',
   'companionSettings.gaming': 'Tryb gry',
   'companionSettings.gamingLocalCheck':
@@ -207,7 +207,7 @@ export const common = {
   'companionSettings.gamingUnsupported':
     'W tym systemie gry nie są wykrywane automatycznie. Tryb gry możesz włączyć ręcznie.',
   'companionSettings.mute': 'Wycisz wszystko',
-  'companionSettings.roomMessages': 'Wiadomości prywatne i Twój pokój głosowy',
+  'companionSettings.roomMessages': 'Prywatne i z pokoju',
   'companionSettings.title': 'Ustawienia Companion',
   'confirmation.cannotBeUndone': 'Tego nie można cofnąć.',
   'context.alreadyRead': 'Już przeczytane',

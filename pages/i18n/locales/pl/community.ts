@@ -601,7 +601,7 @@ export const community = {
   'reportForm.abuseHint': 'Fałszywe, powtarzane lub obraźliwe zgłoszenia spowalniają pracę i mogą zostać sprawdzone.',
   'reportForm.badge': 'Zgłoszenie dotyczące bezpieczeństwa',
   'reportForm.community': 'Społeczność',
-  'reportForm.copyright': 'Prawa autorskie lub inne prawa',
+  'reportForm.copyright': 'Prawa autorskie i inne',
   'reportForm.copyrightHint': 'Dźwięk, grafika lub tekst użyte bez zgody.',
   'reportForm.details': 'Więcej szczegółów',
   'reportForm.detailsHint': 'Opisz, co się stało. Pomiń hasła i prywatne treści, które nie mają z tym związku.',

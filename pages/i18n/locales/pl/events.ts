@@ -230,7 +230,7 @@ export const events = {
   'wizard.step.basics': 'Podstawy',
   'wizard.step.capacity': 'Miejsca',
   'wizard.step.cover': 'Okładka',
-  'wizard.step.details': 'Szczegóły',
+  'wizard.step.details': 'Więcej',
   'wizard.step.location': 'Gdzie',
   'wizard.step.review': 'Przegląd',
   'wizard.step.schedule': 'Termin',

@@ -143,7 +143,7 @@ export const messaging = {
   'day.yesterday': 'Wczoraj',
   'delete.body': 'Czat zniknie tylko z Twojej skrzynki.',
   'delete.title': 'Usunąć czat?',
-  'delivery.delivered': 'Dostarczono',
+  'delivery.delivered': 'Dotarła',
   'delivery.failed': 'Nie wysłano',
   'delivery.queued_offline': 'Wyślemy po połączeniu',
   'delivery.retryable_failed': 'Nie wysłano · ponów',
@@ -285,7 +285,7 @@ export const messaging = {
   'list.requestWaits': '{{name}} chce do Ciebie pisać.',
   'list.searchAria': 'Szukaj rozmów',
   'list.searchInside': 'Aby znaleźć starszą wiadomość, otwórz czat i szukaj tam.',
-  'list.searchPlaceholder': 'Szukaj osób lub wiadomości',
+  'list.searchPlaceholder': 'Osoby i wiadomości',
   'list.unreadAria': {
     few: '{{count}} nieodebrane wiadomości i połączenia',
     many: '{{count}} nieodebranych wiadomości i połączeń',

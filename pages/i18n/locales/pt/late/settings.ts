@@ -339,7 +339,7 @@ export const settings = {
   'nav.section.languageRegion': 'Idioma e região',
   'nav.section.legal': 'Informação legal',
   'nav.section.notifications': 'Notificações',
-  'nav.section.privacyDocuments': 'Documentos de privacidade',
+  'nav.section.privacyDocuments': 'Avisos de privacidade',
   'nav.section.privacySafety': 'Privacidade e segurança',
   'nav.section.profile': 'Perfil',
   'nav.section.shortcuts': 'Atalhos',

@@ -2,8 +2,8 @@ import { memo } from 'react';
 import { useBarrier } from '#communities/membership/useBarrier.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { canViewChannel, isClosedChannel } from '#communities/rules/channelAccess.ts';
-import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { isClosedChannel, isSeenByMember } from '#communities/rules/channelAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
@@ -88,8 +88,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
           messages: use(messageStore).of(channel.id).getSnapshot().messages,
           people: community.members,
           blocked: use(blockedUserIds).getSnapshot(),
-          isClosed,
-          canRead: userId => canViewChannel(getCommunityAccess(userId, community), channel),
+          canRead: member => isSeenByMember(member, channel, community),
         })
       }
       mentionSurface={community.visibility}

@@ -93,8 +93,14 @@ test('friends are invited without moving under the pointer, and find the way in 
   await ada.page.mouse.click(4, 300);
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);
+  const name = 'Friends of the small night sky';
+  backend.db(communities).update({ id: small.community }, { name });
   await openNotice(cem, /Join Small world on Corvela/);
-  await cem.page.getByRole('article').getByRole('button', { name: 'Join community' }).click();
+  const card = cem.page.getByRole('article');
+  const title = card.getByText(name);
+  expect(await title.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+  backend.db(communities).update({ id: small.community }, { name: 'Small world' });
+  await card.getByRole('button', { name: 'Join community' }).click();
   await cem.page.getByText('To everybody, always.').waitFor();
   await cem.page.keyboard.press('Escape');
 });

@@ -93,7 +93,7 @@ test('friends are invited without moving under the pointer, and find the way in 
   await ada.page.mouse.click(4, 300);
   await friends.waitFor({ state: 'detached' });
   expect(backend.db(direct_messages).where({ author_id: smallPeople.ada.id })).toHaveLength(1);
-  const name = 'Friends of the small night sky';
+  const name = 'Friends of the small night sky above the harbour';
   backend.db(communities).update({ id: small.community }, { name });
   await openNotice(cem, /Join Small world on Corvela/);
   const card = cem.page.getByRole('article');

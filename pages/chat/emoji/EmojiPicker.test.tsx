@@ -1,7 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
+import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { channelEmojis } from './channelEmojis.ts';
 import { EmojiPicker } from './EmojiPicker.tsx';
 import { emojiRecents } from './emojiRecents.ts';
 
@@ -73,4 +75,15 @@ test('reactions begin with the few emojis that are used most, in the chosen skin
   fireEvent.click(await screen.findByRole('radio', { name: 'Medium dark' }));
   fireEvent.click(await screen.findByRole('option', { name: 'thumbs up' }));
   expect(onSelect).toHaveBeenCalledWith('👍🏾');
+});
+
+test('whoever finds only an emoji of a paid channel isn’t told that there is none', async () => {
+  const imageUrl = 'https://files.corvela.example/zzyzx.png';
+  const ofChannels = { ...channelEmojis.absent, list: async () => [{ id: 'z', name: 'zzyzx', imageUrl }] };
+  renderInShell(<EmojiPicker label="Emoji" onSelect={vi.fn()} onClose={vi.fn()} />, [
+    { name: 'paid', provides: [provide(channelEmojis, ofChannels)] },
+  ]);
+  fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'zzyz' } });
+  await screen.findByRole('button', { name: /zzyzx/ });
+  expect(screen.queryByText('No emoji found.')).toBeNull();
 });

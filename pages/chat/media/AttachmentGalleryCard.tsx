@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { UntilBack } from '#core/network/UntilBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { MediaGrid } from '#ui/media/MediaGrid.tsx';
@@ -21,7 +22,7 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
   const { t } = useTranslation('feed');
   const card = useRef<HTMLDivElement>(null);
   const isNear = useNearView(card, { margin: 600, once: true });
-  const { shown, renew, scanAgain } = useAttachmentAccess(attachments, isNear);
+  const { shown, renew, tryAgain, scanAgain } = useAttachmentAccess(attachments, isNear);
   if (!shown.length) return null;
 
   const extra = shown.length - visibleTiles;
@@ -32,7 +33,10 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
     return { ...file, url: file.address ?? '', alt, file };
   });
   const drawOther = ({ file }: { file: ShownAttachment }) => {
-    if (file.state !== 'ready') return <AttachmentNotice file={file} onScanAgain={() => void scanAgain(file)} />;
+    if (file.state !== 'ready') {
+      const notice = <AttachmentNotice file={file} onScanAgain={() => void scanAgain(file)} />;
+      return file.state === 'broken' ? <UntilBack onBack={() => tryAgain(file)}>{notice}</UntilBack> : notice;
+    }
     if (file.type !== 'video') return undefined;
     return <PageVideo src={file.address} aria-label={file.alt} controls onError={() => void renew(file)} />;
   };

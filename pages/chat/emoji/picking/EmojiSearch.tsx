@@ -101,7 +101,7 @@ export function EmojiSearch({
           emojis={emojis}
           onChoose={onChoose}
         />
-        {!emojis.length && !ofCommunity.length && <p>{t('emojiPicker.empty')}</p>}
+        {!emojis.length && !ofCommunity.length && !ofChannels.length && <p>{t('emojiPicker.empty')}</p>}
       </ScrollArea>
       <footer>
         <span>Microsoft Fluent · MIT</span>

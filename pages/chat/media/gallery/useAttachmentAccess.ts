@@ -69,6 +69,13 @@ export function useAttachmentAccess(attachments: readonly WorkspaceAttachment[],
       else await ask(file, true);
     },
 
+    /** For one that is broken, when that may have been the connection. */
+    tryAgain: ({ id }: ShownAttachment): void =>
+      setNews(known => {
+        const { brokenUrl: _, wasRenewed: __, ...rest } = known[id] ?? {};
+        return { ...known, [id]: rest };
+      }),
+
     async scanAgain({ id, storagePath }: ShownAttachment): Promise<void> {
       learn(id, { isWaiting: true, hasFailedScan: false });
       const scan = await files.completePendingAttachmentSafetyCheck(id);

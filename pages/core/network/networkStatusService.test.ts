@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { backendAnswers } from '../backend/backendAnswers.ts';
 import { createNetworkStatusService } from './networkStatusService.ts';
 
 /** Statuses by path; zero is a backend that doesn't answer. */
@@ -69,6 +70,20 @@ test('checks while anybody wants it, and asks less of a backend that is gone', a
   for (const stop of stops) stop();
   await vi.advanceTimersByTimeAsync(300_000);
   expect(countChecks()).toBe(7);
+});
+
+test('whoever gets answers has a connection, however slow the checks are', async () => {
+  const network = open();
+  const stop = network.start({ healthCheckIntervalMs: 1 });
+  replies[restPath] = 0;
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(network.getSnapshot().product).toBe('OFFLINE');
+  await vi.advanceTimersByTimeAsync(15_000);
+  // Still nothing for the check itself.
+  for (let time = 0; time < 2; time += 1) backendAnswers.tell();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(network.getSnapshot().product).toBe('ONLINE');
+  stop();
 });
 
 test('goes on checking after the clock was set back', async () => {

@@ -1,3 +1,4 @@
+import { backendAnswers } from '../backend/backendAnswers.ts';
 import { dataSourceService } from '../config/dataSourceService.ts';
 import { loggingService } from '../logging/loggingService.ts';
 import { createStore, type ReadableStore } from '../state/store.ts';
@@ -72,6 +73,8 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
   /** Moves with every online and offline event: what a check began before it no longer holds. */
   let generation = 0;
   let outageLogged = false;
+  let answers = 0;
+  let stopHearing: (() => void) | undefined;
 
   const judgeRealtimeReports = () =>
     judgeRealtime(['feed', 'presence'].map(name => realtimeReports.get(name) ?? 'unknown'));
@@ -114,10 +117,13 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
       return publish(target.isDemo ? 'healthy' : 'offline', unasked, target.reason);
     }
     const isLive = store.getSnapshot().realtime === 'healthy';
+    const answersBefore = answers;
     let rest = await probeRest(target, timeoutMs);
     // On a bad line an answer gets lost now and then, while everything works.
     if (rest === 'offline' && isLive && begun === generation) rest = await probeRest(target, timeoutMs);
     if (begun !== generation) return store.getSnapshot();
+    // On a slow line it waited behind what people have asked for, and got.
+    if (rest === 'offline' && answers > answersBefore) rest = 'healthy';
     failures = rest === 'healthy' ? 0 : failures + 1;
     const { product, state } = store.getSnapshot();
     if (product === 'OFFLINE' && state !== 'checking' && rest === 'healthy') publishChecking();
@@ -165,6 +171,12 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
     }, pause);
   }
 
+  /** After a long outage the next check may be two minutes away. */
+  function onAnswer(): void {
+    answers += 1;
+    if (store.getSnapshot().rest === 'offline' && isBrowserOnline()) void checkBackendHealth();
+  }
+
   function onOffline(): void {
     generation += 1;
     publishBrowserOffline();
@@ -186,6 +198,7 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
       if (owners === 1) {
         globalThis.addEventListener?.('online', onOnline);
         globalThis.addEventListener?.('offline', onOffline);
+        stopHearing = backendAnswers.add(onAnswer);
       }
       if (healthCheckIntervalMs && !running && timer === undefined) void checkBackendHealth();
       let stopped = false;
@@ -196,6 +209,7 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
         if (owners) return;
         globalThis.removeEventListener?.('online', onOnline);
         globalThis.removeEventListener?.('offline', onOffline);
+        stopHearing?.();
         clearTimeout(timer);
         timer = undefined;
       };

@@ -27,6 +27,7 @@ import { renewExpired } from './renewExpired.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
 import { shareUserLookup } from './sharedUserLookup.ts';
+import { tellOfAnswers } from './tellOfAnswers.ts';
 import { tellOfUploads } from './tellOfUploads.ts';
 
 const providerSignInKey = 'zuvan.auth.social-callback.v1';
@@ -44,7 +45,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   }
 
   const storage = chooseSessionStorage(storageKey, tab, web);
-  const timed = createTimeoutFetch(undefined, readAgain(tellOfUploads(lastingFetch)), {
+  const timed = createTimeoutFetch(undefined, readAgain(tellOfUploads(tellOfAnswers(lastingFetch))), {
     requestTimeoutMs: (input, init) => chooseRequestTimeout(origin, input, init),
   });
   const transport = web ? createWebOriginGuard(origin, timed) : timed;

@@ -44,6 +44,16 @@ test('what is answered or refused in time is asked once, and a late first answer
   expect(send).toHaveBeenCalledTimes(4);
 });
 
+test.each([
+  ['rpc/list_mention_feed', 2],
+  ['rpc/send_direct_message_v3', 1],
+])('%s, whose line breaks off, is sent %i times', async (path, times) => {
+  const send = vi.fn<typeof fetch>().mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  send.mockResolvedValue(new Response('there'));
+  await readAgain(send)(`https://backend.example/rest/v1/${path}`, { method: 'POST' }).catch(() => {});
+  expect(send).toHaveBeenCalledTimes(times);
+});
+
 test('a backend that is slow with everything is spared most of the second questions', async () => {
   const send = vi.fn<typeof fetch>().mockReturnValue(new Promise(() => {}));
   const read = readAgain(send);

@@ -13,14 +13,15 @@ const earned = 0.2;
 
 /**
  * On a bad line an answer never comes now and then, and many screens need ten of them. What only reads is asked a second
- * time after a while; the answer that comes first counts. A backend that is slow with everything isn't asked twice as much.
+ * time after a while, or once the line has broken off; the answer that comes first counts. A backend that is slow with
+ * everything isn't asked twice as much.
  */
 export function readAgain(send: typeof fetch): typeof fetch {
   let credit = mostCredit;
   return async (input, init) => {
     const first = send(input, init);
     if (!isReading(input, init)) return first;
-    if (!(await isLate(first))) {
+    if (!(await isMissing(first, init))) {
       credit = Math.min(credit + earned, mostCredit);
       return first;
     }
@@ -40,13 +41,18 @@ function isReading(input: RequestInfo | URL, { method = 'GET' }: RequestInit = {
   return readings[method].test(URL.parse(input)?.pathname ?? '');
 }
 
-function isLate(request: Promise<unknown>): Promise<boolean> {
+function isMissing(request: Promise<unknown>, { method, signal }: RequestInit = {}): Promise<boolean> {
   return new Promise(resolve => {
     const timer = setTimeout(resolve, patience, true);
-    const finish = () => {
+    const finish = (isMissing: boolean) => {
       clearTimeout(timer);
-      resolve(false);
+      resolve(isMissing);
     };
-    request.then(finish, finish);
+    // The client itself repeats what it gets, but no procedure.
+    const isLost = () => method === 'POST' && !signal?.aborted && navigator.onLine !== false;
+    request.then(
+      () => finish(false),
+      () => finish(isLost()),
+    );
   });
 }

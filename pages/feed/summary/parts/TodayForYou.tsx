@@ -5,6 +5,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendRequests } from '#people/relations/friendRequests.ts';
+import { friendService } from '#people/relations/friendService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -22,6 +23,10 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const requests = useStoreValue(shell.use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
+  const areRequestsKnown = useStoreValue(
+    shell.use(friendService),
+    ({ reading, outdated }) => reading === 'there' && !outdated.includes('relationships'),
+  );
   const event = useNextEvent();
   const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown);
   const { counts, tab, filter, choose, isRead } = feed;
@@ -43,6 +48,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
       />
       <Row
         icon="userPlus"
+        isKnown={areRequestsKnown || requests > 0}
         isNothing={!requests}
         label={t('home.today.requests', { count: requests })}
         hint={t(requests ? 'home.today.requestsHint' : 'home.today.requestsNone')}

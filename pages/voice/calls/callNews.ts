@@ -19,6 +19,9 @@ export function tellWhoIsGone(before: GroupCall, { people }: GroupCall): void {
   }
 }
 
+/** Somebody has taken the person out of the group, and so out of its call. */
+export const tellOfRemoval = (groupName: string): void => pushToast(text()('call.outOfGroup'), 'info', groupName);
+
 /** The other has brought more people into a call between two. */
 export const tellOfOthers = (name: string, groupName: string): void =>
   pushToast(text()('call.grown', { name }), 'info', groupName);

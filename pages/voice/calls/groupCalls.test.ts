@@ -8,6 +8,7 @@ import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
 import type { GroupConversation, GroupThread } from '#direct/records/groupConversation.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { joinGroupCall } from '../../../local/backend/modules/voice/groupCallRequests.ts';
@@ -238,11 +239,13 @@ test.each([
   expect(groupOperations.callGroupDm).toHaveBeenLastCalledWith('leaveCall', 'walks', { callId: 'x' });
 });
 
-test('whoever is taken out of a group is not asked back into its call', async () => {
+test('whoever is taken out of a group reads so, and is not asked back into its call', async () => {
+  const say = vi.spyOn(toasts, 'pushToast');
   const { calls, voice, joining } = await joinCall(async () => ({ ok: true }));
   await joining;
   voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_ACCESS_REVOKED' });
   expect(calls.getSnapshot().active).toBeNull();
+  expect(say).toHaveBeenCalledExactlyOnceWith('You’re no longer in this group.', 'info', 'Walks');
 });
 
 test('whoever goes on with a call on another computer stays in it, whatever they do on the first one', async () => {

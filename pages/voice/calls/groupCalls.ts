@@ -13,7 +13,7 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, CallRoom } from '../ringing/callInvitations.ts';
 import { findField, hasText } from '../ringing/writtenField.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { tellOfOthers, tellWhoIsGone } from './callNews.ts';
+import { tellOfOthers, tellOfRemoval, tellWhoIsGone } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 
@@ -257,6 +257,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     if (!entered || isInRoom(entered) || !isOver) return;
     const over = entered;
     entered = undefined;
+    if (errorCode === 'VOICE_ACCESS_REVOKED') tellOfRemoval(over.name);
     void leave(over);
   }
 

@@ -20,9 +20,11 @@ export const roomNews = kept('roomNews', shell => ({
       // A call that nobody can enter says so itself, and so does a meeting in its own window.
       const isMeetingSeen = shell.navigation.getSnapshot().view === 'meeting';
       const isKnown = (roomContext?.communityId === '' || isMeetingSeen) && !hasRoom(snapshot);
+      // Nobody hosts a call: the group says that the person is no longer in it.
+      const isOutOfCall = room?.communityId === '' && errorCode === 'VOICE_ACCESS_REVOKED';
       if (error && error !== told) {
         if (room?.communityId && exclusions.includes(errorCode)) void tellOfExclusion(room, isKnown ? null : error);
-        else if (!isKnown) pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
+        else if (!isKnown && !isOutOfCall) pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
       }
       told = error;
       if (hasRoom(snapshot)) devices ??= followDevices();

@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} hat den Anruf verlassen',
   'call.messageInstead': 'Stattdessen schreiben',
   'call.noAnswer': 'Keine Antwort',
+  'call.outOfGroup': 'Du bist nicht mehr in dieser Gruppe.',
   'call.participantBusy': 'Jemand von euch telefoniert gerade. Versuch es nach dem Anruf noch einmal.',
   'call.poor': 'Schlechte Verbindung: {{name}}',
   'call.pressTab': 'Mit Tab kommst du zum Anruf',

@@ -48,6 +48,7 @@ export const voice = {
   'call.left': '{{name}} left the call',
   'call.messageInstead': 'Message instead',
   'call.noAnswer': 'No answer',
+  'call.outOfGroup': 'You’re no longer in this group.',
   'call.participantBusy': 'One of you is already in a call. Try again when the call ends.',
   'call.poor': 'Poor connection: {{name}}',
   'call.pressTab': 'Press Tab to answer',

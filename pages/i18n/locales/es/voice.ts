@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} ha salido de la llamada',
   'call.messageInstead': 'Mejor escribir un mensaje',
   'call.noAnswer': 'Sin respuesta',
+  'call.outOfGroup': 'Ya no estás en este grupo.',
   'call.participantBusy': 'Uno de los dos ya está en una llamada. Inténtalo de nuevo cuando termine.',
   'call.poor': 'Mala conexión: {{name}}',
   'call.pressTab': 'Pulsa Tab para responder',

@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} a quitté l’appel',
   'call.messageInstead': 'Envoyer plutôt un message',
   'call.noAnswer': 'Pas de réponse',
+  'call.outOfGroup': 'Tu n’es plus dans ce groupe.',
   'call.participantBusy': 'L’un de vous est déjà en appel. Réessaie quand l’appel sera terminé.',
   'call.poor': 'Mauvaise connexion : {{name}}',
   'call.pressTab': 'Appuie sur Tab pour répondre',

@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} ha lasciato la chiamata',
   'call.messageInstead': 'Rispondi con un messaggio',
   'call.noAnswer': 'Nessuna risposta',
+  'call.outOfGroup': 'Non fai più parte di questo gruppo.',
   'call.participantBusy': 'Uno di voi è già in una chiamata. Riprova quando sarà terminata.',
   'call.poor': 'Connessione scarsa: {{name}}',
   'call.pressTab': 'Premi Tab per rispondere',

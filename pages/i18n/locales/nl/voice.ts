@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} heeft het gesprek verlaten',
   'call.messageInstead': 'Liever een bericht sturen',
   'call.noAnswer': 'Geen gehoor',
+  'call.outOfGroup': 'Je zit niet meer in deze groep.',
   'call.participantBusy': 'Een van jullie is al in gesprek. Probeer het opnieuw als dat gesprek klaar is.',
   'call.poor': 'Slechte verbinding: {{name}}',
   'call.pressTab': 'Druk op Tab om op te nemen',

@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} wychodzi z rozmowy',
   'call.messageInstead': 'Napisz wiadomość',
   'call.noAnswer': 'Brak odpowiedzi',
+  'call.outOfGroup': 'Nie ma Cię już w tej grupie.',
   'call.participantBusy': 'Jedno z Was już rozmawia. Spróbuj ponownie po zakończeniu rozmowy.',
   'call.poor': 'Słabe połączenie: {{name}}',
   'call.pressTab': 'Naciśnij Tab, aby odebrać',

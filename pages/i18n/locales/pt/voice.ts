@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} saiu da chamada',
   'call.messageInstead': 'Enviar antes uma mensagem',
   'call.noAnswer': 'Sem resposta',
+  'call.outOfGroup': 'Já não estás neste grupo.',
   'call.participantBusy': 'Um de vocês já está numa chamada. Tenta outra vez quando terminar.',
   'call.poor': 'Ligação fraca: {{name}}',
   'call.pressTab': 'Prime Tab para responder',

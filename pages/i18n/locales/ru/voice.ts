@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} больше не на связи',
   'call.messageInstead': 'Лучше написать',
   'call.noAnswer': 'Нет ответа',
+  'call.outOfGroup': 'Ты больше не в этой группе.',
   'call.participantBusy': 'Кто-то из вас уже разговаривает. Попробуй снова, когда звонок закончится.',
   'call.poor': 'Плохая связь: {{name}}',
   'call.pressTab': 'Нажми Tab, чтобы ответить',

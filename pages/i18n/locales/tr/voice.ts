@@ -51,6 +51,7 @@ export const voice = {
   'call.left': '{{name}} aramadan ayrıldı',
   'call.messageInstead': 'Bunun yerine mesaj yaz',
   'call.noAnswer': 'Yanıt yok',
+  'call.outOfGroup': 'Artık bu grupta değilsin.',
   'call.participantBusy': 'Biriniz zaten bir aramada. Arama bitince tekrar dene.',
   'call.poor': 'Zayıf bağlantı: {{name}}',
   'call.pressTab': 'Yanıtlamak için Tab’a bas',

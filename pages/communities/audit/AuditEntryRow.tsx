@@ -12,6 +12,7 @@ import type { ModerationRequest } from '../moderation/memberManagementService.ts
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
+import { describeRoles } from './describeRoles.ts';
 import { readReason } from './readReason.ts';
 
 interface AuditEntryRowProps {
@@ -21,6 +22,7 @@ interface AuditEntryRowProps {
 
 export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
   const { t } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   const { features } = useShell();
   const { actorId, actionType, targetType, createdAt } = entry;
   const kind = features.entriesOf(auditedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
@@ -36,7 +38,13 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         kind ? (
           <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
         ) : (
-          [...new Set([nameTarget(entry, community, t), describeReason(entry, community, t)])]
+          [
+            ...new Set([
+              nameTarget(entry, community, t),
+              ...describeRoles(entry, community, t, tMessaging),
+              describeReason(entry, community, t),
+            ]),
+          ]
             .filter(Boolean)
             .join(' · ')
         )

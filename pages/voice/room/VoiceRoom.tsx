@@ -1,3 +1,4 @@
+import { useEffect, useId, useRef } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
@@ -32,6 +33,7 @@ interface VoiceRoomProps {
 /** One looks in first, and is heard only after having joined. */
 export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const { use, userId } = useShell();
+  const controlsId = useId();
   const { t } = useTranslation('voice');
   // Only what concerns the whole room: it changes with every word that somebody says.
   const { isInside, isEntering, watching } = useShellValue(
@@ -59,6 +61,13 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
     shell => shell.use(lastRoom),
     last => last?.channelId === channel.id && last.isLost === true,
   );
+  const wasInside = useRef(isInside);
+  useEffect(() => {
+    // The button that led in or out has gone, and the focus with it.
+    const isFocusLost = isInside !== wasInside.current && document.activeElement === document.body;
+    if (isFocusLost) document.getElementById(controlsId)?.focus();
+    wasInside.current = isInside;
+  }, [isInside, controlsId]);
   const entrance = { barrier, isEntering, isLost, onJoin: () => void use(roomControls).join(community, channel) };
   return (
     <Page className="voice-room" label={channel.name}>
@@ -103,7 +112,7 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
         ) : (
           <Lobby community={community} channelId={channel.id} {...entrance} />
         )}
-        {isInside ? <RoomDock /> : <WaitingDock {...entrance} />}
+        {isInside ? <RoomDock id={controlsId} /> : <WaitingDock id={controlsId} {...entrance} />}
       </div>
     </Page>
   );

@@ -16,7 +16,7 @@ import { dockTools } from '../dockTools.ts';
 import { MicrophoneMenu } from './MicrophoneMenu.tsx';
 
 /** What people do while they are in the room. */
-export function RoomDock() {
+export function RoomDock({ id }: { id: string }) {
   const { use, overlays, userId } = useShell();
   const { t } = useTranslation('voice');
   const { muted, deafened, canSpeak, canUseCamera, cameraEnabled, roomContext } = useRoomState();
@@ -34,6 +34,7 @@ export function RoomDock() {
   }
   return (
     <Dock
+      id={id}
       label={t('room.controls')}
       start={<RoomClock />}
       end={

@@ -4,11 +4,12 @@ import { Dock } from '#ui/stage/Dock.tsx';
 import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
 /** Where the controls will be. */
-export function WaitingDock({ barrier, isEntering, isLost, onJoin }: LobbyEntrance) {
+export function WaitingDock({ id, barrier, isEntering, isLost, onJoin }: LobbyEntrance & { id: string }) {
   const { t } = useTranslation('voice');
   const outside = t(isLost ? 'room.lost' : 'room.notInYet');
   return (
     <Dock
+      id={id}
       className="voice-dock-waiting"
       label={t('room.controls')}
       start={isEntering ? t('room.joining') : outside}

@@ -236,6 +236,6 @@ function ChannelComposer(props: MessageComposerProps) {
 function isFocusFree(): boolean {
   const { activeElement } = document;
   if (isMidSentence()) return false;
-  if (activeElement?.closest('[role="dialog"][data-closed]')) return true;
+  if (activeElement?.closest('[role="dialog"][data-closed]') || activeElement?.id === 'zuvan-main-content') return true;
   return !activeElement?.closest(':focus-visible, input, textarea, [role="dialog"], [role="alertdialog"]');
 }

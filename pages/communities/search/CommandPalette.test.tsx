@@ -75,7 +75,11 @@ test('the keys stop at either end, and Enter leads there', async () => {
   press('End', 'ArrowDown');
   expect(selected()).toBe('command-result-m1');
   press('Home', 'ArrowDown');
+  const content = document.body.appendChild(document.createElement('div'));
+  Object.assign(content, { id: 'zuvan-main-content', tabIndex: -1 });
   await act(async () => press('Enter'));
+  expect(document.activeElement).toBe(content);
+  content.remove();
   expect(shell.overlays.getSnapshot()).toMatchObject({ isPaletteOpen: false, paletteQuery: 'star' });
   expect(shell.use(communityStore).selection.getSnapshot().channel.id).toBe('starters-corner');
   expect(shell.navigation.getSnapshot().view).toBe('community');

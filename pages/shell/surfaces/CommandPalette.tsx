@@ -33,8 +33,13 @@ export function CommandPalette() {
   const place = useSyncExternalStore(navigation.subscribe, navigation.getSnapshot);
   const [opened, setOpened] = useState({ isOpen, place });
   if (opened.isOpen !== isOpen) setOpened({ isOpen, place: isOpen ? place : opened.place });
-  // Whoever is quicker than the screen comes back to a place that has never gone, and so doesn't come up anew.
-  const arrive = useEffectEvent(() => opened.place !== place && use(beginWriting)());
+  const arrive = useEffectEvent(() => {
+    if (opened.place === place) return;
+    // Not every place has a field that takes the focus.
+    document.getElementById('zuvan-main-content')?.focus();
+    // Whoever is quicker than the screen comes back to a place that has never gone, and so doesn't come up anew.
+    use(beginWriting)();
+  });
   useEffect(() => {
     if (!isOpen) arrive();
   }, [isOpen]);

@@ -62,6 +62,16 @@ test.each<[state: string, changes: object]>([
   await screen.findByText('Locked account');
 });
 
+test('an invoice that should have been issued by now stands out', async () => {
+  const order = { user_id: ben.id, product_id: 'KIVO_500', gross_minor: 1_200, buyer_address: 'Mill Lane 2' };
+  const weekAgo = new Date(Date.now() - 7 * 86_400_000).toISOString();
+  world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ben', paid_at: weekAgo });
+  world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ada' });
+  renderInShell(<InvoicesDesk {...desk} />);
+  within(await screen.findByRole('row', { name: /^Ben/ })).getByText('Overdue');
+  within(screen.getByRole('row', { name: /^Ada/ })).getByText('To issue');
+});
+
 test('operators copy a tax number whole, but read only its end, and record no document without its number', async () => {
   world.db(kivo_orders).insert({
     order_id: crypto.randomUUID(),

@@ -4,7 +4,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listCardPayments } from './cardPayments.ts';
 import { financeText } from './financeText.ts';
-import { manualInvoices, nameBuyer } from './invoices/manualInvoices.ts';
+import { isLate, manualInvoices, nameBuyer } from './invoices/manualInvoices.ts';
 import { nameProduct } from './nameProduct.ts';
 
 type Waiting = WaitingWork['first'][number];
@@ -46,7 +46,7 @@ export async function readWaitingInvoices() {
           id: draft.id,
           title: `${nameBuyer(draft)} · ${nameProduct(draft.productId, texts)}`,
           since: draft.paymentRecordedAt,
-          ...(Date.parse(draft.warningAt) < Date.now() && { urgency: 'urgent' }),
+          ...(isLate(draft) && { urgency: 'urgent' }),
         },
   );
 }

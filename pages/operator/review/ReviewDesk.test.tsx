@@ -75,8 +75,10 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   await pane.findByRole('button', { name: 'Product image 1, New, Open and inspect' });
   const approve = pane.getByRole<HTMLButtonElement>('button', { name: 'Approve' });
   expect(approve.disabled).toBe(true);
+  pane.getByText('Open and acknowledge every image before approval.');
 
   await press('Request changes');
+  screen.getByText(/The business can submit a new draft/);
   write(/^Short decision reason/, 'No warranty');
   const record = screen.getByRole<HTMLButtonElement>('button', { name: 'Record decision' });
   expect(record.disabled).toBe(true);

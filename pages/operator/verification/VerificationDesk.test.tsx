@@ -25,13 +25,14 @@ test('reviewers read who wants to be verified, answer once although the reply ge
   });
 
   renderInShell(<VerificationDesk reportWork={vi.fn()} />);
-  async function decide(verb: string, reason: string) {
+  async function decide(verb: string, effect: RegExp, reason: string) {
     fireEvent.click(await screen.findByRole('button', { name }));
     const pane = within(await screen.findByRole('complementary', { name }));
     pane.getByText('I lead the observatory of Izmir.');
     pane.getByRole('link', { name: 'https://observatory.test/' });
     fireEvent.click(pane.getByRole('button', { name: verb }));
     const dialog = within(await screen.findByRole('dialog'));
+    dialog.getByText(effect);
     const confirm = dialog.getByRole<HTMLButtonElement>('button', { name: 'Confirm decision' });
     fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Yes, so' } });
     expect(confirm.disabled).toBe(true);
@@ -39,13 +40,13 @@ test('reviewers read who wants to be verified, answer once although the reply ge
     fireEvent.click(confirm);
   }
   const mend = world.trouble.loseReply('rpc/review_verification_request');
-  await decide('Verify', 'The observatory confirmed it.');
+  await decide('Verify', /^Everybody then sees the mark/, 'The observatory confirmed it.');
   const again = await screen.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
   await screen.findByText('Verified');
   await vi.waitFor(() => expect(again.isConnected).toBe(false));
-  await decide('Revoke verification', 'The observatory has closed.');
+  await decide('Revoke verification', /^The mark beside the name disappears/, 'The observatory has closed.');
   await screen.findByText('Verification revoked');
   const { data } = await world.ben.rpc('get_own_profile_verification_requests');
   expect(data).toMatchObject([{ status: 'revoked', decisionReason: 'The observatory has closed.' }]);

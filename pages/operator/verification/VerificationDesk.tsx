@@ -26,6 +26,11 @@ const decisions: Readonly<Record<VerificationStatus, readonly Decision[]>> = {
 /** Whom the service vouches for: people and communities say who they are, and reviewers answer. */
 export function VerificationDesk(desk: OperatorDeskProps) {
   const copy = verificationCopy(useLocale());
+  const hints = {
+    approved: `${copy.markShown} ${copy.applicantReads}`,
+    rejected: copy.applicantReads,
+    revoked: `${copy.markGoes} ${copy.applicantReads}`,
+  };
   const verbs = { approved: copy.approve, rejected: copy.reject, revoked: copy.revoke };
   const writeStatus = ({ status }: VerificationRequest) => (
     <Tag size="m" tone={tones[status]}>
@@ -62,7 +67,7 @@ export function VerificationDesk(desk: OperatorDeskProps) {
           decisions={decisions[request.status].map(name => ({
             name,
             verb: verbs[name],
-            hint: copy.applicantReads,
+            hint: hints[name],
             ...(name === 'approved' && { kind: 'primary' }),
             ...(name === 'revoked' && { isHarsh: true }),
           }))}

@@ -196,6 +196,8 @@ export const profile = {
   'verification.linkHint': 'Ein HTTPS-Link pro Zeile, höchstens 5.',
   'verification.links': 'Offizielle Links (freiwillig)',
   'verification.linksGiven': 'Offizielle Links',
+  'verification.markGoes': 'Das Zeichen neben dem Namen verschwindet.',
+  'verification.markShown': 'Alle sehen dann das Zeichen neben dem Namen.',
   'verification.open': 'Verifizierung beantragen',
   'verification.organization': 'Vertretung einer Organisation',
   'verification.other': 'Anderes',

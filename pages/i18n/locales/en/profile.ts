@@ -190,6 +190,8 @@ export const profile = {
   'verification.linkHint': 'One HTTPS link per line; up to 5 links.',
   'verification.links': 'Official links (optional)',
   'verification.linksGiven': 'Official links',
+  'verification.markGoes': 'The mark beside the name disappears.',
+  'verification.markShown': 'Everybody then sees the mark beside the name.',
   'verification.open': 'Apply for verification',
   'verification.organization': 'Organization representative',
   'verification.other': 'Other',

@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Un enlace HTTPS por línea; máximo 5.',
   'verification.links': 'Enlaces oficiales (opcional)',
   'verification.linksGiven': 'Enlaces oficiales',
+  'verification.markGoes': 'La marca junto al nombre desaparece.',
+  'verification.markShown': 'Después todo el mundo ve la marca junto al nombre.',
   'verification.open': 'Solicitar la verificación',
   'verification.organization': 'Representante de una organización',
   'verification.other': 'Otro',

@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Un lien HTTPS par ligne, 5 au maximum.',
   'verification.links': 'Liens officiels (facultatif)',
   'verification.linksGiven': 'Liens officiels',
+  'verification.markGoes': 'La marque à côté du nom disparaît.',
+  'verification.markShown': 'Tout le monde voit alors la marque à côté du nom.',
   'verification.open': 'Demander la vérification',
   'verification.organization': 'Représentant d’une organisation',
   'verification.other': 'Autre',

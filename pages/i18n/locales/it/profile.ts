@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Un link HTTPS per riga, al massimo 5.',
   'verification.links': 'Link ufficiali (facoltativi)',
   'verification.linksGiven': 'Link ufficiali',
+  'verification.markGoes': 'Il segno accanto al nome scompare.',
+  'verification.markShown': 'Da quel momento tutti vedono il segno accanto al nome.',
   'verification.open': 'Richiedi la verifica',
   'verification.organization': 'Rappresentante di un’organizzazione',
   'verification.other': 'Altro',

@@ -195,6 +195,8 @@ export const profile = {
   'verification.linkHint': 'Eén HTTPS-link per regel, hoogstens 5.',
   'verification.links': 'Officiële links (optioneel)',
   'verification.linksGiven': 'Officiële links',
+  'verification.markGoes': 'Het teken naast de naam verdwijnt.',
+  'verification.markShown': 'Iedereen ziet dan het teken naast de naam.',
   'verification.open': 'Verificatie aanvragen',
   'verification.organization': 'Vertegenwoordiger van een organisatie',
   'verification.other': 'Anders',

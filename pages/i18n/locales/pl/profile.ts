@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Jeden link HTTPS w wierszu, najwyżej 5.',
   'verification.links': 'Oficjalne linki (opcjonalnie)',
   'verification.linksGiven': 'Oficjalne linki',
+  'verification.markGoes': 'Znak przy nazwie zniknie.',
+  'verification.markShown': 'Od tej chwili wszyscy widzą znak przy nazwie.',
   'verification.open': 'Poproś o weryfikację',
   'verification.organization': 'Przedstawiciel organizacji',
   'verification.other': 'Inne',

@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Uma ligação HTTPS por linha, no máximo 5.',
   'verification.links': 'Ligações oficiais (opcional)',
   'verification.linksGiven': 'Ligações oficiais',
+  'verification.markGoes': 'A marca junto ao nome desaparece.',
+  'verification.markShown': 'A partir daí, todos veem a marca junto ao nome.',
   'verification.open': 'Pedir a verificação',
   'verification.organization': 'Representante de uma organização',
   'verification.other': 'Outro',

@@ -193,6 +193,8 @@ export const profile = {
   'verification.linkHint': 'Одна ссылка HTTPS в строке, не больше 5.',
   'verification.links': 'Официальные ссылки (необязательно)',
   'verification.linksGiven': 'Официальные ссылки',
+  'verification.markGoes': 'Отметка рядом с именем исчезнет.',
+  'verification.markShown': 'После этого все видят отметку рядом с именем.',
   'verification.open': 'Подать заявку на подтверждение',
   'verification.organization': 'Представитель организации',
   'verification.other': 'Другое',

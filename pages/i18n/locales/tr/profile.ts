@@ -194,6 +194,8 @@ export const profile = {
   'verification.linkHint': 'Her satıra bir HTTPS bağlantısı; en fazla 5 bağlantı.',
   'verification.links': 'Resmî bağlantılar (isteğe bağlı)',
   'verification.linksGiven': 'Resmî bağlantılar',
+  'verification.markGoes': 'Adın yanındaki işaret kalkar.',
+  'verification.markShown': 'Bundan sonra adın yanındaki işareti herkes görür.',
   'verification.open': 'Doğrulama başvurusu yap',
   'verification.organization': 'Kurum temsilcisi',
   'verification.other': 'Diğer',

@@ -11,12 +11,13 @@ import { DecisionDesk } from '../../deciding/DecisionDesk.tsx';
 import { financeText } from '../financeText.ts';
 import { nameProduct } from '../nameProduct.ts';
 import { InvoicePane } from './InvoicePane.tsx';
-import { type InvoiceDraft, manualInvoices, nameBuyer } from './manualInvoices.ts';
+import { type InvoiceDraft, isLate, manualInvoices, nameBuyer } from './manualInvoices.ts';
 
-function stateOf({ documentNumber, adjustmentRequired }: InvoiceDraft) {
-  if (documentNumber) return { tone: 'success', text: 'invoice.issued' } as const;
-  return adjustmentRequired
-    ? ({ tone: 'warning', text: 'unbalanced' } as const)
+function stateOf(draft: InvoiceDraft) {
+  if (draft.documentNumber) return { tone: 'success', text: 'invoice.issued' } as const;
+  if (draft.adjustmentRequired) return { tone: 'warning', text: 'unbalanced' } as const;
+  return isLate(draft)
+    ? ({ tone: 'danger', text: 'invoice.late' } as const)
     : ({ tone: 'ember', text: 'invoice.open' } as const);
 }
 

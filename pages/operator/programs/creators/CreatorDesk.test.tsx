@@ -39,9 +39,11 @@ test('an operator reads an application and has to say what is missing; after a l
   pane.getByText('Kettles, every Tuesday.');
   const ask = pane.getByRole<HTMLButtonElement>('button', { name: 'Ask for more' });
   expect(ask.disabled).toBe(true);
+  pane.getByText('Needs a reason for the applicant: Decline and Ask for more');
   fireEvent.change(pane.getByRole('textbox'), { target: { value: 'Which kettles?' } });
   fireEvent.click(ask);
 
+  await screen.findByText('Then it is the applicant’s turn.');
   const mend = world.trouble.loseReply('rpc/review_publisher_application');
   fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
   const again = await screen.findByRole('button', { name: 'Retry the same decision' });

@@ -23,6 +23,12 @@ interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
   onClose: () => void;
 }
 
+const effects = {
+  approved: 'effect.approved',
+  additional_information_required: 'effect.asked',
+  rejected: 'effect.declined',
+} as const satisfies Record<CreatorAnswer, string>;
+
 /** What somebody told of themselves, how far they reach, and the answer to it. */
 export function CreatorPane({ application, reportWork, onDecided, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
@@ -77,7 +83,7 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
               applicant={name}
               decisions={decisions}
               reportWork={reportWork}
-              describeExtra={answer => answer === 'approved' && <p>{t('effect.approved')}</p>}
+              describeExtra={answer => answer !== 'ban' && <p>{t(effects[answer])}</p>}
               onDecide={decide}
               onDone={() => {
                 pushToast(t('recorded'), 'success');

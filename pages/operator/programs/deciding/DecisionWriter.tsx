@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
@@ -44,12 +45,14 @@ export function DecisionWriter<Name extends string>({
   onDone,
   reportWork,
 }: DecisionWriterProps<Name>) {
-  const { t } = useTranslation('programs');
+  const { t, locale } = useTranslation('programs');
   const [field, setField] = useState<keyof typeof longest>('reason');
   /** With the application as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Decision<Name> & Pick<DecisionWriterProps<Name>, 'onDecide'>>();
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';
+  const wanting = isExplained ? [] : decisions.filter(({ isPlain }) => !isPlain);
+  const verbs = new Intl.ListFormat(getUiLanguageTag(locale)).format(wanting.map(({ verb }) => verb));
 
   async function record({ onDecide, ...decision }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
     reportWork({ dirty: false, pending: true });
@@ -78,6 +81,7 @@ export function DecisionWriter<Name extends string>({
         onChange={text => change({ [field]: text })}
       />
       {extra}
+      {wanting.length > 0 && <small>{t('writer.needed', { verbs })}</small>}
       <div>
         {decisions.map(decision => (
           <Button

@@ -22,6 +22,12 @@ import type { ProgramPaneProps } from './useProgramSteps.ts';
 
 type Step = ApplicationDecision | 'start';
 
+const effects = {
+  advance_to_negotiation: 'effect.advance',
+  reject: 'effect.declined',
+  request_info: 'effect.asked',
+} as const satisfies Record<ApplicationDecision, string>;
+
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
 export function ReviewPane({ application, reportWork, onChanged, onClose }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
@@ -82,15 +88,18 @@ export function ReviewPane({ application, reportWork, onChanged, onClose }: Prog
               extra={
                 status === 'under_review' && <FieldChoice label={t('askFor')} chosen={fields} onChange={setFields} />
               }
-              describeExtra={step =>
-                step === 'request_info' && (
-                  <ul>
-                    {fields.map(field => (
-                      <li key={field}>{t(`asked.${field}`)}</li>
-                    ))}
-                  </ul>
-                )
-              }
+              describeExtra={step => (
+                <>
+                  {step === 'request_info' && (
+                    <ul>
+                      {fields.map(field => (
+                        <li key={field}>{t(`asked.${field}`)}</li>
+                      ))}
+                    </ul>
+                  )}
+                  {step !== 'start' && <p>{t(effects[step], { desk: t('desk.programNegotiations') })}</p>}
+                </>
+              )}
               onDecide={decide}
               onDone={() => {
                 pushToast(t('recorded'), 'success');

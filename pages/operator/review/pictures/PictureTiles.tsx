@@ -30,6 +30,9 @@ export function PictureTiles({ context, pictures, isSeen, isNew, load, onOpen }:
       <GroupHeading count={isDecided ? count : `${pictures.filter(isSeen).length} / ${count}`}>
         {t('pictures.title')}
       </GroupHeading>
+      {context.allowedDecisions.includes('approved') && !pictures.every(isSeen) && (
+        <p>{t('productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED')}</p>
+      )}
       <ul className="operator-review-pictures">
         {pictures.map((picture, at) => (
           <li key={picture.mediaId}>

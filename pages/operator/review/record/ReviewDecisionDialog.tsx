@@ -26,6 +26,13 @@ interface ReviewDecisionDialogProps {
   onClose: () => void;
 }
 
+/** What comes of each. */
+const effects = {
+  approved: 'write.separate',
+  requires_changes: 'changesNext',
+  rejected: 'changesNext',
+  suspended: 'suspendedNext',
+} as const satisfies Record<ReviewDecision, string>;
 const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
@@ -68,7 +75,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       onDone={onDone}
       onClose={onClose}
     >
-      <Field label={t('write.explanation')} hint={isApproval ? t('write.separate') : undefined} required={!isApproval}>
+      <Field label={t('write.explanation')} hint={t(effects[decision])} required={!isApproval}>
         <TextArea
           rows={4}
           maxLength={longest.explanation}

@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Das lässt sich im Portal nicht eintragen: Prüfe Produkt, Beträge und Käufer.',
   'invoice.issued': 'Ausgestellt',
   'invoice.kind': 'Art des Dokuments',
+  'invoice.late': 'Überfällig',
   'invoice.method': 'Zahlungsart',
   'invoice.net': 'Netto',
   'invoice.notExported': 'Nichts wurde exportiert: Eine der Rechnungen lässt sich im Portal nicht eintragen.',

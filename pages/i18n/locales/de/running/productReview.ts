@@ -81,6 +81,7 @@ export const productReview = {
   'state.suspended': 'Gesperrt',
   'structure.legacy': 'Älterer Eintrag',
   'structure.versioned': 'Mit Fassungen',
+  suspendedNext: 'Diese Fassung sieht dann niemand mehr, und das Unternehmen erfährt es.',
   unnamed: 'Noch ohne Namen',
   'verb.approved': 'Freigeben',
   'verb.rejected': 'Ablehnen',

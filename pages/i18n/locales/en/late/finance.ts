@@ -34,6 +34,7 @@ export const finance = {
   'invoice.invalid': 'This can’t be entered on the portal: check its product, its amounts and the buyer.',
   'invoice.issued': 'Issued',
   'invoice.kind': 'Kind of document',
+  'invoice.late': 'Overdue',
   'invoice.method': 'Payment method',
   'invoice.net': 'Net',
   'invoice.notExported': 'Nothing was exported: one of the invoices can’t be entered on the portal.',

@@ -77,6 +77,7 @@ export const productReview = {
   'state.suspended': 'Suspended',
   'structure.legacy': 'Legacy record',
   'structure.versioned': 'Versioned record',
+  suspendedNext: 'This revision is no longer shown to anybody, and the business is told.',
   unnamed: 'Profile details are not available yet',
   'verb.approved': 'Approve',
   'verb.rejected': 'Reject',

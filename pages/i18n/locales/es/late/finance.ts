@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'No se puede introducir en el portal: revisa producto, importes y comprador.',
   'invoice.issued': 'Emitida',
   'invoice.kind': 'Tipo de documento',
+  'invoice.late': 'Vencida',
   'invoice.method': 'Método de pago',
   'invoice.net': 'Neto',
   'invoice.notExported': 'No se exportó nada: una de las facturas no se puede introducir en el portal.',

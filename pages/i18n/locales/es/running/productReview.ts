@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Suspendido',
   'structure.legacy': 'Registro antiguo',
   'structure.versioned': 'Con versiones',
+  suspendedNext: 'Esta revisión deja de mostrarse a todo el mundo y se avisa a la empresa.',
   unnamed: 'Perfil todavía sin nombre',
   'verb.approved': 'Aprobar',
   'verb.rejected': 'Rechazar',

@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Impossible à saisir sur le portail : vérifie le produit, les montants et l’acheteur.',
   'invoice.issued': 'Émise',
   'invoice.kind': 'Type de document',
+  'invoice.late': 'En retard',
   'invoice.method': 'Moyen de paiement',
   'invoice.net': 'Net',
   'invoice.notExported': 'Rien n’a été exporté : une des factures ne peut pas être saisie sur le portail.',

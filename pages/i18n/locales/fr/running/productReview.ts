@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Suspendu',
   'structure.legacy': 'Ancienne fiche',
   'structure.versioned': 'Avec versions',
+  suspendedNext: 'Cette révision n’est plus montrée à personne, et l’entreprise en est informée.',
   unnamed: 'Profil encore sans nom',
   'verb.approved': 'Approuver',
   'verb.rejected': 'Refuser',

@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Non si può inserire nel portale: controlla prodotto, importi e acquirente.',
   'invoice.issued': 'Emessa',
   'invoice.kind': 'Tipo di documento',
+  'invoice.late': 'Scaduta',
   'invoice.method': 'Metodo di pagamento',
   'invoice.net': 'Netto',
   'invoice.notExported': 'Non è stato esportato nulla: una delle fatture non si può inserire nel portale.',

@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Sospeso',
   'structure.legacy': 'Scheda precedente',
   'structure.versioned': 'Con versioni',
+  suspendedNext: 'Questa revisione non viene più mostrata a nessuno e l’azienda viene avvisata.',
   unnamed: 'Profilo ancora senza nome',
   'verb.approved': 'Approva',
   'verb.rejected': 'Rifiuta',

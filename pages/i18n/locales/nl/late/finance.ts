@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Dit kan niet in het portaal: controleer product, bedragen en koper.',
   'invoice.issued': 'Uitgeschreven',
   'invoice.kind': 'Soort document',
+  'invoice.late': 'Te laat',
   'invoice.method': 'Betaalwijze',
   'invoice.net': 'Netto',
   'invoice.notExported': 'Er is niets geëxporteerd: een van de facturen kan niet in het portaal.',

@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Opgeschort',
   'structure.legacy': 'Ouder item',
   'structure.versioned': 'Met versies',
+  suspendedNext: 'Deze revisie is voor niemand meer te zien, en het bedrijf krijgt bericht.',
   unnamed: 'Profiel nog zonder naam',
   'verb.approved': 'Goedkeuren',
   'verb.rejected': 'Afwijzen',

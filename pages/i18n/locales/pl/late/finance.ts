@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Nie da się tego wpisać w portalu: sprawdź produkt, kwoty i nabywcę.',
   'invoice.issued': 'Wystawiona',
   'invoice.kind': 'Rodzaj dokumentu',
+  'invoice.late': 'Po terminie',
   'invoice.method': 'Metoda płatności',
   'invoice.net': 'Netto',
   'invoice.notExported': 'Nic nie wyeksportowano: jednej z faktur nie da się wpisać w portalu.',

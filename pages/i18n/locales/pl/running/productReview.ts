@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Wstrzymane',
   'structure.legacy': 'Starszy wpis',
   'structure.versioned': 'Z wersjami',
+  suspendedNext: 'Tej wersji nikt już nie zobaczy, a firma dowie się o tym.',
   unnamed: 'Profil jeszcze bez nazwy',
   'verb.approved': 'Zatwierdź',
   'verb.rejected': 'Odrzuć',

@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Não pode ser introduzido no portal: verifica produto, montantes e comprador.',
   'invoice.issued': 'Emitida',
   'invoice.kind': 'Tipo de documento',
+  'invoice.late': 'Em atraso',
   'invoice.method': 'Método de pagamento',
   'invoice.net': 'Líquido',
   'invoice.notExported': 'Nada foi exportado: uma das faturas não pode ser introduzida no portal.',

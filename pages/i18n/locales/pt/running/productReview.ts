@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Suspenso',
   'structure.legacy': 'Registo antigo',
   'structure.versioned': 'Com versões',
+  suspendedNext: 'Esta revisão deixa de ser mostrada a qualquer pessoa e a empresa é avisada.',
   unnamed: 'Perfil ainda sem nome',
   'verb.approved': 'Aprovar',
   'verb.rejected': 'Rejeitar',

@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Это нельзя внести на портал: проверь товар, суммы и покупателя.',
   'invoice.issued': 'Выставлен',
   'invoice.kind': 'Вид документа',
+  'invoice.late': 'Просрочен',
   'invoice.method': 'Способ оплаты',
   'invoice.net': 'Без налога',
   'invoice.notExported': 'Ничего не экспортировано: один из счетов нельзя внести на портал.',

@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Приостановлено',
   'structure.legacy': 'Старая запись',
   'structure.versioned': 'С версиями',
+  suspendedNext: 'Эту версию больше никто не увидит, и компания узнает об этом.',
   unnamed: 'Профиль пока без названия',
   'verb.approved': 'Одобрить',
   'verb.rejected': 'Отклонить',

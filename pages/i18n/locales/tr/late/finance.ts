@@ -37,6 +37,7 @@ export const finance = {
   'invoice.invalid': 'Bu, portala girilemez: ürünü, tutarları ve alıcıyı kontrol et.',
   'invoice.issued': 'Kesildi',
   'invoice.kind': 'Belge türü',
+  'invoice.late': 'Gecikti',
   'invoice.method': 'Ödeme yöntemi',
   'invoice.net': 'Net',
   'invoice.notExported': 'Hiçbir şey dışa aktarılmadı: faturalardan biri portala girilemez.',

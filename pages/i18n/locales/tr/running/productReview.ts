@@ -80,6 +80,7 @@ export const productReview = {
   'state.suspended': 'Askıda',
   'structure.legacy': 'Önceki kayıt',
   'structure.versioned': 'Revizyonlu kayıt',
+  suspendedNext: 'Bu revizyon artık kimseye gösterilmez ve işletmeye haber verilir.',
   unnamed: 'Profil bilgisi henüz yok',
   'verb.approved': 'Onayla',
   'verb.rejected': 'Reddet',

@@ -40,13 +40,13 @@ test('reviewers read who wants to be verified, answer once although the reply ge
     fireEvent.click(confirm);
   }
   const mend = world.trouble.loseReply('rpc/review_verification_request');
-  await decide('Verify', /^Everybody then sees the mark/, 'The observatory confirmed it.');
+  await decide('Verify', /Everybody then sees the mark/, 'The observatory confirmed it.');
   const again = await screen.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
   await screen.findByText('Verified');
   await vi.waitFor(() => expect(again.isConnected).toBe(false));
-  await decide('Revoke verification', /^The mark beside the name disappears/, 'The observatory has closed.');
+  await decide('Revoke verification', /The mark beside the name disappears/, 'The observatory has closed.');
   await screen.findByText('Verification revoked');
   const { data } = await world.ben.rpc('get_own_profile_verification_requests');
   expect(data).toMatchObject([{ status: 'revoked', decisionReason: 'The observatory has closed.' }]);

@@ -27,9 +27,9 @@ const decisions: Readonly<Record<VerificationStatus, readonly Decision[]>> = {
 export function VerificationDesk(desk: OperatorDeskProps) {
   const copy = verificationCopy(useLocale());
   const hints = {
-    approved: `${copy.markShown} ${copy.applicantReads}`,
+    approved: `${copy.applicantReads} ${copy.markShown}`,
     rejected: copy.applicantReads,
-    revoked: `${copy.markGoes} ${copy.applicantReads}`,
+    revoked: `${copy.applicantReads} ${copy.markGoes}`,
   };
   const verbs = { approved: copy.approve, rejected: copy.reject, revoked: copy.revoke };
   const writeStatus = ({ status }: VerificationRequest) => (

@@ -73,7 +73,7 @@ export function DecisionWriter<Name extends string>({
         onChange={setField}
       />
       <TextArea
-        rows={4}
+        rows={3}
         aria-label={t(`writer.${field}`)}
         placeholder={t(`writer.${field}`)}
         maxLength={longest[field]}

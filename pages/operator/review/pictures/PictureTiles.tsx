@@ -31,7 +31,7 @@ export function PictureTiles({ context, pictures, isSeen, isNew, load, onOpen }:
         {t('pictures.title')}
       </GroupHeading>
       {context.allowedDecisions.includes('approved') && !pictures.every(isSeen) && (
-        <p>{t('productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED')}</p>
+        <p className="operator-review-pictures-hint">{t('productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED')}</p>
       )}
       <ul className="operator-review-pictures">
         {pictures.map((picture, at) => (

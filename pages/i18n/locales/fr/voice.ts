@@ -284,7 +284,7 @@ export const voice = {
   'room.chatHint': 'Ce qui s’écrit ici disparaît après 30 minutes.',
   'room.connected': 'Connexion établie',
   'room.controls': 'Commandes du salon',
-  'room.count': 'Ici en ce moment : {{count}}',
+  'room.count': 'En vocal : {{count}}',
   'room.exitFullScreen': 'Quitter le plein écran',
   'room.fullScreen': 'Plein écran',
   'room.hand': 'Main',

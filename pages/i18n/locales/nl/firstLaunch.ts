@@ -29,7 +29,7 @@ export const firstLaunch = {
   'appearance.strongFocus': 'Duidelijkere focus',
   'appearance.strongFocusHint': 'Laat goed zien waar je bent als je het toetsenbord gebruikt.',
   'appearance.textSize.default': 'Standaard',
-  'appearance.textSize.extra-large': 'Extra groot',
+  'appearance.textSize.extra-large': 'Grootst',
   'appearance.textSize.large': 'Groot',
   'appearance.textSizeLegend': 'Tekstgrootte',
   'appearance.themeGroupLabel': 'Kies een thema',

@@ -29,7 +29,7 @@ export const products = {
   'catalogue.title': 'Tutti i prodotti',
   'choice.another': 'Questa combinazione non esiste. Scegline un’altra.',
   'choice.country': 'Paese',
-  'choice.countryFirst': 'Scegli il tuo paese per vedere l’offerta.',
+  'choice.countryFirst': 'Scegli il tuo Paese per vedere l’offerta.',
   'choice.everyOption': 'Scegli ogni opzione per vedere l’offerta.',
   'choice.unavailable': 'Non in questa combinazione',
   'choice.version': 'Versione',

@@ -45,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Membres de la communauté',
   'visibility.followers': 'Followers',
   'visibility.hint':
-    'Seules les personnes qui peuvent entrer dans le salon voient tes directs. Pour t’adresser à tout le monde, rejoins le programme créateur.',
+    'Seules les personnes qui peuvent entrer dans le salon voient tes directs. Pour t’adresser à tout le monde, rejoins le programme créateurs.',
   'visibility.public': 'Tout le monde',
 } satisfies Translation<typeof english>;

@@ -64,7 +64,7 @@ export const channelSubscriptions = {
   'requirement.payout': 'Coordonnées de paiement',
   'requirement.terms': 'Conditions pour les créateurs',
   subscriberCount: 'Abonnements actifs',
-  tier: 'Palier',
+  tier: 'Niveau',
   title: 'Abonnements aux chaînes',
   until: 'Valable jusqu’au {{date}}',
 } satisfies Translation<typeof english>;

@@ -45,6 +45,6 @@ export const broadcaster = {
   'visibility.community_only': 'Leden van de community',
   'visibility.followers': 'Volgers',
   'visibility.hint':
-    'Alleen wie de ruimte in mag, kan je streams bekijken. Wil je voor iedereen streamen, doe dan mee met het makersprogramma.',
+    'Alleen wie de kamer in mag, kan je streams bekijken. Wil je voor iedereen streamen, doe dan mee met het programma voor makers.',
   'visibility.public': 'Iedereen',
 } satisfies Translation<typeof english>;

@@ -93,7 +93,7 @@ export const firstLaunch = {
   'desktop.closeLegend': 'Venster sluiten',
   'desktop.closeQuit': 'Corvela afsluiten',
   'desktop.closeQuitHint': 'Er draait niets op de achtergrond.',
-  'desktop.closeTray': 'Actief blijven in het systeemvak',
+  'desktop.closeTray': 'Actief blijven',
   'desktop.closeTrayHint': 'Je blijft bereikbaar voor gesprekken en berichten.',
   'desktop.destinationCommunities': 'Community’s',
   'desktop.destinationCommunitiesHint': 'Begin bij je community’s.',

@@ -339,7 +339,7 @@ export const messaging = {
   'presence.offline': 'Offline',
   'presence.online': 'Online',
   'preview.missedVideoCall': 'Nieodebrane wideo',
-  'preview.missedVoiceCall': 'Nieodebrane połączenie',
+  'preview.missedVoiceCall': 'Nieodebrane',
   'preview.startConversation': 'Zacznij rozmowę',
   'preview.videoCallActive': 'Trwa rozmowa wideo',
   'preview.voiceCallActive': 'Trwa rozmowa głosowa',

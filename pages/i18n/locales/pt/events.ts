@@ -51,7 +51,7 @@ export const events = {
   'detail.invitePlaceholder': 'Amigo ou nome@exemplo.pt',
   'detail.manage': 'Gerir',
   'detail.manageAria': 'Gerir evento',
-  'detail.noComments': 'Ainda sem comentários.',
+  'detail.noComments': 'Ainda não há comentários.',
   'detail.notOpenYet': 'Ainda não podes responder para {{later}}. Estás a ver a data de {{date}}.',
   'detail.openCommunity': 'Abrir comunidade',
   'detail.openMeeting': 'Ir para a sala de reunião',

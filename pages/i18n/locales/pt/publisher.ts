@@ -42,7 +42,7 @@ export const publisher = {
   'apply.processStep3': 'Lemos e respondemos aqui.',
   'apply.processStep4': 'Entras em direto para toda a gente.',
   'apply.processTitle': 'Como funciona',
-  'apply.refresh': 'Verificar de novo',
+  'apply.refresh': 'Verificar outra vez',
   'apply.review.text': 'Vais encontrar a resposta aqui.',
   'apply.review.title': 'Estamos a ler a tua candidatura',
   'apply.revoked.text': 'Ainda podes entrar em direto para as tuas comunidades.',

@@ -14,7 +14,7 @@ export const liveNow = {
   'account.own': 'Twoja transmisja',
   'account.roomName': 'na-zywo',
   'badge.creator': 'Twórca',
-  'badge.publisher': 'Wydawca',
+  'badge.publisher': 'Twórca',
   'card.adults': '18+',
   'card.communityHidden': 'Nie zobaczysz już transmisji stamtąd.',
   'card.follow': 'Obserwuj',

@@ -29,7 +29,7 @@ export const podcasts = {
   'drafts.create': 'Utwórz szkic, aby zacząć przygotowywać odcinek.',
   'drafts.empty': 'Brak szkiców',
   'drafts.hint': 'To, co tu powstaje, widzą tylko twórcy podcastu.',
-  'editor.acceptableUse': 'Dozwolone użycie',
+  'editor.acceptableUse': 'Dozwolone użytkowanie',
   'editor.addAudio': 'Wybierz nagranie',
   'editor.addCover': 'Wybierz okładkę',
   'editor.archive': 'Archiwizuj',

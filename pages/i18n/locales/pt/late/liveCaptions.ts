@@ -14,12 +14,12 @@ export const liveCaptions = {
   notice:
     'O teu microfone e o som partilhado serão tratados pela OpenAI para criar legendas e traduções. Só se inclui o som da tua transmissão. A Corvela não guarda nem o som nem as legendas.',
   off: 'Ativa a tradução em direto em Definições → Idioma e região.',
-  original: 'Mostrar original',
+  original: 'Ver original',
   start: 'Iniciar legendas',
   stillRunning: 'As legendas ainda estão a correr. Terminam assim que a ligação voltar.',
   stop: 'Parar as legendas e retirar o consentimento',
   title: 'Tradução em direto',
-  translated: 'Mostrar tradução',
+  translated: 'Ver tradução',
   unavailable: 'A tradução em direto não está disponível de momento.',
   wait: 'À espera das legendas em direto…',
 } satisfies Translation<typeof english>;

@@ -263,7 +263,7 @@ export const ownProducts = {
   'type.subscription': 'Subscrição',
   'type.ticket': 'Bilhete',
   'upload.add': 'Adicionar ao rascunho',
-  'upload.again': 'Tentar de novo',
+  'upload.again': 'Tentar outra vez',
   'upload.busy': 'A carregar imagem…',
   'upload.file': 'Ficheiro de imagem',
   'upload.first': 'Cria o rascunho do produto antes de carregares imagens.',

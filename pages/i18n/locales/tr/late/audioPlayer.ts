@@ -34,7 +34,7 @@ export const audioPlayer = {
   'shelf.savedTitle': 'Dinlemek için kaydettiklerin',
   'status.ended': 'Sonuna kadar dinlendi',
   'status.loading': 'Yükleniyor…',
-  'status.reconnecting': 'Yeniden bağlanıyor…',
+  'status.reconnecting': 'Yeniden bağlanılıyor…',
   'status.waiting': 'Odadan çıkınca devam eder',
   unmute: 'Sesi aç',
   unsaved: 'Kaldığın yer kaydedilemiyor',

@@ -42,7 +42,7 @@ export const goLive = {
   'health.excellent': 'Çok iyi',
   'health.good': 'İyi',
   'health.poor': 'Zayıf',
-  'health.reconnecting': 'Yeniden bağlanıyor…',
+  'health.reconnecting': 'Yeniden bağlanılıyor…',
   'health.unknown': 'Ölçülüyor',
   'needs.screen': 'Göstermek istediğin şeyi seç.',
   noPlace:

@@ -27,7 +27,7 @@ export const help = {
   'legal.guidelines': 'Topluluk kuralları',
   'legal.privacy': 'Gizlilik',
   'legal.terms': 'Koşullar',
-  'legal.title': 'Yasal belgeler',
+  'legal.title': 'Hukuki belgeler',
   noMatch: 'Bu aramaya uyan yardım konusu yok.',
   offline: 'Çevrimdışı yardım',
   offlineHint:

@@ -97,7 +97,7 @@ export const podcasts = {
   'section.episodes': 'Bölümler',
   'section.hosts': 'Ekip',
   'section.listenerDiscussion': 'Dinleyici sohbeti',
-  'section.moderation': 'Denetim',
+  'section.moderation': 'Moderasyon',
   'section.series': 'Seriler',
   'section.title': '{{name}} bölmeleri',
   'series.delete': 'Bu seri silinsin mi?',

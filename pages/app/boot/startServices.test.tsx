@@ -7,10 +7,11 @@ afterEach(() => {
 });
 
 /** In a new page, as after an end without a warning. */
-async function start() {
+async function start(meanwhile = () => {}) {
   vi.resetModules();
   vi.stubGlobal('document', document.implementation.createHTMLDocument());
   const { startServices } = await import('./startServices.ts');
+  meanwhile();
   startServices(true);
   return crashRecoveryStore.shouldShowRecoveryDialog();
 }
@@ -23,5 +24,11 @@ test('each run that never came to an end is noticed, also after somebody has rea
   expect(await start()).toBe(true);
   crashRecoveryStore.dismissRecoveryDialog();
   crashRecoveryStore.recordCleanShutdown();
+  expect(await start()).toBe(false);
+});
+
+test('a page that is reloaded before it has started is no crash', async () => {
+  vi.stubGlobal('zuvanDesktop', {});
+  await start(() => dispatchEvent(new Event('pagehide')));
   expect(await start()).toBe(false);
 });

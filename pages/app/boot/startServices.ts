@@ -12,6 +12,10 @@ import { followOperators } from './followOperators.ts';
 import { followUpdatePause } from './followUpdatePause.ts';
 
 let hasStarted = false;
+let isLeaving = false;
+addEventListener('pagehide', () => {
+  isLeaving = true;
+});
 
 /** What safe mode says that it pauses. Nobody asks for the operators' switches then, so these stay as they are. */
 const pausedInSafeMode = {
@@ -35,6 +39,8 @@ export function startServices(safeModeActive: boolean): void {
   }
   // On a reload the new page may read the record before the old one hears that it is hidden.
   for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
+  // A reload breaks off what a page waits for at its start, and lets it go on for a moment: it may get here only then.
+  if (isLeaving) crashRecoveryStore.recordCleanShutdown();
   sleepWakeResumeService.start();
   networkStatusService.subscribe(({ realtime }) => diagnosticsService.setRealtimeStatus(realtime));
   if (safeModeActive) emergencyKillSwitches.applyRemoteConfig(pausedInSafeMode);

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
@@ -38,4 +38,14 @@ test('the greeting tells of missed calls, of people who wait for an answer, and 
   await waitFor(() =>
     expect(shell.use(communityStore).selection.getSnapshot()).toMatchObject({ channel: { id: 'stars' } }),
   );
+});
+
+test('a window that stood open overnight says good morning', () => {
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 4, 4, 20) });
+  renderInShell(<HomeSummaryHeader feed={feed} />);
+  screen.getByRole('heading', { name: 'Good evening' });
+  vi.setSystemTime(new Date(2026, 4, 5, 9));
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  screen.getByRole('heading', { name: 'Good morning' });
 });

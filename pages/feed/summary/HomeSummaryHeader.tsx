@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isHomeSummaryVisible } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
@@ -34,7 +35,8 @@ export function HomeSummaryHeader({ feed }: { feed: HomeFeed }) {
   const isMember = useStoreValue(use(communityStore), all => all.some(one => one.currentUserMembershipUserId));
   // Nothing can have happened yet: four times "0" would be a cold welcome.
   const isNew = listStatus === 'ready' && !isMember;
-  const [now] = useState(() => new Date());
+  // The window may stand open for days.
+  const now = new Date(useStoreValue(clock, () => new Date().setMinutes(0, 0, 0)));
   const { messages, calls } = useStoreValue(use(dmWaiting));
   const { unread: posts } = feed.counts;
   const missed = useMissed();

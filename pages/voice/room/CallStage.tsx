@@ -2,8 +2,10 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { type OwnCall, ownCall } from '../calls/ownCall.ts';
 import { outgoingPlace } from '../ringing/outgoingPlace.ts';
+import { useRoomState } from '../rooms/useRoomState.ts';
 import { type ExpectedPerson, Stage } from './stage/Stage.tsx';
 import './CallStage.css';
 
@@ -12,6 +14,7 @@ export function CallStage() {
   const { t } = useTranslation('voice');
   const { use } = useShell();
   const call = useStoreValue(use(ownCall));
+  const { isReturning } = useRoomState();
   return (
     <div className="voice-call-stage" data-group={call?.group !== undefined || undefined}>
       <Stage expected={call && listExpected(call)}>
@@ -24,6 +27,11 @@ export function CallStage() {
           </>
         )}
       </Stage>
+      {isReturning && (
+        <Tag tone="warning" size="m" role="status">
+          {t('panel.reconnecting')}
+        </Tag>
+      )}
       <div className="voice-call-outgoing" ref={use(outgoingPlace).set} />
     </div>
   );

@@ -6,6 +6,7 @@ import { StageTile } from '#ui/stage/StageTile.tsx';
 import { useKnownName } from '../../person/useKnownName.ts';
 import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 import { CameraPicture } from '../../pictures/CameraPicture.tsx';
+import { useRoomState } from '../../rooms/useRoomState.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
 import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
 import { reactions } from '../../signals/reactions.ts';
@@ -37,7 +38,9 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
       reaction: reactions.findLast(one => one.identity === identity)?.kind,
     }),
   );
-  const isHeard = isSpeaking && isMicrophoneEnabled;
+  // Nobody is heard until the connection is back, whoever spoke last.
+  const { isReturning } = useRoomState();
+  const isHeard = isSpeaking && isMicrophoneEnabled && !isReturning;
   return (
     <>
       <StageTile

@@ -14,6 +14,9 @@ const reasons: Readonly<Record<number, string | undefined>> = {
   10: 'VOICE_ROOM_ENDED',
 };
 
+/** Most interruptions are over before anybody misses a word. */
+const unnoticedMs = 3000;
+
 interface Needs {
   readonly state: VoiceState;
   readonly chimes: PresenceChimePlayer;
@@ -38,17 +41,25 @@ export function createConnectionStatus({ state, chimes, onEnded }: Needs): Conne
 
     follow(room) {
       let isReturning = false;
+      let interruption: ReturnType<typeof setTimeout> | undefined;
       const isCurrent = () => state.room === room;
-      // The click that leads into the room also allows its sounds.
-      chimes.prime();
-
-      room.on('reconnecting', () => {
+      function noteLoss() {
         if (!isCurrent() || isReturning) return;
         isReturning = true;
         state.counts.reconnects++;
         state.publish({ status: 'reconnecting' });
+      }
+      // The click that leads into the room also allows its sounds.
+      chimes.prime();
+
+      // The client says that it is reconnecting only after a quarter of a minute in silence.
+      room.on('signalReconnecting', () => {
+        clearTimeout(interruption);
+        interruption = setTimeout(noteLoss, unnoticedMs);
       });
+      room.on('reconnecting', noteLoss);
       room.on('reconnected', () => {
+        clearTimeout(interruption);
         if (!isCurrent()) return;
         isReturning = false;
         state.publish({ status: 'connected', error: null, errorCode: null });

@@ -68,6 +68,14 @@ test('a channel is found by its topic', () => {
   expect(onOpenChat).toHaveBeenCalledWith(talk.channels[0]);
 });
 
+test('whoever reads about a community is never left on a page that has gone', async () => {
+  const { shell } = renderInShell(<CommunityHomeHost view="communityHome" communityId="sky" />, [], 'linus');
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ description: 'Stars and tea' })));
+  fireEvent.click(await screen.findByRole('tab', { name: 'About' }));
+  act(() => shell.use(communityStore).patchCommunity('sky', { description: null }));
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Overview');
+});
+
 test('a channel that is muted doesn’t call for its readers', () => {
   const channels = [sampleChannel('busy', { unread: true })];
   const { shell } = show('linus', { categories: [{ ...talk, channels }] });

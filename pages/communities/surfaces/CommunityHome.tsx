@@ -74,20 +74,22 @@ export function CommunityHome(props: CommunityHomeProps) {
   const { name, description, publicSlug } = community;
   const isPublic = access.visibility === 'public';
   const hasMembers = access.canViewMemberList && members.length > 0;
-  const isOffered = {
-    overview: true,
-    channels: true,
-    events: events.length > 0,
-    clips: Boolean(clips),
-    members: hasMembers,
-    about: true,
-  };
-  const tab = isOffered[chosen] ? chosen : 'overview';
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
   const joining = barrier ?? (access.isByRequest ? 'requestAccess' : 'join');
   const about = description && <p className="communities-home-about">{description}</p>;
 
   const eventsTab = events.length ? [{ value: 'events' as const, label: copy.upcoming, count: events.length }] : [];
+  const tabs = [
+    { value: 'overview' as const, label: copy.overview },
+    { value: 'channels' as const, label: copy.channels },
+    ...(areEventsLate ? [] : eventsTab),
+    ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
+    ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
+    ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
+    ...(areEventsLate ? eventsTab : []),
+  ];
+  // What somebody looks at may go meanwhile.
+  const tab = tabs.some(({ value }) => value === chosen) ? chosen : 'overview';
   const showEvent = (event: EventSummary) => (
     <SharedEventCard
       key={event.id}
@@ -134,20 +136,7 @@ export function CommunityHome(props: CommunityHomeProps) {
           </div>
         </header>
         {isShown && (
-          <Tabs<CommunityHomeTab>
-            label={copy.workspace}
-            value={tab}
-            options={[
-              { value: 'overview', label: copy.overview },
-              { value: 'channels', label: copy.channels },
-              ...(areEventsLate ? [] : eventsTab),
-              ...(clips ? [{ value: 'clips' as const, label: tNavigation('nav.clips.label') }] : []),
-              ...(hasMembers ? [{ value: 'members' as const, label: copy.members }] : []),
-              ...(description || community.rulesEnabled ? [{ value: 'about' as const, label: copy.about }] : []),
-              ...(areEventsLate ? eventsTab : []),
-            ]}
-            onChange={setTab}
-          >
+          <Tabs<CommunityHomeTab> label={copy.workspace} value={tab} options={tabs} onChange={setTab}>
             {tab === 'overview' && (
               <Overview
                 news={props.news}

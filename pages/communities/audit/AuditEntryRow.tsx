@@ -10,6 +10,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { ModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { nameRole } from '../rules/nameRole.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
 import { describeRoles } from './describeRoles.ts';
@@ -40,7 +41,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         ) : (
           [
             ...new Set([
-              nameTarget(entry, community, t),
+              nameTarget(entry, community, t, tMessaging),
               ...describeRoles(entry, community, t, tMessaging),
               describeReason(entry, community, t),
             ]),
@@ -83,6 +84,7 @@ function nameTarget(
   { targetType, targetId }: AuditLogEntry,
   community: WorkspaceCommunity,
   t: Translator<'community'>,
+  tMessaging: Translator<'messaging'>,
 ): string | undefined {
   if (!targetId) return undefined;
   const id = targetId.slice(0, 8);
@@ -96,8 +98,10 @@ function nameTarget(
     case 'ownership_transfer':
     case 'user':
       return namePerson(community, targetId, t);
-    case 'role':
-      return community.roles.find(role => role.id === targetId)?.name ?? t('audit.deletedRole', { id });
+    case 'role': {
+      const role = community.roles.find(one => one.id === targetId);
+      return role ? nameRole(role, tMessaging) : t('audit.deletedRole', { id });
+    }
     case 'community':
       return community.name;
     // The action says what it was, and nobody knows it by its id.

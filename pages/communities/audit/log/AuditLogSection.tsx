@@ -31,8 +31,11 @@ export function AuditLogSection({ community: current, part }: ManagementSectionP
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
   const all = log.state === 'there' ? log.data : undefined;
   const community = useNamedPeople(current, all);
-  const { members } = community;
-  const findable = useMemo(() => makeFindable(all ?? [], { members }), [all, members]);
+  const { members, roles, categories } = community;
+  const findable = useMemo(
+    () => makeFindable(all ?? [], { members, roles, categories }),
+    [all, members, roles, categories],
+  );
   // What is typed shows at once, what is found with the next picture.
   const wanted = useDeferredValue(filter);
   const entries = useMemo(() => filterEntries(findable, wanted), [findable, wanted]);

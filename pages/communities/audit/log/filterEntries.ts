@@ -1,5 +1,6 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { findAmong } from '#core/people/findAmong.ts';
+import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
 
@@ -26,8 +27,9 @@ interface FindableEntry {
 /** Made once, so that each key that somebody types only has to look. */
 export function makeFindable(
   entries: readonly AuditLogEntry[],
-  { members }: Pick<WorkspaceCommunity, 'members'>,
+  { members, roles, categories }: Pick<WorkspaceCommunity, 'members' | 'roles' | 'categories'>,
 ): readonly FindableEntry[] {
+  const names = new Map([...roles, ...listWorkspaceChannels({ categories })].map(({ id, name }) => [id, name]));
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
     const member = findAmong(members, id);
     return toPlainLetters([...words, id, member?.displayName, member?.username].join(' '));
@@ -35,7 +37,12 @@ export function makeFindable(
   return entries.map(entry => ({
     entry,
     actor: join(entry.actorId),
-    target: join(entry.targetId, entry.targetType),
+    target: join(
+      entry.targetId,
+      entry.targetType,
+      names.get(entry.targetId ?? ''),
+      ...[...(entry.givenRoles ?? []), ...(entry.takenRoles ?? [])].map(({ id, name }) => names.get(id) ?? name),
+    ),
     time: Date.parse(entry.createdAt),
   }));
 }

@@ -91,7 +91,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   async function copy(text: string) {
     const result = await clipboardService.copyText(text);
     setCopied(result.ok ? text : undefined);
-    if (!result.ok) setProblem(explain(result.error));
+    setProblem(result.ok ? undefined : explain(result.error));
   }
   async function makeAndCopy(getText: ((created: NewInvite) => string) | undefined) {
     if (isBusy || !isReady) return;

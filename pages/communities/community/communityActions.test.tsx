@@ -110,13 +110,18 @@ test('where a community decides who gets in, people ask; its link lets nobody pa
   expect(pushToast).toHaveBeenLastCalledWith('Request to join Dark Sky sent.', 'success');
 });
 
-test('whoever leaves a public community looks at it as a visitor', async () => {
-  vi.spyOn(communityMembershipService, 'leaveCommunity').mockResolvedValue({ ok: true, data: undefined });
+test('whoever leaves a public community looks at it as a visitor, with all who came meanwhile', async () => {
   const members = [sampleMember('ada'), sampleMember('linus')];
+  vi.spyOn(communityMembershipService, 'leaveCommunity').mockImplementation(async () => {
+    shell.use(communityStore).patchCommunity('sky', { members: [...members, sampleMember('grace')] });
+    return { ok: true, data: undefined };
+  });
   const community = sampleCommunity({ ownerId: 'linus', currentUserMembershipUserId: 'ada', members });
   shell.use(communityStore).addCommunity(community);
   expect(await leaveCommunity(shell, 'sky')).toBe(true);
-  expect(shell.use(communityStore).find('sky')).toMatchObject({ members: [{ userId: 'linus' }] });
+  expect(shell.use(communityStore).find('sky')).toMatchObject({
+    members: [{ userId: 'linus' }, { userId: 'grace' }],
+  });
 });
 
 test('a community that stands is never reported as failed, whatever becomes of its picture', async () => {

@@ -103,8 +103,12 @@ export async function leaveCommunity(shell: Shell, communityId: string): Promise
   const left = await communityMembershipService.leaveCommunity(communityId);
   if (shell.hasEnded) return false;
   if (left.ok) {
-    const members = community.members.filter(member => member.userId !== userId);
-    communities.patchCommunity(communityId, { members, currentUserMembershipUserId: undefined });
+    // Others may have come or gone meanwhile.
+    const { members } = communities.find(communityId) ?? community;
+    communities.patchCommunity(communityId, {
+      members: members.filter(member => member.userId !== userId),
+      currentUserMembershipUserId: undefined,
+    });
     pushToast(systemText('system.communityLeft', { community: community.name }));
     if (!getCommunityAccess(userId, community).canViewPublicContent) await closeCommunity(shell, communityId);
   } else pushFailure(left.error);

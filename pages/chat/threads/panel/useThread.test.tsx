@@ -16,7 +16,7 @@ const reply = (number: number): ThreadMessage => ({
 
 const repliesOf = ({ thread }: ReturnType<typeof useThread>) => thread.state === 'there' && thread.data.replies;
 
-test('a lost connection costs a thread no reply', async () => {
+test('a lost connection costs a thread no reply, and brings none back', async () => {
   let news: ThreadNews | undefined;
   const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
   const threads = shell.use(threadService);
@@ -38,6 +38,11 @@ test('a lost connection costs a thread no reply', async () => {
     news!.onJoined!();
   });
   await vi.waitFor(() => expect(repliesOf(result.current)).toEqual([1, 2, 3, 4].map(reply)));
+
+  // One was deleted while nobody could tell.
+  list.mockResolvedValue({ ok: true, data: [reply(2), reply(4)] });
+  act(() => news!.onJoined!());
+  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual([1, 2, 4].map(reply)));
 });
 
 test('whoever scrolls up in a long thread comes to its first reply', async () => {

@@ -24,9 +24,12 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
     const [replies, counted] = await Promise.all([threads.listMessages(id, wantedId, most), threads.getSummary(id)]);
     if (!replies.ok) return replies;
     void markRead();
-    // Only the newest are read. What came before them stays.
+    // Only the newest are read, and the wanted one. What came before them stays; what is missing among them was deleted.
     const known = thread.state === 'there' ? thread.data.replies : [];
-    const older = known.filter(reply => !replies.data.some(one => one.id === reply.id));
+    const [first] = replies.data.slice(-most);
+    const older = known.filter(
+      reply => first && reply.createdAt < first.createdAt && !replies.data.some(one => one.id === reply.id),
+    );
     const all = [...older, ...replies.data].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1));
     return { ok: true, data: { replies: all, summary: counted.ok ? counted.data : summary } };
   });

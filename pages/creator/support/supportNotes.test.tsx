@@ -1,5 +1,5 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { feature as pictures } from '#people/media/pictures.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
@@ -64,4 +64,23 @@ test('whoever has left a note finds it on the wall, and is offered to change it'
   renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
   await screen.findByText('Hello fox');
   await screen.findByRole('button', { name: 'Edit your note' });
+});
+
+test('whoever turns the wall around while it reads on finds only what belongs there', async () => {
+  const author = { userId: 'ben', displayName: 'Ben', username: 'ben' };
+  const page = (body: string) => {
+    const note = { id: body, body, createdAt: '2026-01-01T12:00:00Z', author, isOfProject: false };
+    return { ok: true as const, data: { notes: [note], nextCursor: { createdAt: '', id: body } } };
+  };
+  const more = Promise.withResolvers<ReturnType<typeof page>>();
+  const list = vi.spyOn(supportNotesService, 'listNotes');
+  list.mockImplementation(async (order, _, cursor) => (cursor ? more.promise : page(`The ${order}`)));
+  renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
+  await screen.findByText('The newest');
+  fireEvent.click(screen.getByRole('button', { name: 'Load more' }));
+  fireEvent.click(screen.getByRole('radio', { name: 'Oldest' }));
+  await screen.findByText('The oldest');
+  await act(async () => more.resolve(page('A later one')));
+  expect(screen.queryByText('A later one')).toBeNull();
+  list.mockRestore();
 });

@@ -28,9 +28,11 @@ export function useSupportNotes(order: SupportNoteOrder) {
     const answer = await supportNotesService.listNotes(order, pageSize, cursor);
     if (!answer.ok) return pushFailure(answer.error);
     shown.current += pageSize;
-    wall.update(({ notes }) => {
-      const known = new Set(notes.map(({ id }) => id));
-      return { ...answer.data, notes: [...notes, ...answer.data.notes.filter(({ id }) => !known.has(id))] };
+    wall.update(page => {
+      // Read anew or in the other order meanwhile, it goes on elsewhere.
+      if (page.nextCursor?.id !== cursor.id) return page;
+      const known = new Set(page.notes.map(({ id }) => id));
+      return { ...answer.data, notes: [...page.notes, ...answer.data.notes.filter(({ id }) => !known.has(id))] };
     });
   }
   return {

@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { EmojiGlyph } from '../emoji/EmojiGlyph.tsx';
-import type { StickerRecord } from './stickerPack.ts';
 import { stickerPackService } from './stickerPackService.ts';
 import './Sticker.css';
 
@@ -32,16 +32,14 @@ export function Sticker({ stickerId }: { stickerId: string }) {
   );
 }
 
+const unknown = failure('NOT_FOUND', 'This sticker is gone, or could not be loaded.');
+
 function CommunitySticker({ stickerId }: { stickerId: string }) {
   const { t } = useTranslation('messaging');
-  const [sticker, setSticker] = useState<StickerRecord>();
-  useEffect(() => {
-    let isShown = true;
-    void stickerPackService.findSticker(stickerId).then(found => isShown && setSticker(found));
-    return () => {
-      isShown = false;
-    };
-  }, [stickerId]);
-  if (!sticker) return <p className="chat-sticker">{t('stickerPicker.message')}</p>;
-  return <PageImage className="chat-sticker" src={sticker.imageUrl} alt={sticker.title} />;
+  const sticker = useLoaded(stickerId, async () => {
+    const data = await stickerPackService.findSticker(stickerId);
+    return data ? { ok: true, data } : unknown;
+  });
+  if (sticker.state !== 'there') return <p className="chat-sticker">{t('stickerPicker.message')}</p>;
+  return <PageImage className="chat-sticker" src={sticker.data.imageUrl} alt={sticker.data.title} />;
 }

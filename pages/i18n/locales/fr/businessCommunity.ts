@@ -12,7 +12,7 @@ export const businessCommunity = {
   'choosing.COMMON_CONTROL_REQUIRED': 'Tu peux seulement choisir une communauté qui t’appartient.',
   'choosing.ORGANIZATION_OWNER_REQUIRED': 'Seul le propriétaire d’une entreprise choisit sa communauté.',
   'choosing.VERSION_CONFLICT': 'Quelqu’un a changé ça entre-temps. Regarde à nouveau.',
-  'kind.podcast': 'Communauté de podcast',
+  'kind.podcast': 'Communauté podcast',
   'kind.radio': 'Communauté radio',
   'kind.text': 'Participe à la conversation et partage tes idées.',
   title: 'Communauté de l’entreprise',

@@ -27,7 +27,7 @@ export const business = {
   'sections.showcase': 'Vetrina',
   'setup.openAria': 'Apri {{name}}',
   'showcase.choose': 'Scegli un insieme',
-  'showcase.chosen': 'Prodotti scelti dall’attività',
+  'showcase.chosen': 'Prodotti scelti dall’azienda',
   'showcase.points': 'Scopri i prodotti con i punti numerati.',
   'showcase.setup': 'Insieme {{number}}',
   'showcase.setups': 'Insiemi',

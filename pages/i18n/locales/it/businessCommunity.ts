@@ -12,7 +12,7 @@ export const businessCommunity = {
   'choosing.COMMON_CONTROL_REQUIRED': 'Puoi scegliere solo una community tua.',
   'choosing.ORGANIZATION_OWNER_REQUIRED': 'Solo chi possiede un’azienda ne sceglie la community.',
   'choosing.VERSION_CONFLICT': 'Qualcuno l’ha cambiata nel frattempo. Dai un’altra occhiata.',
-  'kind.podcast': 'Community di podcast',
+  'kind.podcast': 'Community podcast',
   'kind.radio': 'Community radio',
   'kind.text': 'Partecipa alla conversazione e condividi idee.',
   title: 'Community dell’azienda',

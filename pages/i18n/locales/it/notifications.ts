@@ -22,7 +22,7 @@ export const notifications = {
   'local.application.agreed': 'Siamo d’accordo sulle condizioni.',
   'local.application.approved': 'Ci sei anche tu.',
   'local.application.asked': 'Vorremmo sapere qualcosa in più.',
-  'local.application.business': 'Account dell’attività',
+  'local.application.business': 'Account aziendale',
   'local.application.creator': 'Programma creator',
   'local.application.declined': 'Questa volta non è andata.',
   'local.application.offered': 'Parliamo delle condizioni.',

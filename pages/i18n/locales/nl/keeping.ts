@@ -23,7 +23,7 @@ export const keeping = {
   'library.COLLECTION_NAME_TAKEN': 'Je hebt al een verzameling met deze naam.',
   'library.PRODUCT_UNAVAILABLE': 'Dit product wordt niet meer aangeboden.',
   'library.REVISION_CONFLICT': 'Het bedrijf heeft dit product net gewijzigd. Open het opnieuw.',
-  'library.VERSION_CONFLICT': 'Je bibliotheek is ergens anders gewijzigd. Kijk hoe ze nu is en probeer het opnieuw.',
+  'library.VERSION_CONFLICT': 'Je bibliotheek is ergens anders gewijzigd. Kijk hoe hij nu is en probeer het opnieuw.',
   'report.about': 'Gemeld product',
   'report.again': 'Dezelfde melding opnieuw sturen',
   'report.details': 'Details',

@@ -57,7 +57,7 @@ export const showcase = {
   'state.none': 'Pas encore envoyée',
   'state.rejected': 'À modifier',
   'state.submitted': 'En cours de vérification',
-  'submit.body': 'On la regarde avant que d’autres ne la voient. Ensuite, c’est toi qui la publies.',
+  'submit.body': 'Nous la regardons avant que d’autres ne la voient. Ensuite, c’est toi qui la publies.',
   'submit.question': 'Envoyer la vitrine en vérification ?',
   'submit.verb': 'Envoyer en vérification',
   'tab.edit': 'Modifier',

@@ -10,7 +10,7 @@ export const reviewLanes = {
   'action.timeout': 'Sospensione',
   appealsFailed: 'Le obiezioni non si possono mostrare ora.',
   blocked: 'Non tutti i documenti sono stati controllati.',
-  'detail.businessApplications': 'Sull’attività',
+  'detail.businessApplications': 'Sull’azienda',
   'detail.campaignReviews': 'Annuncio',
   'detail.communityQuarantine': 'Ultima segnalazione',
   'detail.supportNotes': 'Nota',

@@ -32,7 +32,7 @@ export const showcase = {
   'public.none': 'Non ancora pubblicata',
   'public.published': 'Pubblicata',
   'public.unlisted': 'Ritirata',
-  'publish.body': 'La vedrà chiunque apra la pagina della tua attività.',
+  'publish.body': 'La vedrà chiunque apra la pagina della tua azienda.',
   'publish.question': 'Pubblicare questa vetrina?',
   'publish.verb': 'Pubblica',
   'refusal.changed': 'La vetrina è cambiata altrove. Dalle un’occhiata, poi salva di nuovo.',

@@ -37,7 +37,7 @@ export const showcase = {
   'publish.verb': 'Publiceren',
   'refusal.changed': 'De etalage is elders veranderd. Kijk hem door en sla dan opnieuw op.',
   'review.closed':
-    'Voorlopig ziet alleen je team je pagina. Ze gaat voor iedereen open als je je eerste etalage publiceert.',
+    'Voorlopig ziet alleen je team je pagina. Die gaat voor iedereen open als je je eerste etalage publiceert.',
   'review.gone':
     'Een product erin is niet meer openbaar, dus het kan niet worden goedgekeurd. Kies een ander, sla op en dien opnieuw in.',
   'review.latest': 'Laatste beoordeling',

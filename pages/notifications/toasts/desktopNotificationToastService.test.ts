@@ -226,3 +226,18 @@ test.each<[DesktopNotificationType, Record<string, unknown>, showMessagePreview:
   const card = buildDesktopToastPayload(notification, { ...settings, showMessagePreview });
   expect(card).toMatchObject({ title, body });
 });
+
+test('a card comes as well if the line broke off while its computer asked for it', async () => {
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
+  const { cards } = openHost();
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  const mend = world.trouble.drop('claim_desktop_notification');
+  await mentionUnseen('on a bad line');
+  mend();
+  await vi.waitFor(() => {
+    page.dispatchEvent(new Event('online'));
+    expect(cards).toHaveLength(1);
+  });
+});

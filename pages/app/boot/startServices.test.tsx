@@ -27,8 +27,11 @@ test('each run that never came to an end is noticed, also after somebody has rea
   expect(await start()).toBe(false);
 });
 
-test('a page that is reloaded before it has started is no crash', async () => {
+test('a page that is reloaded before it has started is no crash, nor is one that starts just then', async () => {
   vi.stubGlobal('zuvanDesktop', {});
-  await start(() => dispatchEvent(new Event('pagehide')));
+  const leave = () => dispatchEvent(new Event('pagehide'));
+  await start(leave);
+  expect(await start()).toBe(false);
+  leave();
   expect(await start()).toBe(false);
 });

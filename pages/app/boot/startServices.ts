@@ -15,6 +15,7 @@ let hasStarted = false;
 let isLeaving = false;
 addEventListener('pagehide', () => {
   isLeaving = true;
+  if (hasStarted) crashRecoveryStore.recordCleanShutdown();
 });
 
 /** What safe mode says that it pauses. Nobody asks for the operators' switches then, so these stay as they are. */
@@ -38,7 +39,7 @@ export function startServices(safeModeActive: boolean): void {
     crashRecoveryStore.recordStartupOpened();
   }
   // On a reload the new page may read the record before the old one hears that it is hidden.
-  for (const end of ['beforeunload', 'pagehide']) addEventListener(end, crashRecoveryStore.recordCleanShutdown);
+  addEventListener('beforeunload', crashRecoveryStore.recordCleanShutdown);
   // A reload breaks off what a page waits for at its start, and lets it go on for a moment: it may get here only then.
   if (isLeaving) crashRecoveryStore.recordCleanShutdown();
   sleepWakeResumeService.start();

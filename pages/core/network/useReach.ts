@@ -3,12 +3,14 @@ import { networkStatusService } from './networkStatusService.ts';
 import { useAppConnectivity } from './useAppConnectivity.ts';
 
 /**
- * How much of the backend can be reached: nothing, its answers, or its live news too. A short outage lies between two
- * checks, and only the live connection notices it.
+ * How much of the backend can be reached; zero is nothing. Its live news and its further services count as well: a short
+ * outage lies between two checks, and only the live connection notices it.
  */
-export function useReach(): 0 | 1 | 2 {
+export function useReach(): number {
   const isOnline = useAppConnectivity() === 'online';
-  const isLive = useStoreValue(networkStatusService, ({ realtime }) => realtime === 'healthy');
-  if (!isOnline) return 0;
-  return isLive ? 2 : 1;
+  const more = useStoreValue(
+    networkStatusService,
+    ({ realtime, product }) => Number(realtime === 'healthy') + Number(product === 'ONLINE'),
+  );
+  return isOnline ? 1 + more : 0;
 }

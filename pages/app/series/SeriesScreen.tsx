@@ -27,9 +27,6 @@ export function SeriesScreen({ stage }: { stage: SeriesStage }) {
   return <OneScreen key={JSON.stringify([stage.userId, shown])} stage={stage} shown={shown} />;
 }
 
-/** Nothing is left from here that would have to be asked about. */
-const desk = { reportWork() {}, checkAccess() {} };
-
 interface OneScreenProps {
   stage: SeriesStage;
   shown: ShownScreen;
@@ -53,7 +50,7 @@ function OneScreen({ stage, shown }: OneScreenProps) {
         {shown.view === 'root' && (
           <Page>
             <BalanceOverview turn={0} mayOpen={() => true} openDesk={() => {}} />
-            <RefundsDesk {...desk} />
+            <RefundsDesk />
           </Page>
         )}
       </Sheet>

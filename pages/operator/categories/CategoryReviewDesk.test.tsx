@@ -39,7 +39,7 @@ test('whoever opens categories that somebody else has decided about meanwhile re
   } as const;
   vi.spyOn(categoryReviewService, 'list').mockResolvedValue({ ok: true, data: { data: list, until } });
   vi.spyOn(categoryReviewService, 'open').mockResolvedValue({ ok: true, data: { data: seen, until } });
-  renderInShell(<CategoryReviewDesk reportWork={vi.fn()} />);
+  renderInShell(<CategoryReviewDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Workshop' }));
   await screen.findByText('No cups');
   expect(screen.queryByRole('button', { name: 'Approve' })).toBeNull();

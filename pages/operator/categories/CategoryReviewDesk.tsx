@@ -2,18 +2,16 @@ import { mostProducts } from '#business/categories/categoryRecords.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
 import { type CategoryReview, categoryReviewService, sendCategoryDecision } from './categoryReviewService.ts';
 import './CategoryReviewDesk.css';
 
 /** How businesses want to sort their products, for those who look at it first. */
-export function CategoryReviewDesk(desk: OperatorDeskProps) {
+export function CategoryReviewDesk() {
   const { t } = useTranslation('categories');
   return (
     <SubmissionDesk
-      {...desk}
       title="desk.categories"
       intro={t('review.intro')}
       service={categoryReviewService}

@@ -25,6 +25,8 @@ import { useDeskState } from './useDeskState.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 
+const delivery = Promise.withResolvers<ServiceResult>();
+
 function LetterDesk({ reportWork }: OperatorDeskProps) {
   const [{ isOpen }, change] = useDeskState({ isOpen: false });
   return (
@@ -32,6 +34,7 @@ function LetterDesk({ reportWork }: OperatorDeskProps) {
       <button type="button" onClick={() => reportWork({ dirty: true, pending: false })}>
         Write
       </button>
+      <Deciding send={() => delivery.promise} onRecorded={() => {}} />
       {isOpen ? (
         <p>Dear operators</p>
       ) : (
@@ -72,12 +75,9 @@ function Deciding({ send, onRecorded }: { send: SendDecision<string>; onRecorded
   const record = useDecisionRecorder();
   const about = { recordId: 'letter', title: 'Letter', verb: 'Open', topic: 'caseRefusal' };
   return (
-    <>
-      <button type="button" onClick={() => void record(about, sending(send, 'open'), onRecorded)}>
-        Decide
-      </button>
-      <DialogLayer />
-    </>
+    <button type="button" onClick={() => void record(about, sending(send, 'open'), onRecorded)}>
+      Decide
+    </button>
   );
 }
 
@@ -117,6 +117,16 @@ test('an operator is asked before they leave something unsaved, and shown out wh
   await closeCenter();
   await press('Exit');
   await screen.findByText('friends');
+});
+
+test('an operator who leaves a desk hears that their decision is still on its way, and goes once it is there', async () => {
+  enter();
+  await press('Letters');
+  await press('Decide');
+  await press('Overview');
+  await screen.findByRole('dialog', { name: 'Still saving' });
+  delivery.resolve({ ok: true, data: undefined });
+  await screen.findByRole('heading', { name: 'Overview' });
 });
 
 test('a desk leads elsewhere and shows on return what was open, unless somebody chooses it anew', async () => {
@@ -160,7 +170,12 @@ test('a decision that wants a second factor is sent again as soon as the operato
     .fn<() => Promise<ServiceResult>>(async () => ({ ok: true, data: undefined }))
     .mockResolvedValueOnce(failure('STEP_UP_REQUIRED'));
   const onRecorded = vi.fn();
-  renderInShell(<Deciding send={send} onRecorded={onRecorded} />);
+  renderInShell(
+    <>
+      <Deciding send={send} onRecorded={onRecorded} />
+      <DialogLayer />
+    </>,
+  );
   await press('Decide');
   await giveSecondFactor();
   await vi.waitFor(() => expect(onRecorded).toHaveBeenCalledOnce());

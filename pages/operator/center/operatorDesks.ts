@@ -8,7 +8,10 @@ import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import type { SendDecision } from './sending.ts';
 
 export interface OperatorDeskProps {
-  /** Tells what would be lost, so that people are asked before they leave the desk. Always the same function. */
+  /**
+   * Tells what would be lost, so that people are asked before they leave the desk. Always the same function. Decisions that
+   * are on their way are known without it.
+   */
   reportWork(work: WorkspaceWork): void;
 }
 

@@ -9,7 +9,6 @@ import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
@@ -27,7 +26,7 @@ interface Decision<Name extends string> {
   readonly answers?: { readonly label: string; readonly hint: string; readonly options: readonly Option[] };
 }
 
-interface DecisionPaneProps<Name extends string> extends OperatorDeskProps {
+interface DecisionPaneProps<Name extends string> {
   recordId: string;
   title: string;
   decisions: readonly Decision<Name>[];
@@ -51,18 +50,7 @@ const longest = { reason: 500, explanation: 1_000 } as const;
 
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
-  const {
-    recordId,
-    title,
-    decisions,
-    shortest = 1,
-    explanation,
-    decide,
-    onChanged,
-    onClose,
-    reportWork,
-    children,
-  } = props;
+  const { recordId, title, decisions, shortest = 1, explanation, decide, onChanged, onClose, children } = props;
   const { t } = useTranslation('operations');
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
@@ -78,13 +66,11 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
 
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
-    reportWork({ dirty: false, pending: true });
     const answer = await send(
       { recordId, title, verb, topic: 'caseRefusal' },
       decide(name, reason, requestId, answers ? told : null),
       () => change(''),
     );
-    reportWork({ dirty: false, pending: false });
     onChanged();
     if (!answer) setChosen(undefined);
     return answer;

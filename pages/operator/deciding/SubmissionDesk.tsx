@@ -7,7 +7,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import type { Sending } from '../center/sending.ts';
 import { useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
@@ -31,7 +30,7 @@ interface Review<Waiting, Seen> {
 type Verdict = 'approved' | 'rejected';
 type Decide<Seen> = (seen: Seen, decision: Verdict, reason: string, requestId: string) => Sending;
 
-interface SubmissionDeskProps<Waiting, Seen> extends OperatorDeskProps {
+interface SubmissionDeskProps<Waiting, Seen> {
   title: 'desk.categories' | 'desk.showcases';
   /** What is looked at here. */
   intro?: string;
@@ -53,7 +52,6 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   nameOf,
   explainBlocked,
   children,
-  ...desk
 }: SubmissionDeskProps<Waiting, Seen>) {
   const { t } = useTranslation('productReview');
   const [total, setTotal] = useState(0);
@@ -91,7 +89,6 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
       renderPane={(waiting, pane) => (
         <SubmissionPane
           key={waiting.id}
-          {...desk}
           {...pane}
           service={service}
           decide={decide}
@@ -108,7 +105,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   );
 }
 
-interface SubmissionPaneProps<Waiting, Seen> extends OperatorDeskProps {
+interface SubmissionPaneProps<Waiting, Seen> {
   service: Review<Waiting, Seen>;
   decide: Decide<Seen>;
   waiting: Waiting;

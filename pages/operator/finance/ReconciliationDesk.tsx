@@ -5,7 +5,6 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
@@ -17,7 +16,7 @@ import { nameProduct } from './nameProduct.ts';
 import './ReconciliationDesk.css';
 
 /** Whether the ledger of Kivo adds up, and the card payments that don't fit their order. */
-export function ReconciliationDesk(desk: OperatorDeskProps) {
+export function ReconciliationDesk() {
   const texts = financeText.useTexts();
   const { t, locale } = texts;
   const lira = createMoneyFormat('TRY', locale);
@@ -36,7 +35,6 @@ export function ReconciliationDesk(desk: OperatorDeskProps) {
       renderPane={(payment, pane) => (
         <DecisionPane<'note'>
           key={payment.id}
-          {...desk}
           {...pane}
           recordId={payment.id}
           title={nameOf(payment)}

@@ -1,7 +1,6 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { StaffName } from '../core/StaffName.tsx';
 import { writeKey } from '../core/writeKey.ts';
@@ -24,7 +23,7 @@ function* operationsFor({ giftId, accountId, reversible, locked }: FlaggedKivo):
 }
 
 /** Gifts that may have to be taken back, and accounts that may spend nothing. */
-export function RefundsDesk(desk: OperatorDeskProps) {
+export function RefundsDesk() {
   const { t, locale } = financeText.useTexts();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const amountOf = ({ amountKivo }: FlaggedKivo) => amountKivo !== null && `${format(amountKivo)} Kivo`;
@@ -55,7 +54,6 @@ export function RefundsDesk(desk: OperatorDeskProps) {
       renderPane={(item, pane) => (
         <DecisionPane<KivoOperation>
           key={item.id}
-          {...desk}
           {...pane}
           recordId={item.id}
           title={[signalOf(item), amountOf(item)].filter(Boolean).join(' · ')}

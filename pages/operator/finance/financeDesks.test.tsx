@@ -12,7 +12,6 @@ import { InvoicesDesk } from './invoices/InvoicesDesk.tsx';
 import { RefundsDesk } from './RefundsDesk.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
-const desk = { reportWork: vi.fn() };
 const { ada, ben } = smallPeople;
 afterEach(() => vi.restoreAllMocks());
 
@@ -24,7 +23,7 @@ test('a refunded gift is back in the wallet once, however often the operator has
     month_start: monthStart(),
     points: 1_500,
   });
-  renderInShell(<RefundsDesk {...desk} />);
+  renderInShell(<RefundsDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
   const pane = within(await screen.findByRole('complementary'));
   fireEvent.click(pane.getByRole('button', { name: 'Refund' }));
@@ -58,7 +57,7 @@ test.each<[state: string, changes: object]>([
     Promise.resolve({ data: { ...told, reconciliationState: 'BALANCED', queue, ...changes }, error: null })) as never);
   renderInShell(<BalanceOverview turn={0} mayOpen={() => true} openDesk={vi.fn()} />);
   await screen.findByText(state);
-  renderInShell(<RefundsDesk {...desk} />);
+  renderInShell(<RefundsDesk />);
   await screen.findByText('Locked account');
 });
 
@@ -67,7 +66,7 @@ test('an invoice that should have been issued by now stands out', async () => {
   const weekAgo = new Date(Date.now() - 7 * 86_400_000).toISOString();
   world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ben', paid_at: weekAgo });
   world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ada' });
-  renderInShell(<InvoicesDesk {...desk} />);
+  renderInShell(<InvoicesDesk reportWork={vi.fn()} />);
   within(await screen.findByRole('row', { name: /^Ben/ })).getByText('Overdue');
   within(screen.getByRole('row', { name: /^Ada/ })).getByText('To issue');
 });
@@ -83,7 +82,7 @@ test('operators copy a tax number whole, but read only its end, and record no do
     buyer_tax_identifier: '12345678901',
   });
   const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
-  renderInShell(<InvoicesDesk {...desk} />);
+  renderInShell(<InvoicesDesk reportWork={vi.fn()} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Ben' }));
   pane.getByText('••••••••901');

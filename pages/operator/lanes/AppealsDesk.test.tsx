@@ -1,5 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
@@ -34,7 +34,7 @@ test('a ban that was wrong ends, also when the answer to the operator got lost',
   expect(told).toMatchObject({ action: 'ban', place: 'Small world', reason: 'Too loud', appealStatus: 'none' });
   const objection = { target_observation_id: told.id, target_reason: 'It wasn’t me' };
   await world.cem.rpc('appeal_shadow_moderation_v1', objection);
-  renderInShell(<AppealsDesk reportWork={vi.fn()} />);
+  renderInShell(<AppealsDesk />);
 
   const mend = world.trouble.loseReply('rpc/apply_root_review_queue_v1');
   const { shown } = await decide('It wasn’t me', 'Ban', 'Accept', 'It was\nsomebody else');
@@ -68,7 +68,7 @@ test('people are heard while nobody can say what the machine has noticed', async
     target_reason: 'It wasn’t me',
   });
   const mend = world.trouble.refuse('rpc/list_shadow_moderation_queue_v1', 500);
-  renderInShell(<AppealsDesk reportWork={vi.fn()} />);
+  renderInShell(<AppealsDesk />);
   await screen.findByRole('button', { name: 'It wasn’t me' });
   world.db(shadow_moderation_observations).insert({ author_id: user_id, flags: [{ score: 0.64 }] });
   mend();
@@ -79,7 +79,7 @@ test('people are heard while nobody can say what the machine has noticed', async
 test('operators read what the machine noticed before they decide, and somebody else answers its author', async () => {
   const { db } = world;
   const { id } = db(shadow_moderation_observations).insert({ author_id: user_id, excerpt: 'I could kill for cake' });
-  renderInShell(<AppealsDesk reportWork={vi.fn()} />);
+  renderInShell(<AppealsDesk />);
   const mend = world.trouble.loseReply('rpc/review_shadow_moderation_v1');
   const { shown } = await decide('Noticed automatically', 'Text', 'Confirm', 'A threat');
   await shown.findByText('I could kill for cake');

@@ -7,7 +7,6 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { writeWord } from '../core/writeWord.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
@@ -32,7 +31,7 @@ function answersTo(appeal: Appeal): readonly Answer[] {
 }
 
 /** Where people are heard who think that a decision about them was wrong. */
-export function AppealsDesk(desk: OperatorDeskProps) {
+export function AppealsDesk() {
   const { t, locale } = laneText.useTexts();
   const [missing, setMissing] = useState<Appeals['missing']>();
 
@@ -74,7 +73,6 @@ export function AppealsDesk(desk: OperatorDeskProps) {
       renderPane={(appeal, pane) => (
         <DecisionPane<Answer>
           key={appeal.id}
-          {...desk}
           {...pane}
           recordId={appeal.id}
           title={t(`action.${actionOf(appeal)}`)}

@@ -5,7 +5,6 @@ import type { ReviewLanesTexts } from '#i18n/locales/reviewLanesResources.ts';
 import type { ButtonProps } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
@@ -33,11 +32,11 @@ const hints = {
 
 const isRefusal = (name: LaneDecision) => name === 'rejected' || name === 'requires_changes';
 
-interface LaneDeskProps extends OperatorDeskProps {
+interface LaneDeskProps {
   lane: Decided;
 }
 
-function LaneDesk({ lane, ...desk }: LaneDeskProps) {
+function LaneDesk({ lane }: LaneDeskProps) {
   const { t } = laneText.useTexts();
   const { t: tCampaign } = campaignText.useTexts();
   const hintsHere: Partial<Record<LaneDecision, keyof ReviewLanesTexts>> = hints[lane];
@@ -68,7 +67,6 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
       renderPane={(row, pane) => (
         <DecisionPane<LaneDecision>
           key={row.id}
-          {...desk}
           {...pane}
           recordId={row.id}
           title={row.title}
@@ -106,7 +104,7 @@ function LaneDesk({ lane, ...desk }: LaneDeskProps) {
   );
 }
 
-export const QuarantineDesk = (desk: OperatorDeskProps) => <LaneDesk lane="communityQuarantine" {...desk} />;
-export const SupportNotesDesk = (desk: OperatorDeskProps) => <LaneDesk lane="supportNotes" {...desk} />;
-export const CampaignsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="campaignReviews" {...desk} />;
-export const BusinessApplicationsDesk = (desk: OperatorDeskProps) => <LaneDesk lane="businessApplications" {...desk} />;
+export const QuarantineDesk = () => <LaneDesk lane="communityQuarantine" />;
+export const SupportNotesDesk = () => <LaneDesk lane="supportNotes" />;
+export const CampaignsDesk = () => <LaneDesk lane="campaignReviews" />;
+export const BusinessApplicationsDesk = () => <LaneDesk lane="businessApplications" />;

@@ -1,6 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
 import { CasePane } from '../reports/CasePane.tsx';
 import { type ReadEntry, reportReads } from '../reports/reportReads.ts';
@@ -8,7 +7,7 @@ import { useShownProduct } from '../reports/useShownProduct.ts';
 import { ReportedVersion } from './ReportedVersion.tsx';
 
 /** Questions and comments that people have reported, to look up. Decisions have a desk of their own. */
-export function DiscussionReportsDesk(desk: OperatorDeskProps) {
+export function DiscussionReportsDesk() {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
@@ -20,7 +19,6 @@ export function DiscussionReportsDesk(desk: OperatorDeskProps) {
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
-          {...desk}
           {...pane}
           title={t(`kind.${reported.target.entryKind}`)}
           subject={t(`kind.${reported.target.entryKind}`)}

@@ -1,5 +1,4 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
 import { CasePane } from '../reports/CasePane.tsx';
@@ -8,7 +7,7 @@ import { ReportedText } from './ReportedText.tsx';
 import { sendEntryDecision, toEntryWish } from './sendEntryDecision.ts';
 
 /** Questions and comments about products that people have reported. */
-export function ModerationDesk(desk: OperatorDeskProps) {
+export function ModerationDesk() {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
@@ -22,7 +21,6 @@ export function ModerationDesk(desk: OperatorDeskProps) {
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
-          {...desk}
           {...pane}
           title={t(`kind.${reported.target.entryKind}`)}
           subject={reported.text ?? t(`kind.${reported.target.entryKind}`)}

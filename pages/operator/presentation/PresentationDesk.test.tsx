@@ -25,7 +25,7 @@ test.each([
   const list = { ok: true, data: { data: { items: [seen], total: 1 }, until } } as const;
   vi.spyOn(presentationReviews, 'list').mockResolvedValue(list);
   vi.spyOn(presentationReviews, 'open').mockResolvedValue({ ok: true, data: { data: { ...seen, status }, until } });
-  renderInShell(<PresentationDesk reportWork={vi.fn()} />);
+  renderInShell(<PresentationDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Workshop' }));
   await screen.findByText(reason);
   expect(screen.queryByRole('button', { name: 'Approve' })).toBeNull();

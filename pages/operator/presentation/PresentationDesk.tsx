@@ -1,18 +1,16 @@
 import { Showcase } from '#business/presentation/Showcase.tsx';
 import { findVisible } from '#business/presentation/showcaseService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
 import { presentationReviews, sendPresentationDecision } from './presentationReviews.ts';
 import './PresentationDesk.css';
 
 /** How businesses would like to present themselves, for those who look at it first. */
-export function PresentationDesk(desk: OperatorDeskProps) {
+export function PresentationDesk() {
   const { t } = useTranslation('productReview');
   return (
     <SubmissionDesk
-      {...desk}
       title="desk.showcases"
       explainBlocked={({ status }) => (status === 'submitted' ? t('showcaseBlocked') : undefined)}
       service={presentationReviews}

@@ -14,7 +14,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
@@ -27,7 +26,7 @@ import { caseTones } from './caseTones.ts';
 import { useShownProduct } from './useShownProduct.ts';
 import './CasePane.css';
 
-interface CasePaneProps<Seen extends OpenCase> extends OperatorDeskProps {
+interface CasePaneProps<Seen extends OpenCase> {
   title: string;
   /** What an operator reads once more before they decide. */
   subject: string;
@@ -50,7 +49,7 @@ const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
 
 /** One case: what it is about, what people say, and the decision. */
 export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
-  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, reportWork, children } = props;
+  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, children } = props;
   const { t } = useTranslation('reportDesks');
   const describeShown = useShownProduct();
   const shell = useShell();
@@ -71,13 +70,11 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   async function record({ decision, seen }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
     if (!decide) return undefined;
     const requestId = crypto.randomUUID();
-    reportWork({ dirty: false, pending: true });
     const answer = await send(
       { recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: 'caseRefusal' },
       decide(seen, decision, reason.trim(), requestId),
       () => change(''),
     );
-    reportWork({ dirty: false, pending: false });
     if (answer?.ok) return answer;
     loaded.reload();
     if (!answer) setChosen(undefined);

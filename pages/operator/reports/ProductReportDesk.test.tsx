@@ -1,5 +1,5 @@
 import { fireEvent, screen, within } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { createProductReportService } from '#business/reporting/productReportService.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
@@ -31,7 +31,7 @@ test('an operator reads what people say, and a decision that got lost on the way
   addWorkshop(world.db);
   await report('cem', 'Too short', 'By half a metre');
   await report('ben', 'It bites');
-  renderInShell(<ProductReportDesk reportWork={vi.fn()} />);
+  renderInShell(<ProductReportDesk />);
   fireEvent.click(await screen.findByRole('button', { name: 'Too short' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Too short' }));
   await pane.findByText('It bites');
@@ -59,7 +59,7 @@ test('an operator reads what people say, and a decision that got lost on the way
 test('what is no product ID narrows nothing, and operators read so', async () => {
   addWorkshop(world.db);
   await report('cem', 'Too short');
-  renderInShell(<ProductReportDesk reportWork={vi.fn()} />);
+  renderInShell(<ProductReportDesk />);
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'cable' } });
   await screen.findByText(/all reports are shown/);
   await screen.findByRole('button', { name: 'Too short' });

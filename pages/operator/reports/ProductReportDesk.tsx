@@ -1,5 +1,4 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from './CaseDesk.tsx';
 import { CasePane } from './CasePane.tsx';
@@ -7,7 +6,7 @@ import { type DecidedStatus, toSeenCase } from './caseRecords.ts';
 import { productReportReviews, sendProductDecision } from './productReportReviews.ts';
 
 /** What people say is wrong with products. */
-export function ProductReportDesk(desk: OperatorDeskProps) {
+export function ProductReportDesk() {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
@@ -18,7 +17,6 @@ export function ProductReportDesk(desk: OperatorDeskProps) {
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
-          {...desk}
           {...pane}
           title={reported.reason}
           subject={reported.product?.name ?? reported.reason}

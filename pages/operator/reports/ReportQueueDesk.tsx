@@ -1,11 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { CaseDesk } from './CaseDesk.tsx';
 import { CasePane } from './CasePane.tsx';
 import { reportReads } from './reportReads.ts';
 
 /** What people say is wrong with products, to look up. Decisions have a desk of their own. */
-export function ReportQueueDesk(desk: OperatorDeskProps) {
+export function ReportQueueDesk() {
   const { t } = useTranslation('reportDesks');
   return (
     <CaseDesk
@@ -17,7 +16,6 @@ export function ReportQueueDesk(desk: OperatorDeskProps) {
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
-          {...desk}
           {...pane}
           title={reported.reason}
           subject={reported.reason}

@@ -26,7 +26,6 @@ const kettle: ProductCore = {
   productUrl: null,
   supportUrl: null,
 };
-const desk = { reportWork: vi.fn() };
 const press = async (name: string | RegExp) => fireEvent.click(await screen.findByRole('button', { name }));
 const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
 
@@ -63,7 +62,7 @@ function handIn() {
 
 test('an operator sees what is new, approves nothing unseen, and loses no word when sending it back fails', async () => {
   const id = handIn();
-  renderInShell(<ReviewDesk {...desk} />);
+  renderInShell(<ReviewDesk />);
   await press('Kettle');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
   await pane.findByText('It hums.');

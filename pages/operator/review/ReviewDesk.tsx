@@ -13,7 +13,6 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { productReviewService } from './productReviewService.ts';
@@ -35,7 +34,7 @@ interface Row extends ProductRevision {
 }
 
 /** What businesses want to publish, for those who look at it first. */
-export function ReviewDesk(desk: OperatorDeskProps) {
+export function ReviewDesk() {
   const { t, locale } = useTranslation('productReview');
   const { t: tCenter } = useTranslation('operations');
   const [filter, setFilter] = useState<ReviewState | 'all'>('submitted');
@@ -119,7 +118,6 @@ export function ReviewDesk(desk: OperatorDeskProps) {
       {opened && (
         <RevisionPane
           key={opened.revisionId}
-          {...desk}
           revision={opened}
           onOpen={setOpened}
           onDecided={() => {

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { RequestList } from './list/RequestList.tsx';
 import { supportDeskService } from './supportDeskService.ts';
@@ -9,7 +8,7 @@ import type { RequestItem } from './supportRecords.ts';
 import { TicketPane } from './ticket/TicketPane.tsx';
 
 /** Where operators answer people’s requests for help: the list, and beside it the one that is open. */
-export function SupportDesk(desk: OperatorDeskProps) {
+export function SupportDesk() {
   const [open, setOpen] = useState<RequestItem>();
   const [changes, setChanges] = useState(0);
   const counts = useFresh('counts', supportDeskService.countRequests);
@@ -26,7 +25,6 @@ export function SupportDesk(desk: OperatorDeskProps) {
       {open && (
         <TicketPane
           key={open.id}
-          {...desk}
           ticketId={open.id}
           subject={open.label}
           changes={changes}

@@ -24,7 +24,7 @@ test('reviewers read who wants to be verified, answer once although the reply ge
     data: { data: { count: 1, first: [{ title: name }] } },
   });
 
-  renderInShell(<VerificationDesk reportWork={vi.fn()} />);
+  renderInShell(<VerificationDesk />);
   async function decide(verb: string, effect: RegExp, reason: string) {
     fireEvent.click(await screen.findByRole('button', { name }));
     const pane = within(await screen.findByRole('complementary', { name }));

@@ -6,7 +6,6 @@ import { shortestReviewReason } from '#people/verification/verificationService.t
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { OperatorDeskProps } from '../center/operatorDesks.ts';
 import { sending } from '../center/sending.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
@@ -24,7 +23,7 @@ const decisions: Readonly<Record<VerificationStatus, readonly Decision[]>> = {
 };
 
 /** Whom the service vouches for: people and communities say who they are, and reviewers answer. */
-export function VerificationDesk(desk: OperatorDeskProps) {
+export function VerificationDesk() {
   const copy = verificationCopy(useLocale());
   const hints = {
     approved: `${copy.applicantReads} ${copy.markShown}`,
@@ -58,7 +57,6 @@ export function VerificationDesk(desk: OperatorDeskProps) {
       renderPane={(request, pane) => (
         <DecisionPane<Decision>
           key={request.id}
-          {...desk}
           {...pane}
           recordId={request.id}
           title={request.targetName}

@@ -1,9 +1,12 @@
-import { useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { deskId } from '../deskId.ts';
 import type { OperatorDesk, OperatorDeskProps } from '../operatorDesks.ts';
+import { sentDecisions } from './sentDecisions.ts';
 
 interface OpenDeskProps {
   desk: OperatorDesk;
@@ -11,7 +14,7 @@ interface OpenDeskProps {
   onDone: () => void;
 }
 
-/** The desk at which the person works. They are asked before they leave something unsaved there. */
+/** The desk at which the person works. They are asked before they leave something unsaved there, or a decision on its way. */
 export function OpenDesk({ desk, onDone }: OpenDeskProps) {
   const ownerKey = deskId(desk);
   const { update } = useWorkspaceRegistration('operations-center', { ownerKey, isCurrent: () => true });
@@ -27,6 +30,15 @@ export function OpenDesk({ desk, onDone }: OpenDeskProps) {
     }),
     [onDone, update],
   );
+  const { reportWork } = props;
+  const isSending = useStoreValue(useShell().use(sentDecisions).all, all =>
+    Array.from(all.values()).some(one => one.desk === ownerKey && one.isSending),
+  );
+  useEffect(() => {
+    if (!isSending) return;
+    reportWork({ dirty: false, pending: true });
+    return () => reportWork({ dirty: false, pending: false });
+  }, [isSending, reportWork]);
   return (
     <Contained part={`operations.${ownerKey}`}>
       <Lazy load={desk.load} props={props} />

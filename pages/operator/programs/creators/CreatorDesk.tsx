@@ -11,7 +11,6 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { useWantedRecord } from '../../center/useWantedRecord.ts';
@@ -32,7 +31,7 @@ interface Looking {
 }
 
 /** Who would like to go live for everybody, for those who decide. */
-export function CreatorDesk({ reportWork }: OperatorDeskProps) {
+export function CreatorDesk() {
   const { t } = useTranslation('programs');
   const { t: tProgram } = useTranslation('publisher');
   const [{ state, opened }, change] = useDeskState<Looking>({ state: 'waiting', opened: undefined });
@@ -100,7 +99,6 @@ export function CreatorDesk({ reportWork }: OperatorDeskProps) {
         <CreatorPane
           key={shown.id}
           application={shown}
-          reportWork={reportWork}
           onClose={() => change({ opened: undefined })}
           onDecided={() => {
             change({ opened: undefined });

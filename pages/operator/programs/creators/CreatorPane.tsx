@@ -8,7 +8,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { sending } from '../../center/sending.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
@@ -17,7 +16,7 @@ import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
 import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type CreatorAnswer, creatorReviewStates, reviewStates, sendCreatorDecision } from './creatorReviews.ts';
 
-interface CreatorPaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
+interface CreatorPaneProps {
   application: ReviewedApplication;
   onDecided: () => void;
   onClose: () => void;
@@ -30,7 +29,7 @@ const effects = {
 } as const satisfies Record<CreatorAnswer, string>;
 
 /** What somebody told of themselves, how far they reach, and the answer to it. */
-export function CreatorPane({ application, reportWork, onDecided, onClose }: CreatorPaneProps) {
+export function CreatorPane({ application, onDecided, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { id, displayPublisherName: name, userId, companyName, shortBio, submittedAt, reason, notes } = application;
@@ -82,7 +81,6 @@ export function CreatorPane({ application, reportWork, onDecided, onClose }: Cre
               applicationId={id}
               applicant={name}
               decisions={decisions}
-              reportWork={reportWork}
               describeExtra={answer => answer !== 'ban' && <p>{t(effects[answer])}</p>}
               onDecide={decide}
               onDone={() => {

@@ -6,7 +6,6 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { type DecisionDraft, useDecisionDraft } from './decisionDrafts.ts';
 import './DecisionWriter.css';
 
@@ -20,7 +19,7 @@ export interface Decision<Name extends string> {
   readonly isPlain?: boolean;
 }
 
-interface DecisionWriterProps<Name extends string> extends Pick<OperatorDeskProps, 'reportWork'> {
+interface DecisionWriterProps<Name extends string> {
   applicationId: string;
   applicant: string;
   decisions: readonly Decision<Name>[];
@@ -43,7 +42,6 @@ export function DecisionWriter<Name extends string>({
   describeExtra,
   onDecide,
   onDone,
-  reportWork,
 }: DecisionWriterProps<Name>) {
   const { t, locale } = useTranslation('programs');
   const [field, setField] = useState<keyof typeof longest>('reason');
@@ -54,12 +52,6 @@ export function DecisionWriter<Name extends string>({
   const wanting = isExplained ? [] : decisions.filter(({ isPlain }) => !isPlain);
   const verbs = new Intl.ListFormat(getUiLanguageTag(locale)).format(wanting.map(({ verb }) => verb));
 
-  async function record({ onDecide, ...decision }: NonNullable<typeof chosen>): Promise<ServiceResult | undefined> {
-    reportWork({ dirty: false, pending: true });
-    const answer = await onDecide(decision, draft);
-    reportWork({ dirty: false, pending: false });
-    return answer;
-  }
   return (
     <div className="operator-decision">
       <Segmented
@@ -101,7 +93,7 @@ export function DecisionWriter<Name extends string>({
           description={applicant}
           verb={t('writer.record')}
           topic="programRefusal"
-          onSubmit={() => record(chosen)}
+          onSubmit={() => chosen.onDecide(chosen, draft)}
           onDone={() => {
             clear();
             setChosen(undefined);

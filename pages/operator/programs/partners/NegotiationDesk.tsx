@@ -1,14 +1,8 @@
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { programOperations } from '../programOperations.ts';
 import { NegotiationPane } from './NegotiationPane.tsx';
 import { ProgramList } from './ProgramList.tsx';
 
 /** With whom the terms are being talked about. */
-export const NegotiationDesk = (access: OperatorDeskProps) => (
-  <ProgramList
-    {...access}
-    desk="programNegotiations"
-    list={programOperations.listNegotiations}
-    Pane={NegotiationPane}
-  />
+export const NegotiationDesk = () => (
+  <ProgramList desk="programNegotiations" list={programOperations.listNegotiations} Pane={NegotiationPane} />
 );

@@ -14,7 +14,6 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../../center/DeskPage.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { useWantedRecord } from '../../center/useWantedRecord.ts';
@@ -24,7 +23,7 @@ import { applicationTones } from './applicationTones.ts';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
 import '../ProgramDesk.css';
 
-interface ProgramListProps extends OperatorDeskProps {
+interface ProgramListProps {
   desk: 'programApplications' | 'programNegotiations' | 'programSocialVerification' | 'programContracts';
   list: (afterId: string | null) => Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>>;
   /** What stands beside the list when an application is open. */
@@ -32,7 +31,7 @@ interface ProgramListProps extends OperatorDeskProps {
 }
 
 /** The applications that wait at one desk. */
-export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
+export function ProgramList({ desk, list, Pane }: ProgramListProps) {
   const { t } = useTranslation('programs');
   const [pages, setPages] = useState(1);
   const [{ opened }, change] = useDeskState<{ opened: ProgramApplication | undefined }>({ opened: undefined });
@@ -107,7 +106,6 @@ export function ProgramList({ desk, list, Pane, ...access }: ProgramListProps) {
       {opened && (
         <Pane
           key={opened.id}
-          {...access}
           application={opened}
           onChanged={loaded.reload}
           onClose={() => change({ opened: undefined })}

@@ -29,7 +29,7 @@ const effects = {
 } as const satisfies Record<ApplicationDecision, string>;
 
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
-export function ReviewPane({ application, reportWork, onChanged, onClose }: ProgramPaneProps) {
+export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const loaded = useFresh(application.id, () => programOperations.readReview(application.id));
   useDeskRefresh(loaded.reload);
@@ -84,7 +84,6 @@ export function ReviewPane({ application, reportWork, onChanged, onClose }: Prog
               applicationId={id}
               applicant={name}
               decisions={decisions}
-              reportWork={reportWork}
               extra={
                 status === 'under_review' && <FieldChoice label={t('askFor')} chosen={fields} onChange={setFields} />
               }

@@ -17,8 +17,6 @@ interface ReviewDecisionDialogProps {
   product: string;
   draft: ReviewDraft;
   onChange: (changes: Partial<ReviewDraft>) => void;
-  /** While it is being recorded. */
-  onPending: (isPending: boolean) => void;
   onRefused: () => void;
   /** What was written isn't needed any more. */
   onRecorded: () => void;
@@ -37,7 +35,7 @@ const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
 export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
-  const { context, decision, product, draft, onChange, onPending, onRefused, onRecorded, onDone, onClose } = props;
+  const { context, decision, product, draft, onChange, onRefused, onRecorded, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
   const send = useDecisionRecorder();
   const reason = draft.reason.trim();
@@ -50,7 +48,6 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   async function record(): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
     const wish = { decision, reasonCode: reason, publicReason: explanation || null, internalNotes: note || null };
-    onPending(true);
     const { identity, contextDigest } = context;
     const media = context.media.map(({ mediaId }) => ({ mediaId }));
     const answer = await send(
@@ -58,7 +55,6 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       sending(sendReviewDecision, [{ identity, contextDigest, media }, wish, requestId]),
       onRecorded,
     );
-    onPending(false);
     if (!answer?.ok) onRefused();
     if (!answer) onClose();
     return answer;

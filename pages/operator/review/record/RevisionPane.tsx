@@ -11,7 +11,6 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
@@ -28,7 +27,7 @@ import { RevisionHistory } from './RevisionHistory.tsx';
 import { StateTag } from './StateTag.tsx';
 import './RevisionPane.css';
 
-interface RevisionPaneProps extends OperatorDeskProps {
+interface RevisionPaneProps {
   revision: ProductRevision;
   onOpen: (revision: ProductRevision) => void;
   onDecided: () => void;
@@ -39,7 +38,7 @@ const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 
 
 /** What a business wants everybody to see of a product: what is new, each of its pictures, and the decision. */
 export function RevisionPane(props: RevisionPaneProps) {
-  const { revision, onOpen, onDecided, onClose, reportWork } = props;
+  const { revision, onOpen, onDecided, onClose } = props;
   const { t } = useTranslation('productReview');
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
@@ -183,7 +182,6 @@ export function RevisionPane(props: RevisionPaneProps) {
           product={name}
           draft={draft}
           onChange={change}
-          onPending={pending => reportWork({ dirty: false, pending })}
           onRefused={reload}
           onRecorded={clear}
           onDone={() => {

@@ -7,7 +7,6 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { writeWord } from '../../core/writeWord.ts';
 import { supportDeskService } from '../supportDeskService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
@@ -18,7 +17,7 @@ import { TicketWriter } from './TicketWriter.tsx';
 import { useTicketChange } from './useTicketChange.ts';
 import './TicketPane.css';
 
-interface TicketPaneProps extends OperatorDeskProps {
+interface TicketPaneProps {
   ticketId: string;
   /** What it is about, until the request itself is there. */
   subject: string;
@@ -30,7 +29,7 @@ interface TicketPaneProps extends OperatorDeskProps {
 }
 
 /** One request: what it is about, what has happened to it, and at its foot what can be done. */
-export function TicketPane({ ticketId, subject, changes, onChanged, onClose, reportWork }: TicketPaneProps) {
+export function TicketPane({ ticketId, subject, changes, onChanged, onClose }: TicketPaneProps) {
   const { t, locale } = supportDeskText.useTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   const [pages, setPages] = useState(1);
@@ -38,11 +37,6 @@ export function TicketPane({ ticketId, subject, changes, onChanged, onClose, rep
   useReloadAfter(`${pages} ${changes}`, loaded.reload);
   const actions = useTicketChange(ticketId, subject, onChanged);
   const { refusal, isBlocked, isSending, repeat } = actions;
-  // What is typed waits here until it is saved, so only what is on its way can be lost.
-  useEffect(() => {
-    reportWork({ dirty: false, pending: isSending });
-    return () => reportWork({ dirty: false, pending: false });
-  }, [reportWork, isSending]);
   useEffect(() => heading.current?.focus(), []);
 
   const conversation = loaded.state === 'there' ? loaded.data.data : undefined;

@@ -4,6 +4,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { addLayer } from '#ui/surroundings/layerStack.ts';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import './AudioArticle.css';
 
 interface AudioArticleProps {
@@ -24,8 +25,9 @@ export function AudioArticle({ title, back, onBack, actions, children }: AudioAr
     else onBack();
   });
   useEffect(() => addLayer(() => leave()), []);
+  useEffect(() => () => returnTo(title), [title]);
   return (
-    <Page label={title}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={title}>
       <PageHeader
         title={
           <Button kind="quiet" icon="arrowLeft" onClick={onBack}>
@@ -39,4 +41,15 @@ export function AudioArticle({ title, back, onBack, actions, children }: AudioAr
       </ScrollArea>
     </Page>
   );
+}
+
+/** The list is drawn anew: there the title has the focus again, unless somebody has gone elsewhere. */
+function returnTo(title: string): void {
+  requestAnimationFrame(() => {
+    if (document.activeElement !== document.body) return;
+    const titles = document.querySelectorAll<HTMLElement>('main h3 > button');
+    Array.from(titles)
+      .find(({ textContent }) => textContent === title)
+      ?.focus();
+  });
 }

@@ -9,6 +9,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { MissingProduct } from './MissingProduct.tsx';
 import { ProductPage } from './page/ProductPage.tsx';
@@ -30,7 +31,7 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
   const showBusiness = () =>
     void openBusiness(shell, { businessSlug, productSlug: null, variantId: null, countryCode: null });
   return (
-    <Page label={identity?.name ?? t('page.aria')} className="business-product">
+    <Page ref={takeLostFocus} tabIndex={-1} label={identity?.name ?? t('page.aria')} className="business-product">
       <PageHeader
         title={
           <span className="business-product-way">

@@ -8,6 +8,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useCatalogue } from '../catalogue/useCatalogue.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { showcaseService } from '../presentation/showcaseService.ts';
@@ -39,6 +40,8 @@ export function BusinessScreen({ target, returnTo }: PlaceOf<'businessProfile'>)
   return (
     <>
       <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
         className="business-page"
         label={business ? t('page.namedAria', { name: business.displayName }) : t('page.aria')}
         aria-busy={!business && loaded.state === 'waiting'}

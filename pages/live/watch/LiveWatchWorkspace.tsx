@@ -14,6 +14,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { ViewerInStreamAd } from '../ads/ViewerInStreamAd.tsx';
 import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
@@ -116,7 +117,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   }
   return (
     <>
-      <Page label={t('title')} className="live-watch">
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('title')} className="live-watch">
         <header className="live-watch-header">
           <Button kind="quiet" icon="chevronLeft" onClick={onBack}>
             {t('title')}

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import './ProfileFrame.css';
 
 interface ProfileFrameProps {
@@ -23,6 +24,8 @@ export function ProfileFrame({ name, mode, children }: ProfileFrameProps) {
   );
   return (
     <Page
+      ref={takeLostFocus}
+      tabIndex={-1}
       className="people-page profile-view"
       label={name ? t('accessibility.namedProfile', { name }) : undefined}
       data-mode={mode}

@@ -2,6 +2,7 @@ import { Dialog as Base } from '@base-ui/react/dialog';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { initialFocusIn } from './initialFocus.ts';
 import { useLayer } from './useLayer.ts';
+import { useOpener } from './useOpener.ts';
 import './DialogFrame.css';
 
 interface DialogFrameProps {
@@ -27,9 +28,10 @@ interface DialogFrameProps {
  * It begins on the element marked `data-dialog-initial-focus`, else on the first that can take it.
  */
 export function DialogFrame(props: DialogFrameProps) {
-  const { open, onClose, dismissable = true, ignoresPressBeside = false, role, returnsFocus, label } = props;
+  const { open, onClose, dismissable = true, ignoresPressBeside = false, role, returnsFocus = true, label } = props;
   const { onPressBeside = onClose, className, children } = props;
   const popup = useRef<HTMLDivElement>(null);
+  const findOpener = useOpener(open, popup);
   const layer = useLayer(open, (_, isPressBeside) => dismissable && (isPressBeside ? onPressBeside : onClose)());
   // Whoever watches a film on the whole screen sees nothing else there, and would only hear that somebody calls.
   useEffect(() => {
@@ -43,7 +45,7 @@ export function DialogFrame(props: DialogFrameProps) {
           ref={popup}
           className={className}
           initialFocus={initialFocusIn(popup)}
-          finalFocus={returnsFocus}
+          finalFocus={returnsFocus && findOpener}
           aria-label={label}
           {...(role && { role })}
         >

@@ -4,6 +4,7 @@ import { type Anchor, toLibraryAnchor } from './anchor.ts';
 import { initialFocusIn } from './initialFocus.ts';
 import { keepTabInside } from './keepTabInside.ts';
 import { useLayer } from './useLayer.ts';
+import { useOpener } from './useOpener.ts';
 import './Popup.css';
 
 interface PopoverProps {
@@ -31,15 +32,15 @@ export function Popover({
   children,
 }: PopoverProps) {
   const popup = useRef<HTMLDivElement>(null);
-  // What lies in it may take the focus before the library looks who had it.
-  const [last, setLast] = useState(() => ({ anchor, opener: document.activeElement }));
-  if (anchor && anchor !== last.anchor) setLast({ anchor, opener: document.activeElement });
+  const findOpener = useOpener(anchor !== null, popup);
+  const [lastAnchor, setLastAnchor] = useState(anchor);
+  if (anchor && anchor !== lastAnchor) setLastAnchor(anchor);
   return (
     <Base.Root {...useLayer(anchor !== null, onClose, anchor)}>
       <Base.Portal>
         <Base.Positioner
           className="ui-positioner"
-          anchor={toLibraryAnchor(last.anchor)}
+          anchor={toLibraryAnchor(lastAnchor)}
           side={side}
           align={align}
           collisionPadding={margin}
@@ -52,12 +53,7 @@ export function Popover({
             ref={popup}
             className={`ui-popup ${className}`}
             initialFocus={initialFocusIn(popup)}
-            finalFocus={() => {
-              const { activeElement, body } = document;
-              if (activeElement !== body && !popup.current?.contains(activeElement)) return false;
-              const { opener } = last;
-              return opener instanceof HTMLElement && opener !== body && opener.isConnected ? opener : null;
-            }}
+            finalFocus={findOpener}
             aria-label={label}
             onKeyDown={event => {
               if (popup.current!.contains(event.target as Element)) keepTabInside(event, popup.current!);

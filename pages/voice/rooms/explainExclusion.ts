@@ -1,4 +1,6 @@
 import { communityReader } from '#communities/joined/communityServices.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { VoiceRoomContext } from '../session/voiceSnapshot.ts';
@@ -20,3 +22,7 @@ export async function explainExclusion(
   }
   return community.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 }
+
+/** Those who look after the room have sent the person out of it, and no further. */
+export const explainRemoval = (channel: string): string =>
+  createTranslator('voice', localizationService.getLanguage())('room.sentOut', { channel });

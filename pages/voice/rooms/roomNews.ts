@@ -21,20 +21,23 @@ export const roomNews = kept('roomNews', shell => ({
       const isMeetingSeen = shell.navigation.getSnapshot().view === 'meeting';
       const isKnown = (roomContext?.communityId === '' || isMeetingSeen) && !hasRoom(snapshot);
       // Nobody hosts a call: the group says that the person is no longer in it.
-      const isOutOfCall = room?.communityId === '' && errorCode === 'VOICE_ACCESS_REVOKED';
+      const isSentOut = errorCode === 'VOICE_ACCESS_REVOKED';
+      const isOutOfCall = isSentOut && room?.communityId === '';
       if (error && error !== told) {
-        if (room?.communityId && exclusions.includes(errorCode)) void tellOfExclusion(room, isKnown ? null : error);
-        else if (!isKnown && !isOutOfCall) pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
+        if (room?.communityId && exclusions.includes(errorCode)) {
+          void tellOfExclusion(room, isKnown ? null : error, isSentOut);
+        } else if (!isKnown && !isOutOfCall) pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
       }
       told = error;
       if (hasRoom(snapshot)) devices ??= followDevices();
     });
-    async function tellOfExclusion(from: VoiceRoomContext, otherwise: string | null) {
-      const { explainExclusion } = await import('./explainExclusion.ts');
+    async function tellOfExclusion(from: VoiceRoomContext, otherwise: string | null, isSentOut: boolean) {
+      const { explainExclusion, explainRemoval } = await import('./explainExclusion.ts');
       const reason = await explainExclusion(shell, from);
       if (shell.hasEnded) return;
       if (reason) pushToast(reason);
-      else if (otherwise) pushToast(otherwise, 'error');
+      else if (otherwise)
+        pushToast(isSentOut && from.channelName ? explainRemoval(from.channelName) : otherwise, 'error');
     }
     async function followDevices() {
       const { followDeviceNotices } = await import('./followDeviceNotices.ts');

@@ -320,6 +320,7 @@ export const voice = {
   'room.personIsIn': '{{name}} ist in {{channel}}',
   'room.quality': 'Qualität',
   'room.raiseHand': 'Hand heben',
+  'room.sentOut': 'Du wurdest aus „{{channel}}“ entfernt.',
   'room.settings': 'Geräte',
   'room.share': 'Teilen',
   'room.sharing': 'Teilt den Bildschirm',

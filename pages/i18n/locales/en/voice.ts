@@ -305,6 +305,7 @@ export const voice = {
   'room.personIsIn': '{{name}} is in {{channel}}',
   'room.quality': 'Quality',
   'room.raiseHand': 'Raise hand',
+  'room.sentOut': 'You were removed from {{channel}}.',
   'room.settings': 'Settings',
   'room.share': 'Share',
   'room.sharing': 'Sharing',

@@ -312,6 +312,7 @@ export const voice = {
   'room.personIsIn': '{{name}} está en {{channel}}',
   'room.quality': 'Calidad',
   'room.raiseHand': 'Levantar la mano',
+  'room.sentOut': 'Te han sacado de {{channel}}.',
   'room.settings': 'Ajustes',
   'room.share': 'Compartir',
   'room.sharing': 'Compartiendo',

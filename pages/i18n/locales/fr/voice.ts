@@ -316,6 +316,7 @@ export const voice = {
   'room.personIsIn': '{{name}} est dans {{channel}}',
   'room.quality': 'Qualité',
   'room.raiseHand': 'Lever la main',
+  'room.sentOut': 'On t’a fait sortir de {{channel}}.',
   'room.settings': 'Paramètres',
   'room.share': 'Partager',
   'room.sharing': 'Partage son écran',

@@ -318,6 +318,7 @@ export const voice = {
   'room.personIsIn': '{{name}} è in {{channel}}',
   'room.quality': 'Qualità',
   'room.raiseHand': 'Alza la mano',
+  'room.sentOut': 'Ti hanno fatto uscire da {{channel}}.',
   'room.settings': 'Opzioni',
   'room.share': 'Condividi',
   'room.sharing': 'Condivide lo schermo',

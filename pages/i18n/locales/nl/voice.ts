@@ -314,6 +314,7 @@ export const voice = {
   'room.personIsIn': '{{name}} is in {{channel}}',
   'room.quality': 'Kwaliteit',
   'room.raiseHand': 'Hand opsteken',
+  'room.sentOut': 'Je bent uit {{channel}} gehaald.',
   'room.settings': 'Opties',
   'room.share': 'Delen',
   'room.sharing': 'Deelt het scherm',

@@ -313,6 +313,7 @@ export const voice = {
   'room.personIsIn': '{{name}} jest w pokoju {{channel}}',
   'room.quality': 'Jakość',
   'room.raiseHand': 'Podnieś rękę',
+  'room.sentOut': 'Usunięto Cię z pokoju {{channel}}.',
   'room.settings': 'Opcje',
   'room.share': 'Udostępnij',
   'room.sharing': 'Udostępnia ekran',

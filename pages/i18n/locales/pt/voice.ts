@@ -314,6 +314,7 @@ export const voice = {
   'room.personIsIn': '{{name}} está em {{channel}}',
   'room.quality': 'Qualidade',
   'room.raiseHand': 'Levantar a mão',
+  'room.sentOut': 'Tiraram-te de {{channel}}.',
   'room.settings': 'Definições',
   'room.share': 'Partilhar',
   'room.sharing': 'Partilha o ecrã',

@@ -306,6 +306,7 @@ export const voice = {
   'room.personIsIn': '{{name}} в комнате «{{channel}}»',
   'room.quality': 'Качество',
   'room.raiseHand': 'Поднять руку',
+  'room.sentOut': 'Тебя удалили из комнаты «{{channel}}».',
   'room.settings': 'Настройки',
   'room.share': 'Показать',
   'room.sharing': 'Показывает экран',

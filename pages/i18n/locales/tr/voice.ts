@@ -305,6 +305,7 @@ export const voice = {
   'room.personIsIn': '{{name}} {{channel}} odasında',
   'room.quality': 'Kalite',
   'room.raiseHand': 'El kaldır',
+  'room.sentOut': '{{channel}} odasından çıkarıldın.',
   'room.settings': 'Ayarlar',
   'room.share': 'Paylaş',
   'room.sharing': 'Paylaşıyor',

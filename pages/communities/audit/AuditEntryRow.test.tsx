@@ -39,26 +39,6 @@ test.each([
   screen.getByText(text);
 });
 
-test('a changed role is named, also after it was renamed or deleted', () => {
-  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z' };
-  const [renamed] = sampleCommunity().roles;
-  renderInShell(
-    <AuditEntryRow
-      entry={{
-        ...entry,
-        actionType: 'role_change',
-        targetType: 'member',
-        targetId: ben.userId,
-        reason: 'Updated assigned roles for Ben',
-        givenRoles: [{ id: 'gone', name: 'Trainer' }],
-        takenRoles: [{ id: renamed!.id, name: 'Before' }],
-      }}
-      community={sampleCommunity({ members: [ben], roles: [{ ...renamed!, name: 'After' }] })}
-    />,
-  );
-  screen.getByText('Ben (@Ben) · Given the role Trainer · No longer has the role After');
-});
-
 test('what hosts did with a listener names them', async () => {
   const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z' };
   renderInShell(

@@ -13,7 +13,6 @@ import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { nameRole } from '../rules/nameRole.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
-import { describeRoles } from './describeRoles.ts';
 import { readReason } from './readReason.ts';
 
 interface AuditEntryRowProps {
@@ -39,13 +38,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         kind ? (
           <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
         ) : (
-          [
-            ...new Set([
-              nameTarget(entry, community, t, tMessaging),
-              ...describeRoles(entry, community, t, tMessaging),
-              describeReason(entry, community, t),
-            ]),
-          ]
+          [...new Set([nameTarget(entry, community, t, tMessaging), describeReason(entry, community, t)])]
             .filter(Boolean)
             .join(' · ')
         )

@@ -17,9 +17,6 @@ export const auditActions = [
 
 export type AuditAction = (typeof auditActions)[number];
 
-/** A role by the name that it had when somebody was given it or lost it. */
-export type LoggedRole = Readonly<Record<'id' | 'name', string>>;
-
 /** Something that somebody did to a community. */
 export interface AuditLogEntry {
   readonly id: string;
@@ -31,9 +28,6 @@ export interface AuditLogEntry {
   readonly targetId?: string | undefined;
   readonly reason?: string | undefined;
   readonly createdAt: string;
-  /** Which roles a member got and lost, where the backend has written it down. Files that people save go without it. */
-  readonly givenRoles?: readonly LoggedRole[] | undefined;
-  readonly takenRoles?: readonly LoggedRole[] | undefined;
 }
 
 function sanitizeAuditIdentifier(id: string | null | undefined, fallback: string): string {

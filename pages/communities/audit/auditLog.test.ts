@@ -65,7 +65,6 @@ test('entries are found by who, what and when', () => {
     actionType: 'invite_create',
     targetType: 'user',
     targetId: 'linus',
-    givenRoles: [{ id: 'gone', name: 'Trainer' }],
   } as const;
   const created = { ...entry, targetId: 'welcome' };
   const find = (filter: Partial<typeof noFilter>, at = now) =>
@@ -77,6 +76,5 @@ test('entries are found by who, what and when', () => {
   expect(find({ target: 'linus' })).toEqual(['second']);
   expect(find({ action: 'channel_create' })).toEqual(['first']);
   expect(find({ target: 'Welcome' })).toEqual(['first']);
-  expect(find({ target: 'trainer' })).toEqual(['second']);
   expect([find({ range: '7' }).length, find({ range: '7' }, now + 1).length]).toEqual([2, 0]);
 });

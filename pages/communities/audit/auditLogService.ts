@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readAllRows } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type AuditAction, type AuditLogEntry, type LoggedRole, normalizeAuditEntry } from './auditEntry.ts';
+import { type AuditAction, type AuditLogEntry, normalizeAuditEntry } from './auditEntry.ts';
 
 interface AuditRow {
   id: string;
@@ -14,10 +14,9 @@ interface AuditRow {
   target_id: string | null;
   reason: string | null;
   created_at: string;
-  given_roles?: readonly LoggedRole[] | null;
-  taken_roles?: readonly LoggedRole[] | null;
 }
 
+const columns = 'id, community_id, actor_id, actor_kind, action_type, target_type, target_id, reason, created_at';
 const mostRecords = 5000;
 /** Years of an ordinary community. */
 const mostEntries = 10_000;
@@ -34,8 +33,7 @@ export const createAuditLogService = ({ getClient }: ServiceBackend) => ({
       getClient,
       client =>
         readAllRows((from, to) => {
-          // Not every backend has the roles, and one that lacks them refuses to be asked for them by name.
-          const entries = client.from('audit_log').select<string, AuditRow>('*').eq('community_id', communityId);
+          const entries = client.from('audit_log').select<string, AuditRow>(columns).eq('community_id', communityId);
           const wanted = action ? entries.eq('action_type', action) : entries;
           return wanted
             .order('created_at', { ascending: false })
@@ -56,8 +54,8 @@ export const createAuditLogService = ({ getClient }: ServiceBackend) => ({
 
 export const auditLogService = createAuditLogService(serviceBackend);
 
-const readRow = (row: AuditRow): AuditLogEntry => ({
-  ...normalizeAuditEntry({
+const readRow = (row: AuditRow): AuditLogEntry =>
+  normalizeAuditEntry({
     id: row.id,
     communityId: row.community_id,
     actorId: row.actor_id ?? (row.actor_kind === 'system' ? 'system' : 'unknown-actor'),
@@ -66,7 +64,4 @@ const readRow = (row: AuditRow): AuditLogEntry => ({
     targetId: row.target_id ?? undefined,
     reason: row.reason ?? undefined,
     createdAt: row.created_at,
-  }),
-  givenRoles: row.given_roles ?? undefined,
-  takenRoles: row.taken_roles ?? undefined,
-});
+  });

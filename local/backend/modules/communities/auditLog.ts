@@ -1,9 +1,6 @@
 import { rpc } from '../../core/module.ts';
-import { fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
-import { isMember, may, type Role } from './communities.ts';
-
-/** As it was called then: it may be gone by the time that somebody reads of it. */
-type LoggedRole = Pick<Role, 'id' | 'name'>;
+import { fail, id, now, oneOf, table, text, uuid } from '../../core/schema.ts';
+import { isMember, may } from './communities.ts';
 
 export const audit_log = table(
   {
@@ -15,8 +12,6 @@ export const audit_log = table(
     target_type: text,
     target_id: text.null,
     reason: text.null,
-    given_roles: json<LoggedRole[]>().null.beyond,
-    taken_roles: json<LoggedRole[]>().null.beyond,
     created_at: now,
   },
   { read: (entry, who, db) => may(db, who.uid, 'viewAuditLog', entry) },

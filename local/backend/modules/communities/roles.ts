@@ -44,18 +44,8 @@ interface RoleChange {
   target_type: 'role' | 'member';
   target_id: string;
   reason: string | null;
-  given_roles?: Role[];
-  taken_roles?: Role[];
 }
-function record(db: Database, { given_roles, taken_roles, ...change }: RoleChange): void {
-  const name = (changed?: Role[]) => changed?.map(({ id, name }) => ({ id, name }));
-  db(audit_log).insert({
-    ...change,
-    action_type: 'role_change',
-    given_roles: name(given_roles),
-    taken_roles: name(taken_roles),
-  });
-}
+const record = (db: Database, change: RoleChange) => db(audit_log).insert({ ...change, action_type: 'role_change' });
 
 const written = {
   target_community_id: uuid,
@@ -159,15 +149,8 @@ export const set_community_member_roles = rpc(
       db(community_member_roles).insert({ member_id, role_id, community_id, is_primary: role_id === primary.id });
     }
     db(community_members).update({ id: member_id }, { role_id: primary.id });
-    record(db, {
-      community_id,
-      actor_id: me,
-      target_type: 'member',
-      target_id: member.user_id,
-      reason: args.change_reason,
-      given_roles: next.filter(role => !before.some(({ id }) => id === role.id)),
-      taken_roles: before.filter(role => !next.some(({ id }) => id === role.id)),
-    });
+    const reason = args.change_reason;
+    record(db, { community_id, actor_id: me, target_type: 'member', target_id: member.user_id, reason });
     const isHigher = before.every(role => role.level < primary.level);
     if (isHigher && (primary.system_key === 'admin' || primary.system_key === 'moderator')) {
       tellMember(db, { community_id, actor_id: me, recipient_id: member.user_id, change: 'promoted' });

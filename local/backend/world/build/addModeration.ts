@@ -2,7 +2,6 @@ import type { Database } from '../../core/database.ts';
 import type { Services } from '../../core/module.ts';
 import { type Message, messages } from '../../modules/chat/messages.ts';
 import { audit_log } from '../../modules/communities/auditLog.ts';
-import { roles } from '../../modules/communities/communities.ts';
 import { voice_channel_sessions } from '../../modules/communities/insights.ts';
 import { join_or_request_discovery_community } from '../../modules/communities/joining.ts';
 import { community_join_requests } from '../../modules/communities/joinRequests.ts';
@@ -144,15 +143,7 @@ function addVoiceEvenings({ db }: Services): void {
   }
 }
 
-type Entry = [
-  daysAgo: number,
-  by: PersonName,
-  action: string,
-  target: string,
-  id: string,
-  reason: string,
-  role?: string,
-];
+type Entry = [daysAgo: number, by: PersonName, action: string, target: string, id: string, reason: string];
 
 function addLog({ db }: Services): void {
   const channel = (name: string) => ['channel', steadyId(`channel repairCafe ${name}`)] as const;
@@ -160,19 +151,19 @@ function addLog({ db }: Services): void {
   const entries: Entry[] = [
     [30, 'deniz', 'community_update', 'community', cafe, 'New season, new picture'],
     [28, 'deniz', 'channel_create', ...channel('spare-parts'), 'One place for what is missing'],
-    [27, 'deniz', 'role_change', ...member(idOf('lena')), 'Has the keys now', 'Host'],
+    [27, 'deniz', 'role_change', ...member(idOf('lena')), 'Has the keys now'],
     [24, 'jonas', 'invite_create', 'invite', steadyId('flea market'), 'Flea market, the ones with the lamp'],
     [21, 'elif', 'channel_update', ...channel('on-the-bench'), 'The topic asks for a photo now'],
     [17, 'jonas', 'moderation_action', ...member(loud), 'Talked to him about tone'],
     [13, 'deniz', 'channel_create', ...channel('keys-and-cash'), 'Keys, rent and the donation box'],
     [10, 'jonas', 'moderation_action', ...member(salesman), 'Sells toasters to people who mend toasters'],
     [9, 'elif', 'invite_revoke', 'invite', steadyId('old website'), 'The old website is gone'],
-    [6, 'deniz', 'role_change', ...member(idOf('elif')), 'Looks after messages with Jonas', 'Moderator'],
+    [6, 'deniz', 'role_change', ...member(idOf('elif')), 'Looks after messages with Jonas'],
     [5, 'elif', 'invite_create', 'invite', steadyId('saturday'), 'Saturday’s guests'],
     [2, 'jonas', 'channel_update', ...channel('announcements'), 'Only hosts write here'],
     [1, 'jonas', 'moderation_action', ...member(loud), 'Shouted at the coffee machine, then at Lena'],
   ];
-  for (const [days, by, action_type, target_type, target_id, reason, role] of entries) {
+  for (const [days, by, action_type, target_type, target_id, reason] of entries) {
     const created_at = hoursFromNow(-24 * days + 5);
     db(audit_log).insert({
       community_id: cafe,
@@ -181,11 +172,6 @@ function addLog({ db }: Services): void {
       target_type,
       target_id,
       reason,
-      given_roles: role
-        ? db(roles)
-            .where({ community_id: cafe, name: role })
-            .map(({ id, name }) => ({ id, name }))
-        : null,
       created_at,
     });
   }

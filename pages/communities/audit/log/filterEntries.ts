@@ -37,12 +37,7 @@ export function makeFindable(
   return entries.map(entry => ({
     entry,
     actor: join(entry.actorId),
-    target: join(
-      entry.targetId,
-      entry.targetType,
-      names.get(entry.targetId ?? ''),
-      ...[...(entry.givenRoles ?? []), ...(entry.takenRoles ?? [])].map(({ id, name }) => names.get(id) ?? name),
-    ),
+    target: join(entry.targetId, entry.targetType, names.get(entry.targetId ?? '')),
     time: Date.parse(entry.createdAt),
   }));
 }

@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Neue Rolle',
   'audit.reason.roleDeleted': 'Gelöscht: {{name}}',
   'audit.reason.roleOrder': 'Reihenfolge geändert',
-  'audit.roleGiven': 'Hat die Rolle {{role}} bekommen',
-  'audit.roleTaken': 'Hat die Rolle {{role}} nicht mehr',
   'audit.scope': 'Wer was in dieser Community geändert hat.',
   'audit.summary': 'Passende Einträge',
   'audit.target': 'Was',

@@ -42,8 +42,6 @@ export const community = {
   'audit.reason.roleCreated': 'New role',
   'audit.reason.roleDeleted': 'Deleted: {{name}}',
   'audit.reason.roleOrder': 'Order changed',
-  'audit.roleGiven': 'Given the role {{role}}',
-  'audit.roleTaken': 'No longer has the role {{role}}',
   'audit.scope': 'Who changed what in this community.',
   'audit.summary': 'Matching entries',
   'audit.target': 'What',

@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Rol nuevo',
   'audit.reason.roleDeleted': 'Eliminado: {{name}}',
   'audit.reason.roleOrder': 'Orden cambiado',
-  'audit.roleGiven': 'Ahora tiene el rol {{role}}',
-  'audit.roleTaken': 'Ya no tiene el rol {{role}}',
   'audit.scope': 'Quién ha cambiado qué en esta comunidad.',
   'audit.summary': 'Entradas que coinciden',
   'audit.target': 'Qué',

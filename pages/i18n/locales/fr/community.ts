@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Nouveau rôle',
   'audit.reason.roleDeleted': 'Supprimé : {{name}}',
   'audit.reason.roleOrder': 'Ordre modifié',
-  'audit.roleGiven': 'A reçu le rôle {{role}}',
-  'audit.roleTaken': 'N’a plus le rôle {{role}}',
   'audit.scope': 'Qui a changé quoi dans cette communauté.',
   'audit.summary': 'Entrées correspondantes',
   'audit.target': 'Quoi',

@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Nuovo ruolo',
   'audit.reason.roleDeleted': 'Eliminato: {{name}}',
   'audit.reason.roleOrder': 'Ordine modificato',
-  'audit.roleGiven': 'Ha ricevuto il ruolo {{role}}',
-  'audit.roleTaken': 'Non ha più il ruolo {{role}}',
   'audit.scope': 'Chi ha cambiato cosa in questa community.',
   'audit.summary': 'Voci trovate',
   'audit.target': 'Cosa',

@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Nieuwe rol',
   'audit.reason.roleDeleted': 'Verwijderd: {{name}}',
   'audit.reason.roleOrder': 'Volgorde gewijzigd',
-  'audit.roleGiven': 'Kreeg de rol {{role}}',
-  'audit.roleTaken': 'Heeft de rol {{role}} niet meer',
   'audit.scope': 'Wie wat heeft gewijzigd in deze community.',
   'audit.summary': 'Gevonden acties',
   'audit.target': 'Wat',

@@ -50,8 +50,6 @@ export const community = {
   'audit.reason.roleCreated': 'Nowa rola',
   'audit.reason.roleDeleted': 'Usunięto: {{name}}',
   'audit.reason.roleOrder': 'Zmieniono kolejność',
-  'audit.roleGiven': 'Ma teraz rolę {{role}}',
-  'audit.roleTaken': 'Nie ma już roli {{role}}',
   'audit.scope': 'Kto i co zmienił w tej społeczności.',
   'audit.summary': 'Pasujące wpisy',
   'audit.target': 'Co',

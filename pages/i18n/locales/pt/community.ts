@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Função nova',
   'audit.reason.roleDeleted': 'Eliminada: {{name}}',
   'audit.reason.roleOrder': 'Ordem alterada',
-  'audit.roleGiven': 'Recebeu a função {{role}}',
-  'audit.roleTaken': 'Já não tem a função {{role}}',
   'audit.scope': 'Quem mudou o quê nesta comunidade.',
   'audit.summary': 'Registos encontrados',
   'audit.target': 'O quê',

@@ -50,8 +50,6 @@ export const community = {
   'audit.reason.roleCreated': 'Новая роль',
   'audit.reason.roleDeleted': 'Удалена: {{name}}',
   'audit.reason.roleOrder': 'Порядок изменён',
-  'audit.roleGiven': 'Получена роль {{role}}',
-  'audit.roleTaken': 'Снята роль {{role}}',
   'audit.scope': 'Кто что менял в этом сообществе.',
   'audit.summary': 'Найденные записи',
   'audit.target': 'Что',

@@ -45,8 +45,6 @@ export const community = {
   'audit.reason.roleCreated': 'Yeni rol',
   'audit.reason.roleDeleted': 'Silindi: {{name}}',
   'audit.reason.roleOrder': 'Sıra değişti',
-  'audit.roleGiven': '{{role}} rolünü aldı',
-  'audit.roleTaken': 'Artık {{role}} rolü yok',
   'audit.scope': 'Bu toplulukta kim neyi değiştirdi.',
   'audit.summary': 'Eşleşen kayıtlar',
   'audit.target': 'Ne',

@@ -17,8 +17,8 @@ function createWatch(list: Element | Document, margin: number) {
 
 /** For whoever needs to know without drawing anything. The answer ends it. */
 export function watchNearness(element: Element, margin: number, listener: Listener): () => void {
-  // Seen from the window, what stands around a list would cut off the margin.
-  const list = element.closest('.ui-scroll-view') ?? document;
+  // Seen from the window, what stands around a list would cut off the margin. A list itself is never inside itself.
+  const list = element.parentElement?.closest('.ui-scroll-view') ?? document;
   const ofList = watches.get(list) ?? new Map<number, Watch>();
   watches.set(list, ofList);
   const watch = ofList.get(margin) ?? createWatch(list, margin);

@@ -11,8 +11,9 @@ const reply = (number: number): ThreadMessage => ({
   threadId: 't',
   authorId: 'ada',
   body: '',
-  createdAt: `2026-01-0${number}`,
+  createdAt: `${1_000 + number}`,
 });
+const replies = (first: number, last: number) => Array.from({ length: last - first + 1 }, (_, at) => reply(first + at));
 
 const repliesOf = ({ thread }: ReturnType<typeof useThread>) => thread.state === 'there' && thread.data.replies;
 
@@ -25,24 +26,30 @@ test('a lost connection costs a thread no reply, and brings none back', async ()
     return vi.fn();
   });
   vi.spyOn(threads, 'markRead').mockResolvedValue();
-  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 4, unreadCount: 0 } });
-  const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [reply(1), reply(2)] });
+  vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 103, unreadCount: 0 } });
+  const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: replies(1, 100) });
   const { result } = renderHook(() => useThread({ ...thread, createdBy: 'ada', createdAt: '' }), {
     wrapper: ({ children }) => <ShellProvider shell={shell}>{children}</ShellProvider>,
   });
-  await vi.waitFor(() => expect(repliesOf(result.current)).toHaveLength(2));
+  await vi.waitFor(() => expect(repliesOf(result.current)).toHaveLength(100));
 
-  list.mockResolvedValue({ ok: true, data: [reply(2), reply(3), reply(4)] });
+  list.mockResolvedValue({ ok: true, data: replies(4, 103) });
   act(() => {
-    news!.onReply(reply(4));
+    news!.onReply(reply(103));
     news!.onJoined!();
   });
-  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual([1, 2, 3, 4].map(reply)));
+  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual(replies(1, 103)));
 
   // One was deleted while nobody could tell.
+  const without = (all: readonly ThreadMessage[]) => all.filter(({ id }) => id !== 'r50');
+  list.mockResolvedValue({ ok: true, data: without(replies(3, 103)) });
+  act(() => news!.onJoined!());
+  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual(without(replies(1, 103))));
+
+  // Then all but two, the first among them.
   list.mockResolvedValue({ ok: true, data: [reply(2), reply(4)] });
   act(() => news!.onJoined!());
-  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual([1, 2, 4].map(reply)));
+  await vi.waitFor(() => expect(repliesOf(result.current)).toEqual([reply(2), reply(4)]));
 });
 
 test('whoever scrolls up in a long thread comes to its first reply', async () => {

@@ -25,7 +25,8 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
     if (!replies.ok) return replies;
     void markRead();
     // Only the newest are read, and the wanted one. What came before them stays; what is missing among them was deleted.
-    const known = thread.state === 'there' ? thread.data.replies : [];
+    // Fewer than were asked for are all that there are.
+    const known = thread.state === 'there' && replies.data.length >= most ? thread.data.replies : [];
     const [first] = replies.data.slice(-most);
     const older = known.filter(
       reply => first && reply.createdAt < first.createdAt && !replies.data.some(one => one.id === reply.id),

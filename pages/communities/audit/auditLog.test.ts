@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -68,13 +70,24 @@ test('entries are found by who, what and when', () => {
   } as const;
   const created = { ...entry, targetId: 'welcome' };
   const find = (filter: Partial<typeof noFilter>, at = now) =>
-    filterEntries(makeFindable([created, invited], sampleCommunity()), { ...noFilter, ...filter }, at).map(
-      ({ id }) => id,
-    );
+    filterEntries(
+      makeFindable([created, invited], sampleCommunity(), createTranslator('messaging', 'en')),
+      { ...noFilter, ...filter },
+      at,
+    ).map(({ id }) => id);
   expect(find({ actor: ' ADA ' })).toEqual(['first', 'second']);
   expect(find({ actor: 'grace' })).toEqual([]);
   expect(find({ target: 'linus' })).toEqual(['second']);
   expect(find({ action: 'channel_create' })).toEqual(['first']);
   expect(find({ target: 'Welcome' })).toEqual(['first']);
   expect([find({ range: '7' }).length, find({ range: '7' }, now + 1).length]).toEqual([2, 0]);
+});
+
+test('a role is found by the name that the log shows', async () => {
+  await bringLanguage('de');
+  const community = sampleCommunity();
+  const changes = community.roles.map(({ id }) => ({ ...entry, id, targetType: 'role', targetId: id }));
+  const findable = makeFindable(changes, community, createTranslator('messaging', 'de'));
+  const found = filterEntries(findable, { ...noFilter, target: 'Mitglied' });
+  expect(found.map(({ id }) => id)).toEqual(['sky-member-role']);
 });

@@ -22,6 +22,7 @@ import './AuditLogSection.css';
 /** Who has changed what in a community. */
 export function AuditLogSection({ community: current, part }: ManagementSectionProps) {
   const { t } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   const { id: communityId } = current;
   const log = useLoaded(communityId, () => auditLogService.list(communityId));
   const [filter, setFilter] = useState<AuditFilter>({
@@ -33,8 +34,8 @@ export function AuditLogSection({ community: current, part }: ManagementSectionP
   const community = useNamedPeople(current, all);
   const { members, roles, categories } = community;
   const findable = useMemo(
-    () => makeFindable(all ?? [], { members, roles, categories }),
-    [all, members, roles, categories],
+    () => makeFindable(all ?? [], { members, roles, categories }, tMessaging),
+    [all, members, roles, categories, tMessaging],
   );
   // What is typed shows at once, what is found with the next picture.
   const wanted = useDeferredValue(filter);

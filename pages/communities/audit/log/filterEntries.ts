@@ -1,7 +1,9 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { findAmong } from '#core/people/findAmong.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
+import { nameRole } from '../../rules/nameRole.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
 
 export interface AuditFilter {
@@ -28,8 +30,13 @@ interface FindableEntry {
 export function makeFindable(
   entries: readonly AuditLogEntry[],
   { members, roles, categories }: Pick<WorkspaceCommunity, 'members' | 'roles' | 'categories'>,
+  tMessaging: Translator<'messaging'>,
 ): readonly FindableEntry[] {
-  const names = new Map([...roles, ...listWorkspaceChannels({ categories })].map(({ id, name }) => [id, name]));
+  // As the log shows them.
+  const names = new Map([
+    ...roles.map((role): [string, string] => [role.id, nameRole(role, tMessaging)]),
+    ...listWorkspaceChannels({ categories }).map(({ id, name }): [string, string] => [id, name]),
+  ]);
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
     const member = findAmong(members, id);
     return toPlainLetters([...words, id, member?.displayName, member?.username].join(' '));

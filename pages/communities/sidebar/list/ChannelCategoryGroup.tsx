@@ -12,7 +12,6 @@ import type { ChannelSpot } from '../../channels/bringChannel.ts';
 import type { WorkspaceCategory, WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { type Direction, isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
-
 import { ChannelEntry } from './ChannelEntry.tsx';
 import { MovableChannel } from './MovableChannel.tsx';
 

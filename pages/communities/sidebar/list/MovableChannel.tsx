@@ -1,7 +1,6 @@
 import { type ComponentProps, type FocusEvent, type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { dragOf, useDrop } from '#ui/layout/dragging.ts';
-
 import { MoveButtons } from '../../structure/MoveButtons.tsx';
 
 interface MovableChannelProps extends ComponentProps<typeof MoveButtons> {

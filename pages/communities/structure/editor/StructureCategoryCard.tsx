@@ -9,7 +9,6 @@ import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
-
 import { MoveButtons } from '../MoveButtons.tsx';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';

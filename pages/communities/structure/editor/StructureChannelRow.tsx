@@ -7,7 +7,6 @@ import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
-
 import { MoveButtons } from '../MoveButtons.tsx';
 
 interface StructureChannelRowProps {

@@ -22,7 +22,9 @@ import './IncomingCallOverlay.css';
 export function IncomingCallOverlay() {
   const { use } = useShell();
   const { incoming, outgoing, isAside } = useStoreValue(use(callPresentation));
-  const place = useStoreValue(use(outgoingPlace));
+  const stage = useStoreValue(use(outgoingPlace));
+  // Whoever is rung into a community's room is none of the people of a call.
+  const place = outgoing?.room.kind === 'community' ? null : stage;
   return (
     <div className="voice-calls" data-beyond-layers>
       {incoming && <IncomingCall key={incoming.inviteId} call={incoming} isAside={isAside} />}

@@ -287,6 +287,11 @@ test('whoever calls can cancel among the people of the call, and above the windo
   expect(await isInPlace()).toBe(false);
   act(() => view.shell.use(outgoingPlace).set(place));
   expect(await isInPlace()).toBe(true);
+  const hall = { communityId: 'guild', channelId: 'hall', communityName: 'Guild', channelName: 'Hall' };
+  await act(async () => calls.set({ incoming: null, outgoing: { ...outgoing, room: { kind: 'community', ...hall } } }));
+  expect(await isInPlace()).toBe(false);
+  await act(async () => calls.set({ incoming: null, outgoing }));
+  expect(await isInPlace()).toBe(true);
   act(() => view.shell.use(outgoingPlace).set(null));
   expect(await isInPlace()).toBe(false);
 });

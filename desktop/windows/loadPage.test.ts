@@ -18,6 +18,8 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers();
   vi.restoreAllMocks();
+  // Other tests read the same language.
+  setMainLocale('en');
   Object.defineProperty(app, 'isPackaged', { value: false, configurable: true });
 });
 

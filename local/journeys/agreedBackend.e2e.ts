@@ -73,14 +73,19 @@ async function visit(person: Person, ...names: (string | RegExp)[]): Promise<voi
   }
 }
 
-/** All that a list beside the open place leads to. */
+/** All that a list beside the open place leads to. More may come into it meanwhile. */
 async function visitAll(person: Person, list: string): Promise<void> {
   const entries = person.page.getByRole('navigation', { name: list }).getByRole('button');
   await entries.first().waitFor();
-  const names = await entries.allInnerTexts();
-  for (const [index, name] of names.entries()) {
-    await entries.nth(index).click();
-    await look(person, name);
+  const visited = new Set<string>();
+  while (true) {
+    // How much waits there stands below the name.
+    const names = (await entries.allInnerTexts()).map(text => text.split('\n')[0]!);
+    const next = names.findIndex(name => !visited.has(name));
+    if (next < 0) return;
+    visited.add(names[next]!);
+    await entries.nth(next).click();
+    await look(person, names[next]!);
   }
 }
 

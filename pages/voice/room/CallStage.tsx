@@ -5,7 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { type OwnCall, ownCall } from '../calls/ownCall.ts';
 import { outgoingPlace } from '../ringing/outgoingPlace.ts';
-import { useRoomState } from '../rooms/useRoomState.ts';
+import { useIsReturning } from '../rooms/useIsReturning.ts';
 import { type ExpectedPerson, Stage } from './stage/Stage.tsx';
 import './CallStage.css';
 
@@ -14,7 +14,7 @@ export function CallStage() {
   const { t } = useTranslation('voice');
   const { use } = useShell();
   const call = useStoreValue(use(ownCall));
-  const { isReturning } = useRoomState();
+  const isReturning = useIsReturning();
   return (
     <div className="voice-call-stage" data-group={call?.group !== undefined || undefined}>
       <Stage expected={call && listExpected(call)}>

@@ -10,6 +10,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { InviteButton } from '../inviting/InviteButton.tsx';
 import { explainTimeout } from '../rooms/explainTimeout.ts';
 import { isEnteringRoom, isInRoom } from '../rooms/isInRoom.ts';
@@ -64,8 +65,7 @@ export function VoiceRoom({ community, channel }: VoiceRoomProps) {
   const wasInside = useRef(isInside);
   useEffect(() => {
     // The button that led in or out has gone, and the focus with it.
-    const isFocusLost = isInside !== wasInside.current && document.activeElement === document.body;
-    if (isFocusLost) document.getElementById(controlsId)?.focus();
+    if (isInside !== wasInside.current) takeLostFocus(document.getElementById(controlsId));
     wasInside.current = isInside;
   }, [isInside, controlsId]);
   const entrance = { barrier, isEntering, isLost, onJoin: () => void use(roomControls).join(community, channel) };

@@ -1,11 +1,10 @@
-import { useAppConnectivity } from '#core/network/useAppConnectivity.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
+import { useIsReturning } from './useIsReturning.ts';
 
 /** How the person takes part in their room. It says nothing of the others, who change all the time. */
 export function useRoomState() {
-  // The media server's client notices much later than the machine that there is no network.
-  const isOffline = useAppConnectivity() === 'offline';
+  const isReturning = useIsReturning();
   return useShellValue(
     shell => shell.use(voiceSession),
     ({ muted, deafened, canSpeak, canUseCamera, cameraEnabled, status, roomContext }) => ({
@@ -15,7 +14,7 @@ export function useRoomState() {
       canUseCamera,
       cameraEnabled,
       roomContext,
-      isReturning: status === 'reconnecting' || (isOffline && status === 'connected'),
+      isReturning,
       isEntering: status === 'requesting_token' || status === 'connecting',
     }),
   );

@@ -6,7 +6,7 @@ import { StageTile } from '#ui/stage/StageTile.tsx';
 import { useKnownName } from '../../person/useKnownName.ts';
 import { usePersonMenu } from '../../person/usePersonMenu.tsx';
 import { CameraPicture } from '../../pictures/CameraPicture.tsx';
-import { useRoomState } from '../../rooms/useRoomState.ts';
+import { useIsReturning } from '../../rooms/useIsReturning.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
 import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
 import { reactions } from '../../signals/reactions.ts';
@@ -39,7 +39,7 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
     }),
   );
   // Nobody is heard until the connection is back, whoever spoke last.
-  const { isReturning } = useRoomState();
+  const isReturning = useIsReturning();
   const isHeard = isSpeaking && isMicrophoneEnabled && !isReturning;
   return (
     <>

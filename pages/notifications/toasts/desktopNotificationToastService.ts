@@ -92,6 +92,10 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
     },
   };
 
+  /** The first to claim one keeps it: a computer that shows none would withhold it from the person's others. */
+  const showsCards = () =>
+    settingsService.getSettings().notificationSettings.nativeDesktopEnabled && !policy.getSnapshot().isBusy;
+
   async function setState(id: string, state: keyof typeof procedures): Promise<void> {
     const { error } = await client.rpc(procedures[state], { target_notification_id: id });
     if (!error) return;
@@ -104,21 +108,19 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
     const lead = Math.min(needs.getStillness() * leadPerStillness, longestLead);
     await new Promise(done => setTimeout(done, lead));
     if (hasEnded) return undefined;
-    const answer = await untilHeard(following, () =>
+    const request = () =>
       ask(
         () => client,
         one => one.rpc('claim_desktop_notification', { target_notification_id: id }),
         claimFailed,
-      ),
-    );
+      );
+    const answer = await untilHeard(following, request, showsCards);
     const rows: unknown = answer.ok && answer.data;
     return Array.isArray(rows) && rows.length === 1 ? parseDesktopNotificationCandidate(rows[0]) : undefined;
   }
 
   async function deliver(id: string): Promise<void> {
-    // The first to claim it keeps it: a computer that shows none would withhold it from the person's others.
-    const showsCards = settingsService.getSettings().notificationSettings.nativeDesktopEnabled;
-    if (shown.has(id) || !showsCards || policy.getSnapshot().isBusy) return;
+    if (shown.has(id) || !showsCards()) return;
     const notification = await claim(id);
     const settings = settingsService.getSettings().notificationSettings;
     if (!notification || hasEnded) return;

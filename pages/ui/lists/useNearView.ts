@@ -12,7 +12,10 @@ function createWatch(list: Element | Document, margin: number) {
   const tell = (entries: IntersectionObserverEntry[]) => {
     for (const { target, isIntersecting } of entries) listeners.get(target)?.(isIntersecting);
   };
-  return { listeners, observer: new IntersectionObserver(tell, { root: list, rootMargin: `${margin}px` }) };
+  return {
+    listeners,
+    observer: new IntersectionObserver(tell, { root: list, rootMargin: `${margin}px`, scrollMargin: `${margin}px` }),
+  };
 }
 
 /** For whoever needs to know without drawing anything. The answer ends it. */

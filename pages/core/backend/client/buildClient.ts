@@ -45,7 +45,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
   }
 
   const storage = chooseSessionStorage(storageKey, tab, web);
-  const timed = createTimeoutFetch(undefined, readAgain(tellOfUploads(tellOfAnswers(lastingFetch))), {
+  const timed = createTimeoutFetch(undefined, readAgain(tellOfAnswers(tellOfUploads(lastingFetch))), {
     requestTimeoutMs: (input, init) => chooseRequestTimeout(origin, input, init),
   });
   const transport = web ? createWebOriginGuard(origin, timed) : timed;

@@ -35,7 +35,7 @@ export function makeFindable(
   // As the log shows them.
   const names = new Map([
     ...roles.map((role): [string, string] => [role.id, nameRole(role, tMessaging)]),
-    ...listWorkspaceChannels({ categories }).map(({ id, name }): [string, string] => [id, name]),
+    ...listWorkspaceChannels({ categories }).map(({ id, name }): [string, string] => [id, `#${name}`]),
   ]);
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
     const member = findAmong(members, id);

@@ -54,9 +54,10 @@ export const measure: Measure = async ({ pages }) => {
   const stranger = await openPerson('stranger', pages, join(data, 'stranger'));
   // The computer is known by now, so the script that says so needn't hold up the page: the product has none.
   await stranger.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
+  const question = stranger.page.waitForRequest(/get_public_schema_compatibility/);
   await stranger.page.goto(pages);
   await stranger.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
-  const stillPage = await serveStill(stranger.page);
+  const stillPage = await serveStill(stranger.page, await question);
   const still = await openPerson('still', stillPage.address, join(data, 'still'));
   // In turns, so that both meet the same machine.
   const floors: number[] = [];

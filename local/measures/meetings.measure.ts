@@ -16,6 +16,7 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
   };
   const leave = () => page.getByRole('button', { name: 'Leave meeting' }).click();
 
+  await page.waitForTimeout(3000);
   // The first time also loads what it shows.
   await enter();
   await page.keyboard.press('c');
@@ -23,14 +24,15 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
   const openings = await repeat(8, () => page.evaluate(openChat));
   await leave();
   const pictures: number[] = [];
-  const joins = await repeat(6, async () => {
+  const joins = await repeat(16, async () => {
     const time = await enter();
     pictures.push(await page.evaluate(showCopy));
     await leave();
     return time;
   });
   backend.db(channels).insert(crowdedCorner);
-  const floor = median(await measureRoom(person)) + median(pictures);
+  // The room is there at some moment between two pictures.
+  const floor = median(await measureRoom(person)) + floors.frame / 2 + median(pictures);
   await person.close();
   return [
     { name: 'A meeting is joined', times: joins, floor, target: 1.2 * floor },
@@ -41,7 +43,7 @@ export const measure: Measure = async ({ openPerson, backend, floors }) => {
 /** How long the same person takes into a plain voice room with the same others. */
 function measureRoom(person: Person): Promise<number[]> {
   const { id: channelId, community_id: communityId } = crowdedCorner;
-  return repeat(6, async () => {
+  return repeat(16, async () => {
     const time = await inVoice(
       person,
       async (voice, place) => {

@@ -86,6 +86,21 @@ test('whoever gets answers has a connection, however slow the checks are', async
   stop();
 });
 
+test('whoever is answered right after a check has the next one soon', async () => {
+  const network = open();
+  const stop = network.start({ healthCheckIntervalMs: 1 });
+  replies[restPath] = 0;
+  await vi.advanceTimersByTimeAsync(30_000);
+  replies[restPath] = 200;
+  for (let time = 0; time < 3; time += 1) backendAnswers.tell();
+  await vi.advanceTimersByTimeAsync(14_999);
+  expect(network.getSnapshot().product).toBe('OFFLINE');
+  await vi.advanceTimersByTimeAsync(1);
+  expect(network.getSnapshot().product).toBe('ONLINE');
+  expect(countChecks()).toBe(3);
+  stop();
+});
+
 test('goes on checking after the clock was set back', async () => {
   const network = open();
   const stop = network.start({ healthCheckIntervalMs: 1 });

@@ -158,13 +158,16 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
     return running;
   }
 
-  function scheduleNext(): void {
+  function choosePause(): number {
+    const { rest } = store.getSnapshot();
+    const offline = Math.min(offlinePause * 2 ** Math.min(failures, 3), longestPause);
+    return rest === 'healthy' ? healthyPause : rest === 'offline' ? offline : doubtfulPause;
+  }
+
+  function scheduleNext(pause = choosePause()): void {
     clearTimeout(timer);
     timer = undefined;
     if (!owners) return;
-    const { rest } = store.getSnapshot();
-    const offline = Math.min(offlinePause * 2 ** Math.min(failures, 3), longestPause);
-    const pause = rest === 'healthy' ? healthyPause : rest === 'offline' ? offline : doubtfulPause;
     timer = setTimeout(() => {
       timer = undefined;
       void checkBackendHealth();
@@ -174,7 +177,11 @@ export function createNetworkStatusService({ getTarget, now = Date.now }: Networ
   /** After a long outage the next check may be two minutes away. */
   function onAnswer(): void {
     answers += 1;
-    if (store.getSnapshot().rest === 'offline' && isBrowserOnline()) void checkBackendHealth();
+    if (store.getSnapshot().rest !== 'offline' || !isBrowserOnline() || running) return;
+    const early = lastStart + spacing - now();
+    // The clock may have been set back since.
+    if (early > 0 && early <= spacing) scheduleNext(early);
+    else void checkBackendHealth();
   }
 
   function onOffline(): void {

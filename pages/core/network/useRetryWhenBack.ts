@@ -1,23 +1,14 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { useReach } from './useReach.ts';
-
-/** What was asked before the connection came back, and never reached anybody, has failed by then. */
-const aftermath = 16_000;
+import { useEffect, useEffectEvent } from 'react';
+import { onReturn, readReach } from './onReturn.ts';
 
 /**
- * Calls `retry` each time that the backend seems to be back, and once more a little later. What it does is for the caller
- * to judge: most have nothing that failed.
+ * Calls `retry` each time that the connection is back, and at first unless nothing can be reached. What it does is for the
+ * caller to judge: most have nothing that failed.
  */
 export function useRetryWhenBack(retry: () => void): void {
-  const reach = useReach();
-  const before = useRef(reach);
   const retryLatest = useEffectEvent(retry);
   useEffect(() => {
-    const isBack = reach > before.current;
-    before.current = reach;
-    if (reach) retryLatest();
-    if (!isBack) return undefined;
-    const timer = setTimeout(() => retryLatest(), aftermath);
-    return () => clearTimeout(timer);
-  }, [reach]);
+    if (readReach()) retryLatest();
+    return onReturn(() => retryLatest());
+  }, []);
 }

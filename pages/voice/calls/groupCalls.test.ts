@@ -239,14 +239,26 @@ test.each([
   expect(groupOperations.callGroupDm).toHaveBeenLastCalledWith('leaveCall', 'walks', { callId: 'x' });
 });
 
-test('whoever is taken out of a group reads so, and is not asked back into its call', async () => {
-  const say = vi.spyOn(toasts, 'pushToast');
-  const { calls, voice, joining } = await joinCall(async () => ({ ok: true }));
-  await joining;
-  voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_ACCESS_REVOKED' });
-  expect(calls.getSnapshot().active).toBeNull();
-  expect(say).toHaveBeenCalledExactlyOnceWith('You’re no longer in this group.', 'info', 'Walks');
-});
+test.each([
+  ['room', 'list'],
+  ['list', 'room'],
+] as const)(
+  'whoever is taken out of a group reads so once and is not asked back into its call, be it the %s that tells it before the %s',
+  async (...order) => {
+    const say = vi.spyOn(toasts, 'pushToast');
+    const { calls, voice, joining, groups } = await joinCall(async () => ({ ok: true }));
+    await joining;
+    const tell = {
+      room: () => voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_ACCESS_REVOKED' }),
+      list: () => groups.set({ groups: [], readFailed: false }),
+    };
+    for (const one of order) {
+      tell[one]();
+      expect(calls.getSnapshot().active).toBeNull();
+    }
+    expect(say).toHaveBeenCalledExactlyOnceWith('You’re no longer in this group.', 'info', 'Walks');
+  },
+);
 
 test('whoever goes on with a call on another computer stays in it, whatever they do on the first one', async () => {
   const { calls, voice, joining } = await joinCall(async () => ({ ok: true }));

@@ -108,6 +108,8 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
       const over = entered;
       entered = undefined;
       if (isInRoom(over)) void session.service?.leave();
+      const { groups = [] } = conversations.getSnapshot();
+      if (!groups.some(({ id }) => id === over.id)) tellOfRemoval(over.name);
     }
   }
 

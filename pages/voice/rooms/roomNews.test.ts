@@ -5,15 +5,27 @@ import { createStore } from '#core/state/store.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { buildGroupCallRoomName } from '../credentials/roomNames.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import { roomNews } from './roomNews.ts';
 
 afterEach(() => void vi.restoreAllMocks());
 
-test('whoever is sent out of a voice room reads which one it was', async () => {
+const error = 'A host removed this participant.';
+const sentOut = { ...idleVoice, status: 'disconnected', errorCode: 'VOICE_ACCESS_REVOKED', error } as const;
+
+test.each([
+  [
+    'a voice room',
+    { communityId: 'guild', channelName: 'Hall' },
+    'community:guild:voice:hall',
+    ['You were removed from Hall.'],
+  ],
+  ['a call between two', { communityId: '' }, 'direct-call:one', [error]],
+  ['a group, which tells it itself,', { communityId: '' }, buildGroupCallRoomName('one'), []],
+])('whoever is sent out of %s reads what has happened', async (_, place, roomName, told) => {
   const say = vi.spyOn(toasts, 'pushToast').mockReturnValue();
-  const roomContext = { communityId: 'guild', channelId: 'hall', channelName: 'Hall' };
   const voice = createStore<VoiceSessionSnapshot>(idleVoice);
   const communities = [{ ...sampleCommunity(), currentUserMembershipUserId: 'ada' }];
   const provides = [
@@ -23,8 +35,7 @@ test('whoever is sent out of a voice room reads which one it was', async () => {
   const shell = createShell({ features: [{ name: 'rooms', provides }], userId: 'ada', report: vi.fn() });
   onTestFinished(shell.use(roomNews).start());
 
-  voice.set({ ...idleVoice, status: 'connecting', roomContext });
-  const error = 'A host removed this participant.';
-  voice.set({ ...idleVoice, status: 'disconnected', errorCode: 'VOICE_ACCESS_REVOKED', error });
-  await vi.waitFor(() => expect(say).toHaveBeenCalledExactlyOnceWith('You were removed from Hall.', 'error'));
+  voice.set({ ...idleVoice, status: 'connecting', roomName, roomContext: { channelId: 'hall', ...place } });
+  voice.set(sentOut);
+  await vi.waitFor(() => expect(say.mock.calls).toEqual(told.map(text => [text, 'error'])));
 });

@@ -1,5 +1,6 @@
 import { kept } from '#shell/kernel/kept.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { isDirectCallRoom } from '../credentials/roomNames.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceRoomContext } from '../session/voiceSnapshot.ts';
 import { hasRoom } from './isInRoom.ts';
@@ -12,21 +13,24 @@ export const roomNews = kept('roomNews', shell => ({
   start(): () => void {
     let told: string | null = null;
     let room: VoiceRoomContext | null = null;
+    let isCallOfTwo = false;
     let devices: Promise<() => void> | undefined;
     const stopFollowing = shell.use(voiceSession).subscribe(snapshot => {
-      const { error, errorCode, roomContext } = snapshot;
+      const { error, errorCode, roomContext, roomName } = snapshot;
       // Whoever is sent out is in no room any more when they hear of it.
       room = roomContext ?? room;
+      if (roomName) isCallOfTwo = isDirectCallRoom(roomName);
       // A call that nobody can enter says so itself, and so does a meeting in its own window.
       const isMeetingSeen = shell.navigation.getSnapshot().view === 'meeting';
       const isKnown = (roomContext?.communityId === '' || isMeetingSeen) && !hasRoom(snapshot);
-      // Nobody hosts a call: the group says that the person is no longer in it.
       const isSentOut = errorCode === 'VOICE_ACCESS_REVOKED';
-      const isOutOfCall = isSentOut && room?.communityId === '';
+      // The call of a group says itself that the person is no longer in the group.
+      const isOutOfGroup = isSentOut && room?.communityId === '' && !isCallOfTwo;
       if (error && error !== told) {
         if (room?.communityId && exclusions.includes(errorCode)) {
           void tellOfExclusion(room, isKnown ? null : error, isSentOut);
-        } else if (!isKnown && !isOutOfCall) pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
+        } else if (!isKnown && !isOutOfGroup)
+          pushToast(error, errorCode === 'VOICE_MUTED_BY_OTHERS' ? 'info' : 'error');
       }
       told = error;
       if (hasRoom(snapshot)) devices ??= followDevices();

@@ -23,6 +23,9 @@ export function groupMenu(
   async function leave(): Promise<void> {
     const verb = t('group.leave');
     if (!(await askToConfirm(shell, { title: t('group.confirmLeave'), body: name, verb, tone: 'danger' }))) return;
+    // First out of its call: nobody has to be told that they are no longer in the group.
+    const calls = shell.use(groupCalls);
+    if (calls.getSnapshot().active?.id === id) await calls.leave();
     if (!(await changeGroup(shell, id, 'leave'))) return;
     // They may have gone on meanwhile.
     const place = shell.navigation.getSnapshot();

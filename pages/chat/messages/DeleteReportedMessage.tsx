@@ -5,7 +5,7 @@ import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/c
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { announceDeletion } from './announceDeletion.ts';
 import { askToDeleteMessage } from './askToDeleteMessage.ts';
 import { messageService } from './messageService.ts';
 
@@ -25,13 +25,7 @@ export function DeleteReportedMessage({ report, disabled, onDone }: RemedyProps)
     const answer = version.ok ? await messages.deleteMessage(version.data) : version;
     setBusy(false);
     if (shell.hasEnded) return;
-    if (answer.ok) {
-      pushToast(systemText('message.deletedToast'), 'success');
-      onDone();
-      return;
-    }
-    const isConflict = answer.error.code === 'MESSAGE_DELETE_CONFLICT';
-    pushToast(systemText(isConflict ? 'message.deleteConflict' : 'message.deleteFailed'), 'error');
+    if (announceDeletion(answer)) onDone();
   }
   return (
     <Button size="s" icon="trash" busy={isBusy} disabled={disabled} onClick={() => void remove()}>

@@ -14,6 +14,7 @@ import type { MessagePlace } from '../history/channelMessages.ts';
 import { findMessage } from '../history/findMessage.ts';
 import { messageStore } from '../history/messageStore.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
+import { announceDeletion } from '../messages/announceDeletion.ts';
 import { askToDeleteMessage } from '../messages/askToDeleteMessage.ts';
 import { messageService } from '../messages/messageService.ts';
 import { type ThreadRecord, threadService } from '../threads/threadService.ts';
@@ -100,14 +101,8 @@ export async function deleteMessage(shell: Shell, place: MessagePlace): Promise<
     expectedEditedAt: stored.editedAt ?? null,
   });
   if (shell.hasEnded) return false;
-  if (answer.ok) {
-    use(messageStore).deleteLocalMessage(place);
-    pushToast(systemText('message.deletedToast'), 'success');
-    return true;
-  }
-  const isConflict = answer.error.code === 'MESSAGE_DELETE_CONFLICT';
-  pushToast(systemText(isConflict ? 'message.deleteConflict' : 'message.deleteFailed'), 'error');
-  return false;
+  if (answer.ok) use(messageStore).deleteLocalMessage(place);
+  return announceDeletion(answer);
 }
 
 /** Finds the side conversation on a message, or begins one if the message is at hand. */

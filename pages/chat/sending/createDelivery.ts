@@ -33,10 +33,12 @@ export function createDelivery({ messages, refresh, store, isOver, ...needs }: D
     if (!ready?.ok) return ready;
     const message = ready.data;
     // From here on nobody can take it back. Later tries change nothing that people see until one succeeds.
-    if (isFirst) show(message, 'sending');
-    isFirst = false;
-    // First the picture in which it appears: a request takes the page a while. Tests have no pictures.
-    await globalThis.scheduler?.yield();
+    if (isFirst) {
+      isFirst = false;
+      show(message, 'sending');
+      // First the picture in which it appears: a request takes the page a while. Tests have no pictures.
+      await globalThis.scheduler?.yield();
+    }
     const answer = await store(message);
     if (answer.ok) return answer;
     if (isUnanswered(answer.error)) {

@@ -7,12 +7,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { ModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { nameRole } from '../rules/nameRole.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
+import { namePerson, nameTarget } from './auditNames.ts';
 import { readReason } from './readReason.ts';
 
 interface AuditEntryRowProps {
@@ -38,7 +37,7 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         kind ? (
           <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
         ) : (
-          [...new Set([nameTarget(entry, community, t, tMessaging), describeReason(entry, community, t)])]
+          [...new Set([nameTarget(entry, community, { t, tMessaging }), describeReason(entry, community, t)])]
             .filter(Boolean)
             .join(' · ')
         )
@@ -65,40 +64,4 @@ function describeReason(
   const name = `${findAmong(community.members, targetId)?.displayName}: `;
   const why = text.startsWith(name) ? text.slice(name.length) : text;
   return `${t(`audit.moderation.${action as ModerationRequest['action']}`)} · ${why}`;
-}
-
-function namePerson(community: WorkspaceCommunity, id: string, t: Translator<'community'>): string {
-  if (id === 'system') return 'Corvela';
-  const member = findAmong(community.members, id);
-  return member ? `${member.displayName} (@${member.username})` : t('audit.formerMember', { id: id.slice(0, 8) });
-}
-
-function nameTarget(
-  { targetType, targetId }: AuditLogEntry,
-  community: WorkspaceCommunity,
-  t: Translator<'community'>,
-  tMessaging: Translator<'messaging'>,
-): string | undefined {
-  if (!targetId) return undefined;
-  const id = targetId.slice(0, 8);
-  switch (targetType) {
-    case 'channel': {
-      const channels = listWorkspaceChannels(community);
-      const channel = channels.find(one => one.id === targetId);
-      return channel ? `#${channel.name}` : t('audit.deletedChannel', { id });
-    }
-    case 'member':
-    case 'ownership_transfer':
-    case 'user':
-      return namePerson(community, targetId, t);
-    case 'role': {
-      const role = community.roles.find(one => one.id === targetId);
-      return role ? nameRole(role, tMessaging) : t('audit.deletedRole', { id });
-    }
-    case 'community':
-      return community.name;
-    // The action says what it was, and nobody knows it by its id.
-    default:
-      return undefined;
-  }
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -19,6 +20,11 @@ const entry: AuditLogEntry = {
   targetType: 'channel',
   createdAt: '2026-03-01T12:00:00.000Z',
 };
+
+const texts = (language: UiLanguageCode) => ({
+  t: createTranslator('community', language),
+  tMessaging: createTranslator('messaging', language),
+});
 
 test.each([
   ['Rotated token=abc123; see the wiki', 'Rotated token=[REDACTED]; see the wiki'],
@@ -70,11 +76,9 @@ test('entries are found by who, what and when', () => {
   } as const;
   const created = { ...entry, targetId: 'welcome' };
   const find = (filter: Partial<typeof noFilter>, at = now) =>
-    filterEntries(
-      makeFindable([created, invited], sampleCommunity(), createTranslator('messaging', 'en')),
-      { ...noFilter, ...filter },
-      at,
-    ).map(({ id }) => id);
+    filterEntries(makeFindable([created, invited], sampleCommunity(), texts('en')), { ...noFilter, ...filter }, at).map(
+      ({ id }) => id,
+    );
   expect(find({ actor: ' ADA ' })).toEqual(['first', 'second']);
   expect(find({ actor: 'grace' })).toEqual([]);
   expect(find({ target: 'linus' })).toEqual(['second']);
@@ -87,7 +91,7 @@ test('a role is found by the name that the log shows', async () => {
   await bringLanguage('de');
   const community = sampleCommunity();
   const changes = community.roles.map(({ id }) => ({ ...entry, id, targetType: 'role', targetId: id }));
-  const findable = makeFindable(changes, community, createTranslator('messaging', 'de'));
+  const findable = makeFindable(changes, community, texts('de'));
   const found = filterEntries(findable, { ...noFilter, target: 'Mitglied' });
   expect(found.map(({ id }) => id)).toEqual(['sky-member-role']);
 });

@@ -32,10 +32,10 @@ export function AuditLogSection({ community: current, part }: ManagementSectionP
   const change = (changes: Partial<AuditFilter>) => setFilter({ ...filter, ...changes });
   const all = log.state === 'there' ? log.data : undefined;
   const community = useNamedPeople(current, all);
-  const { members, roles, categories } = community;
+  const { name, members, roles, categories } = community;
   const findable = useMemo(
-    () => makeFindable(all ?? [], { members, roles, categories }, tMessaging),
-    [all, members, roles, categories, tMessaging],
+    () => makeFindable(all ?? [], { name, members, roles, categories }, { t, tMessaging }),
+    [all, name, members, roles, categories, t, tMessaging],
   );
   // What is typed shows at once, what is found with the next picture.
   const wanted = useDeferredValue(filter);

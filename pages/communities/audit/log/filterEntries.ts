@@ -1,10 +1,7 @@
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { findAmong } from '#core/people/findAmong.ts';
-import type { Translator } from '#i18n/locales/messages.ts';
-import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
-import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { nameRole } from '../../rules/nameRole.ts';
 import type { AuditAction, AuditLogEntry } from '../auditEntry.ts';
+import { type AuditedCommunity, type AuditTexts, nameTarget } from '../auditNames.ts';
 
 export interface AuditFilter {
   readonly actor: string;
@@ -29,22 +26,17 @@ interface FindableEntry {
 /** Made once, so that each key that somebody types only has to look. */
 export function makeFindable(
   entries: readonly AuditLogEntry[],
-  { members, roles, categories }: Pick<WorkspaceCommunity, 'members' | 'roles' | 'categories'>,
-  tMessaging: Translator<'messaging'>,
+  community: AuditedCommunity,
+  texts: AuditTexts,
 ): readonly FindableEntry[] {
-  // As the log shows them.
-  const names = new Map([
-    ...roles.map((role): [string, string] => [role.id, nameRole(role, tMessaging)]),
-    ...listWorkspaceChannels({ categories }).map(({ id, name }): [string, string] => [id, `#${name}`]),
-  ]);
   const join = (id: string | undefined, ...words: (string | undefined)[]) => {
-    const member = findAmong(members, id);
+    const member = findAmong(community.members, id);
     return toPlainLetters([...words, id, member?.displayName, member?.username].join(' '));
   };
   return entries.map(entry => ({
     entry,
     actor: join(entry.actorId),
-    target: join(entry.targetId, entry.targetType, names.get(entry.targetId ?? '')),
+    target: join(entry.targetId, entry.targetType, nameTarget(entry, community, texts)),
     time: Date.parse(entry.createdAt),
   }));
 }

@@ -1,0 +1,54 @@
+import { findAmong } from '#core/people/findAmong.ts';
+import type { Translator } from '#i18n/locales/messages.ts';
+import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
+import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { nameRole } from '../rules/nameRole.ts';
+import type { AuditLogEntry } from './auditEntry.ts';
+
+/** What the log needs to know of its community to call everything by its name. */
+export type AuditedCommunity = Pick<WorkspaceCommunity, 'name' | 'members' | 'roles' | 'categories'>;
+
+export interface AuditTexts {
+  t: Translator<'community'>;
+  tMessaging: Translator<'messaging'>;
+}
+
+/** Those who have left are known by their ids alone. */
+export function namePerson(
+  { members }: Pick<WorkspaceCommunity, 'members'>,
+  id: string,
+  t: Translator<'community'>,
+): string {
+  if (id === 'system') return 'Corvela';
+  const member = findAmong(members, id);
+  return member ? `${member.displayName} (@${member.username})` : t('audit.formerMember', { id: id.slice(0, 8) });
+}
+
+export function nameTarget(
+  { targetType, targetId }: AuditLogEntry,
+  community: AuditedCommunity,
+  { t, tMessaging }: AuditTexts,
+): string | undefined {
+  if (!targetId) return undefined;
+  const id = targetId.slice(0, 8);
+  switch (targetType) {
+    case 'channel': {
+      const channels = listWorkspaceChannels(community);
+      const channel = channels.find(one => one.id === targetId);
+      return channel ? `#${channel.name}` : t('audit.deletedChannel', { id });
+    }
+    case 'member':
+    case 'ownership_transfer':
+    case 'user':
+      return namePerson(community, targetId, t);
+    case 'role': {
+      const role = community.roles.find(one => one.id === targetId);
+      return role ? nameRole(role, tMessaging) : t('audit.deletedRole', { id });
+    }
+    case 'community':
+      return community.name;
+    // The action says what it was, and nobody knows it by its id.
+    default:
+      return undefined;
+  }
+}

@@ -17,7 +17,7 @@ interface OpenDeskProps {
 /** The desk at which the person works. They are asked before they leave something unsaved there, or a decision on its way. */
 export function OpenDesk({ desk, onDone }: OpenDeskProps) {
   const ownerKey = deskId(desk);
-  const { update } = useWorkspaceRegistration('operations-center', { ownerKey, isCurrent: () => true });
+  const { update, setPending } = useWorkspaceRegistration('operations-center', { ownerKey, isCurrent: () => true });
   const isPending = useRef(false);
   const props = useMemo<OperatorDeskProps>(
     () => ({
@@ -30,15 +30,17 @@ export function OpenDesk({ desk, onDone }: OpenDeskProps) {
     }),
     [onDone, update],
   );
-  const { reportWork } = props;
   const isSending = useStoreValue(useShell().use(sentDecisions).all, all =>
     Array.from(all.values()).some(one => one.desk === ownerKey && one.isSending),
   );
   useEffect(() => {
     if (!isSending) return;
-    reportWork({ dirty: false, pending: true });
-    return () => reportWork({ dirty: false, pending: false });
-  }, [isSending, reportWork]);
+    setPending(true);
+    return () => {
+      setPending(false);
+      onDone();
+    };
+  }, [isSending, setPending, onDone]);
   return (
     <Contained part={`operations.${ownerKey}`}>
       <Lazy load={desk.load} props={props} />

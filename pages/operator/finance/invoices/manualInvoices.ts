@@ -41,9 +41,8 @@ export type InvoiceDraft = ValueOf<typeof draft> & { readonly id: string };
 
 export const nameBuyer = ({ buyerName, orderId }: InvoiceDraft): string => buyerName || orderId;
 
-/** It can be issued, and should have been by now. */
-export const isLate = ({ documentNumber, adjustmentRequired, warningAt }: InvoiceDraft): boolean =>
-  !documentNumber && !adjustmentRequired && Date.parse(warningAt) <= serverClock.now();
+/** What can be issued should have been by now. */
+export const isLate = ({ warningAt }: InvoiceDraft): boolean => Date.parse(warningAt) <= serverClock.now();
 
 export type InvoiceKind = 'e_arsiv' | 'e_fatura';
 export const invoiceNumber = /^[A-Za-z\d]{16}$/;

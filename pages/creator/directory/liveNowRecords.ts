@@ -1,6 +1,9 @@
 import type { LiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
 import type { LiveShareSession } from '#live/shares/liveShare.ts';
 
+/** Somebody who goes live by themselves, or a company. */
+export type PublisherKind = 'creator' | 'publisher';
+
 /** A publisher's stream, as Live Now shows it to everybody. */
 export interface LiveNowItem extends LiveShareSession {
   /** Broadcasters may keep it to themselves. */
@@ -8,7 +11,7 @@ export interface LiveNowItem extends LiveShareSession {
   readonly coverImageUrl: string | null;
   readonly languageCode: string;
   readonly broadcasterAvatarUrl: string | null;
-  readonly badge: 'creator' | 'publisher' | null;
+  readonly badge: PublisherKind | null;
   /** What viewers should know beforehand, in the broadcaster's words. */
   readonly contentWarning: string;
   readonly isAgeRestricted: boolean;
@@ -57,6 +60,7 @@ export interface UpcomingSchedule {
   readonly publisherUserId: string;
   readonly publisherName: string;
   readonly publisherAvatarUrl: string | null;
+  readonly publisherKind: PublisherKind | null;
   readonly title: string;
   readonly category: LiveShareCategory;
   readonly languageCode: string;
@@ -69,7 +73,8 @@ export interface RecommendedPublisher {
   readonly displayName: string;
   readonly username: string;
   readonly avatarUrl: string | null;
-  readonly accountKind: 'creator' | 'publisher';
+  /** Null for whoever plans streams without a badge. */
+  readonly accountKind: PublisherKind | null;
   readonly bio: string;
   readonly categories: readonly string[];
   readonly nextScheduleTitle: string | null;

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { publisher_badges, publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { publisher_stream_schedules } from '../../../local/backend/modules/live/schedules.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { user_follows } from '../../../local/backend/modules/people/relations.ts';
@@ -88,6 +88,20 @@ test('who will be live comes first among those to follow, and a reminder stays u
     expect(await service.setScheduleReminder(id, isWanted)).toEqual({ ok: true, data: isWanted });
     expect(dataOf(await service.listMyScheduleReminders())).toEqual(isWanted ? [id] : []);
   }
+});
+
+test('people are called what their badge says, however it is worded, and who only plans has none', async () => {
+  world.db(publisher_profiles).update({ user_id: ben.id }, { account_kind: 'publisher' });
+  world.db(publisher_profiles).update({ user_id: dora.id }, { account_kind: 'publisher' });
+  world.db(publisher_badges).insert({ user_id: ben.id, badge_type: 'verified_creator' });
+  world.db(publisher_badges).insert({ user_id: dora.id, badge_type: 'verified_company' });
+  world.db(user_follows).insert({ follower_id: smallPeople.cem.id, followed_id: ada.id });
+  const plan = { owner_user_id: ada.id, title: 'Tea', scheduled_start_at: inMinutes(90) };
+  world.db(publisher_stream_schedules).insert(plan);
+  goLive(ben.id, 'Kettles');
+  const kinds = dataOf(await service.listRecommendedPublishers()).map(one => [one.userId, one.accountKind]);
+  expect(Object.fromEntries(kinds)).toEqual({ [ada.id]: null, [ben.id]: 'creator', [dora.id]: 'publisher' });
+  expect(dataOf(await service.listPublisherLiveNow()).items).toMatchObject([{ badge: 'creator' }]);
 });
 
 test('whoever goes live is unknown, not missing, while nothing can be read of them', async () => {

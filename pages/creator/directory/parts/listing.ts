@@ -7,6 +7,7 @@ import { type LiveShareRow, toLiveShare } from '#live/shares/liveShare.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 import type { LiveNowCategory, LiveNowFilters, LiveNowItem, LiveNowPage, LiveNowQuery } from '../liveNowRecords.ts';
 import { listFailed, nameRefusal } from './directoryRefusals.ts';
+import { readPublisherKind } from './readPublisherKind.ts';
 
 const usualLimit = 24;
 const mostRows = 50;
@@ -34,7 +35,7 @@ function toItem(row: DirectoryRow): LiveNowItem {
     coverImageUrl: [row.cover_image_url, row.thumbnail_url].find(isSafeMediaUrl)?.trim() ?? null,
     languageCode: row.language_code ?? '',
     broadcasterAvatarUrl: row.broadcaster_avatar_url ?? null,
-    badge: (['creator', 'publisher'] as const).find(badge => badge === row.publisher_badge_type) ?? null,
+    badge: readPublisherKind(row.publisher_badge_type),
     contentWarning: row.content_warning?.trim() ?? '',
     isAgeRestricted: row.age_restricted === true,
     previewUrl: (row.muted_preview_allowed === true && row.muted_preview_url) || null,

@@ -2,6 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { RecommendedPublisher, UpcomingSchedule } from '../liveNowRecords.ts';
+import { readPublisherKind } from './readPublisherKind.ts';
 
 interface PublisherRow {
   readonly user_id: string;
@@ -16,6 +17,11 @@ interface ProfileRow {
   readonly display_name: string | null;
   readonly username: string | null;
   readonly avatar_url: string | null;
+}
+
+interface BadgeRow {
+  readonly user_id: string;
+  readonly badge_type: string | null;
 }
 
 type ListSchedules = (limit: number) => Promise<ServiceResult<readonly UpcomingSchedule[]>>;
@@ -52,19 +58,22 @@ export const createPublisherList = (
       });
     }
     for (const schedule of planned.ok ? planned.data : []) {
-      const { publisherUserId: userId, publisherName } = schedule;
+      const { publisherUserId: userId, publisherName, publisherKind: accountKind } = schedule;
       const known = publishers.get(userId);
       if (known?.nextScheduleAt) continue;
       publishers.set(userId, {
-        ...(known ?? { ...unknown, userId, accountKind: 'publisher', displayName: publisherName || 'Publisher' }),
+        ...(known ?? { ...unknown, userId, accountKind, displayName: publisherName || 'Publisher' }),
         nextScheduleTitle: schedule.title,
         nextScheduleAt: schedule.scheduledStartAt,
       });
     }
-    for (const { id, display_name, username, avatar_url } of await readProfiles(client, [...publishers.keys()])) {
+    const ids = [...publishers.keys()];
+    const [people, creators] = await Promise.all([readProfiles(client, ids), readCreators(client, ids)]);
+    for (const { id, display_name, username, avatar_url } of people) {
       const known = publishers.get(id)!;
       publishers.set(id, {
         ...known,
+        accountKind: creators.has(id) ? 'creator' : known.accountKind,
         displayName: display_name?.trim() || known.displayName,
         username: username?.trim() ?? '',
         avatarUrl: avatar_url,
@@ -88,6 +97,18 @@ async function readProfiles(client: SupabaseClient, ids: readonly string[]): Pro
   if (!ids.length) return [];
   const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
   return data ?? [];
+}
+
+/** Whom their badge calls so, whatever kind of account they have. */
+async function readCreators(client: SupabaseClient, ids: readonly string[]): Promise<ReadonlySet<string>> {
+  if (!ids.length) return new Set();
+  const { data } = await client
+    .from('publisher_badges')
+    .select<string, BadgeRow>('user_id, badge_type')
+    .eq('status', 'active')
+    .in('user_id', ids);
+  const badges = data?.filter(({ badge_type }) => readPublisherKind(badge_type) === 'creator') ?? [];
+  return new Set(badges.map(({ user_id }) => user_id));
 }
 
 const afterAll = '\uffff';

@@ -5,6 +5,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
 import type { UpcomingSchedule } from '../liveNowRecords.ts';
 import { listFailed, nameRefusal } from './directoryRefusals.ts';
+import { readPublisherKind } from './readPublisherKind.ts';
 
 interface ScheduleRow {
   readonly id: string;
@@ -12,6 +13,7 @@ interface ScheduleRow {
   readonly publisher_display_name?: string | null;
   readonly publisher_username?: string | null;
   readonly publisher_avatar_url?: string | null;
+  readonly publisher_badge_type?: string | null;
   readonly title: string;
   readonly category: string;
   readonly language_code?: string | null;
@@ -23,6 +25,7 @@ const toSchedule = (row: ScheduleRow): UpcomingSchedule => ({
   publisherUserId: row.publisher_user_id,
   publisherName: row.publisher_display_name?.trim() || row.publisher_username || '',
   publisherAvatarUrl: row.publisher_avatar_url ?? null,
+  publisherKind: readPublisherKind(row.publisher_badge_type),
   title: row.title,
   category: normalizeLiveShareCategory(row.category),
   languageCode: row.language_code ?? '',

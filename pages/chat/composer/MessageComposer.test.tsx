@@ -329,3 +329,13 @@ test.each([
   expect(pushToast.mock.calls).toEqual([[text, 'error']]);
   pushToast.mockRestore();
 });
+
+test('the key that changes the last message is left alone while an answer is being written', () => {
+  const onEditLast = vi.fn();
+  const { change } = open({ onEditLast, replyToMessage: { id: 'said', body: 'Which oil?' } });
+  press('ArrowUp');
+  expect(onEditLast).not.toHaveBeenCalled();
+  change({ replyToMessage: undefined });
+  press('ArrowUp');
+  expect(onEditLast).toHaveBeenCalledOnce();
+});

@@ -112,7 +112,7 @@ function ChannelComposer(props: MessageComposerProps) {
       event.preventDefault();
       props.onCancelReply();
     }
-    if (event.key === 'ArrowUp' && !text && props.onEditLast) {
+    if (event.key === 'ArrowUp' && !text && !replyToMessage && props.onEditLast) {
       event.preventDefault();
       props.onEditLast();
     }

@@ -64,8 +64,6 @@ export interface PictureChoices {
 
 /** From 0 to 1. Each setter answers what is in force afterwards. */
 export interface ListeningVolumes {
-  getMasterOutputVolume(): number;
-  setMasterOutputVolume(volume: number): number;
   /** What people say. */
   getMicrophoneOutputVolume(): number;
   setMicrophoneOutputVolume(volume: number): number;

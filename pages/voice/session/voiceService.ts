@@ -105,7 +105,6 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
       void microphone.free('room_disconnected');
     },
   });
-  guard.bindShutdown(processing.disposeProcessor);
   const connect = createConnectRoom({
     state,
     parts,

@@ -1,5 +1,7 @@
-import type { ServiceFailure } from '#core/values/serviceResult.ts';
-import { isMessageKey, type MessageKey } from '#i18n/locales/messages.ts';
+import type { ServiceError, ServiceFailure } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
 import type { VoiceStatus } from '../voiceSnapshot.ts';
 import { voiceText } from '../voiceText.ts';
 import type { VoiceState } from './state.ts';
@@ -18,9 +20,9 @@ const texts: Readonly<Record<string, MessageKey<'voice'>>> = {
 const final = ['VOICE_SESSION_REPLACED', 'VOICE_ACCESS_REVOKED', 'VOICE_ROOM_ENDED'];
 export const isFinal = (code: string | null): boolean => code !== null && final.includes(code);
 
-export function explainVoiceFailure(code: string): string {
-  const refusal = `refusal.${code}`;
-  return voiceText(isMessageKey('voice', refusal) ? refusal : (texts[code] ?? 'connection.failed'));
+export function explainVoiceFailure(error: ServiceError): string {
+  const text = texts[error.code];
+  return text ? voiceText(text) : explainFailure(error, localizationService.getLanguage());
 }
 
 const statuses: Readonly<Record<string, VoiceStatus>> = {
@@ -35,6 +37,6 @@ const statuses: Readonly<Record<string, VoiceStatus>> = {
 /** For failures that concern the whole session. Those of a single device leave its status alone. */
 export function failSession({ publish }: Pick<VoiceState, 'publish'>, answer: ServiceFailure): ServiceFailure {
   const { code } = answer.error;
-  publish({ status: statuses[code] ?? 'error', errorCode: code, error: explainVoiceFailure(code) });
+  publish({ status: statuses[code] ?? 'error', errorCode: code, error: explainVoiceFailure(answer.error) });
   return answer;
 }

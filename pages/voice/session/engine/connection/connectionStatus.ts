@@ -74,7 +74,7 @@ export function createConnectionStatus({ state, chimes, onEnded }: Needs): Conne
           roomName: null,
           roomContext: null,
           canShareScreen: false,
-          error: code ? explainVoiceFailure(code) : null,
+          error: code ? explainVoiceFailure({ code }) : null,
           errorCode: code ?? null,
         });
       });

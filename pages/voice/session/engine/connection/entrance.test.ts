@@ -105,6 +105,18 @@ test('who is not let into another room stays where they are', async () => {
   expect(made).toHaveLength(1);
 });
 
+test.each([
+  ['RATE_LIMITED', 'That was a lot at once. Wait a moment and try again.'],
+  ['AUTH_REQUIRED', 'Sign in again, then retry.'],
+  ['VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This voice room is private.'],
+  ['NETWORK', 'Could not connect to the meeting. Check your network and try again.'],
+])('who is kept out by %s reads what they can do about it', async (code, error) => {
+  const { join, fetchToken, state } = arrive();
+  fetchToken.mockResolvedValueOnce(failure(code));
+  await join(at('hall'));
+  expect(state.getSnapshot().error).toBe(error);
+});
+
 test('who goes on into another room stays muted where they are until they have left it', async () => {
   const { join, fetchToken, state } = arrive();
   const isMuted = () => [state.wishes.muted, state.getSnapshot().muted];

@@ -4,6 +4,8 @@ import { createListeningVolumes } from './listeningVolumes.ts';
 
 test('a stream that is turned down leaves nobody silent in the next room, also after a sudden end', () => {
   const storage = createDeviceStorage();
+  // As an earlier version has left it.
+  storage.write('zuvan.voice.master-output-volume.v1', '0');
   const volumes = createListeningVolumes(storage);
   volumes.setRemoteParticipantVolume('ben', 0.5);
   const hear = (of = volumes) => ['ben', 'ada'].map(person => of.mix(person, 'microphone'));

@@ -3,8 +3,11 @@ import { createStore } from '#core/state/store.ts';
 import type { PageStorage } from '#core/storage/pageStorage.ts';
 import type { ListeningVolumes, StreamVolume } from '../../voiceOperations.ts';
 
+/**
+ * Earlier versions also kept `zuvan.voice.master-output-volume.v1`. Only a stream could change it, so whoever had turned one
+ * down would hear nobody in any room, and find nothing to mend that.
+ */
 const keys = {
-  master: 'zuvan.voice.master-output-volume.v1',
   microphone: 'zuvan.voice.listening.microphone.v1',
   screen: 'zuvan.voice.listening.screen-share-audio.v1',
 };
@@ -27,7 +30,7 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
   let stream: StreamVolume | null = null;
   const ofStream = (identity: string) =>
     stream && (stream.onlyIdentity ?? identity) === identity ? limit(stream.volume) : 1;
-  const volumes = { master: read('master'), microphone: read('microphone'), screen: read('screen') };
+  const volumes = { microphone: read('microphone'), screen: read('screen') };
 
   function read(name: Volume): number {
     const stored = Number(storage.read(keys[name]) ?? Number.NaN);
@@ -42,10 +45,8 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
   };
 
   return {
-    getMasterOutputVolume: () => volumes.master,
     getMicrophoneOutputVolume: () => volumes.microphone,
     getScreenShareAudioVolume: () => volumes.screen,
-    setMasterOutputVolume: set('master'),
     setMicrophoneOutputVolume: set('microphone'),
     setScreenShareAudioVolume: set('screen'),
     quietPeople,
@@ -63,7 +64,7 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
       stream = next;
       listeners.tell();
     },
-    mix: (identity, kind) => volumes.master * volumes[kind] * ofPerson(identity) * ofStream(identity),
+    mix: (identity, kind) => volumes[kind] * ofPerson(identity) * ofStream(identity),
     subscribe: listeners.add,
   };
 }

@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
-import { type FeedCommentRow, mapFeedComment } from '../reading/feedRow.ts';
+import { type FeedCommentRow, mapFeedComment, readFeedComments } from '../reading/feedRow.ts';
 import type { CommentDraft } from './commentDrafts.ts';
 
 interface SentComment extends Pick<CommentDraft, 'clientMessageId'> {
@@ -23,7 +23,7 @@ const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient
       getClient,
       client => client.rpc('list_message_feed_comments', { target_message_id: messageId, result_limit: mostComments }),
       refusals.list,
-      (rows: FeedCommentRow[] | null) => rows?.map(mapFeedComment),
+      (rows: readonly unknown[] | null) => rows && readFeedComments(rows),
     ),
 
   send: ({ messageId, body, clientMessageId }: SentComment): Promise<ServiceResult<FeedComment>> =>

@@ -31,6 +31,22 @@ test('a post that the backend tells little of is shown all the same', () => {
   });
 });
 
+test('what people say and feel below a post stands in one order, and what isn’t whole stands nowhere', () => {
+  const say = (id: string, minute: number, body: unknown = id) => ({
+    id,
+    author_id: 'a',
+    body,
+    created_at: `2030-01-01T12:0${minute}:00Z`,
+  });
+  const comment_preview = [say('first', 1), say('', 4), say('deleted', 3, null), say('last', 2), 'broken'];
+  const feel = (emoji: unknown, count: unknown) => ({ emoji, count, reacted_by_current_user: false });
+  const reactions = [feel('🙂', 1), feel('🔥', 2), feel('👍', 0), feel(null, 3), null];
+  const item = toFeedItem({ ...row, comment_preview, reactions, view_count: null }, message)!;
+  expect(item.commentPreview.map(({ id }) => id)).toEqual(['last', 'first']);
+  expect(item.reactions.map(({ emoji }) => emoji)).toEqual(['🔥', '🙂']);
+  expect(item.viewCount).toBe(0);
+});
+
 test('files of a post are told apart by their MIME type, in either spelling', () => {
   const attachments = [
     { id: '1', storage_path: 'a/cat', mime_type: 'image/webp', file_name: 'cat', scan_status: 'clean' },

@@ -1,5 +1,6 @@
 import type { MessageReaction } from '#chat/messages/channelMessage.ts';
 import { cutText } from '#core/values/cutText.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
 import type { FeedComment, MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { readFeedAttachments } from './feedAttachments.ts';
@@ -11,7 +12,10 @@ export interface FeedCommentRow {
   created_at: string;
 }
 
-/** A post as the feed's procedures tell it. What it says is read from the message itself. Lists may be null for empty. */
+/**
+ * A post as the feed's procedures tell it. What it says is read from the message itself. Lists may be null for empty, and
+ * numbers for none.
+ */
 export interface FeedRow {
   message_id: string;
   community_id: string;
@@ -21,12 +25,12 @@ export interface FeedRow {
   source: string;
   title: string | null;
   attachments: unknown;
-  reactions: { emoji: string; count: number; reacted_by_current_user: boolean }[] | null;
-  view_count: number;
-  comment_count: number;
+  reactions: readonly unknown[] | null;
+  view_count: number | null;
+  comment_count: number | null;
   commenter_ids: string[] | null;
-  comment_preview: FeedCommentRow[] | null;
-  popularity_score: number;
+  comment_preview: readonly unknown[] | null;
+  popularity_score: number | null;
   is_unread: boolean;
   is_saved: boolean;
   created_at: string;
@@ -45,12 +49,26 @@ export interface FeedMessageRow {
 
 const longestPreview = 180;
 
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
+
+const isComment = (row: unknown): row is FeedCommentRow =>
+  isRecord(row) && [row.id, row.author_id, row.body, row.created_at].every(isText);
+
 export const mapFeedComment = (row: FeedCommentRow): FeedComment => ({
   id: row.id,
   authorId: row.author_id,
   body: limitMarks(row.body),
   createdAt: row.created_at,
 });
+
+/** The newest first, whatever their order was. */
+export const readFeedComments = (rows: readonly unknown[]): FeedComment[] =>
+  rows
+    .filter(isComment)
+    .map(mapFeedComment)
+    .sort((one, other) => Date.parse(other.createdAt) - Date.parse(one.createdAt));
+
+const toCount = (value: number | null): number => Math.max(0, Number(value) || 0);
 
 /** Undefined when the message is gone or has changed its place since the feed was made. */
 export function toFeedItem(row: FeedRow, message: FeedMessageRow | undefined): MentionFeedItem | undefined {
@@ -73,24 +91,25 @@ export function toFeedItem(row: FeedRow, message: FeedMessageRow | undefined): M
     ...(message.edited_at && { editedAt: message.edited_at }),
     attachments: readFeedAttachments(row.attachments),
     reactions: toReactions(row.reactions ?? []),
-    viewCount: row.view_count,
-    commentCount: row.comment_count,
+    viewCount: toCount(row.view_count),
+    commentCount: toCount(row.comment_count),
     commenterIds: row.commenter_ids ?? [],
-    commentPreview: (row.comment_preview ?? [])
+    commentPreview: readFeedComments(row.comment_preview ?? [])
       .slice(0, 2)
-      .map(comment => mapFeedComment({ ...comment, body: cutText(comment.body, longestPreview) })),
-    popularityScore: row.popularity_score,
+      .map(comment => ({ ...comment, body: cutText(comment.body, longestPreview) })),
+    popularityScore: toCount(row.popularity_score),
     isUnread: row.is_unread,
     isSaved: row.is_saved,
   };
 }
 
-const toReactions = (rows: NonNullable<FeedRow['reactions']>): MessageReaction[] =>
+/** The most frequent first. */
+const toReactions = (rows: readonly unknown[]): MessageReaction[] =>
   rows
-    .filter(({ count }) => count > 0)
-    .map(({ emoji, count, reacted_by_current_user }) => ({
-      emoji,
-      count,
-      reactedByCurrentUser: reacted_by_current_user,
-    }))
+    .flatMap(row => {
+      const { emoji, count, reacted_by_current_user: isOwn } = isRecord(row) ? row : {};
+      return isText(emoji) && typeof count === 'number' && count > 0
+        ? { emoji, count, reactedByCurrentUser: isOwn === true }
+        : [];
+    })
     .sort((one, other) => other.count - one.count || one.emoji.localeCompare(other.emoji));

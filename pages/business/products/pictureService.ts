@@ -93,7 +93,7 @@ export const isChecked = ({ state }: ProductUpload): boolean => state === 'queue
 
 /** Pictures of products, from the computer of whoever writes them to the backend, which looks at each before others do. */
 export function createPictureService({ getClient }: Pick<ServiceBackend, 'getClient'>, now = serverClock.now) {
-  const { read } = createPersonCalls({ getClient }, 'businessProductMedia', now);
+  const { read, change } = createPersonCalls({ getClient }, 'businessProductMedia', now);
 
   /** The same request gets the same place, with a new permission to fill it. */
   function keepPlace(product: ProductPlace, requestId: string, file: ProductUpload['declaration']) {
@@ -111,6 +111,27 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
         return isWanted ? found : undefined;
       },
     );
+  }
+
+  /** Answers the id under which the backend knows what has arrived. */
+  async function send(product: ProductPlace, file: File, placeId: string): Promise<ServiceResult<string>> {
+    const mimeType = pictureTypes.find(type => type === file.type);
+    if (!mimeType || !file.size || file.size > largestPicture) return notPicture;
+    const content = await file.arrayBuffer().catch(() => undefined);
+    if (!content) return notPicture;
+    const sha256 = await digestBytes(content);
+    const kept = await keepPlace(product, placeId, { mimeType, sizeBytes: file.size, sha256 });
+    if (!kept.ok) return kept;
+    const { upload, transfer } = kept.data;
+    const options = { contentType: mimeType, upsert: false };
+    const sent = await ask(
+      getClient,
+      ({ storage }) =>
+        storage.from(pictureBucket).uploadToSignedUrl(transfer.objectKey, transfer.token, content, options),
+      unsent,
+    );
+    // It is there already when only the answer was lost.
+    return sent.ok || sent.error.code === 'CONFLICT' ? { ok: true, data: upload.uploadId } : sent;
   }
 
   return {
@@ -134,33 +155,23 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
 
     /** Answers what brings the file. After a failure the same goes on where it stopped, and never brings it twice. */
     bring(product: ProductPlace, file: File): () => Promise<ServiceResult<ProductUpload>> {
-      let ids = [crypto.randomUUID(), crypto.randomUUID()] as const;
-      return async () => {
-        const mimeType = pictureTypes.find(type => type === file.type);
-        if (!mimeType || !file.size || file.size > largestPicture) return notPicture;
-        const content = await file.arrayBuffer().catch(() => undefined);
-        if (!content) return notPicture;
-        const sha256 = await digestBytes(content);
-        const [placeId, finishId] = ids;
-        const kept = await keepPlace(product, placeId, { mimeType, sizeBytes: file.size, sha256 });
-        if (!kept.ok) {
-          if (kept.error.code === 'UPLOAD_EXPIRED') ids = [crypto.randomUUID(), crypto.randomUUID()];
-          return kept;
+      const begin = () => ({ placeId: crypto.randomUUID(), finishId: crypto.randomUUID(), uploadId: '' });
+      let attempt = begin();
+      async function goOn(): Promise<ServiceResult<ProductUpload>> {
+        // The backend keeps a place only until it has been asked to check what lies there.
+        if (!attempt.uploadId) {
+          const sent = await send(product, file, attempt.placeId);
+          if (!sent.ok) return sent;
+          attempt.uploadId = sent.data;
         }
-        const { upload, transfer } = kept.data;
-        const { objectKey, token } = transfer;
-        const options = { contentType: mimeType, upsert: false };
-        const sent = await ask(
-          getClient,
-          ({ storage }) => storage.from(pictureBucket).uploadToSignedUrl(objectKey, token, content, options),
-          unsent,
-        );
-        // It is there already when only the answer was lost.
-        if (!sent.ok && sent.error.code !== 'CONFLICT') return sent;
-        const { uploadId: target_upload_id } = upload;
-        const wanted = { target_upload_id, target_request_id: finishId };
-        const answer = await read('finalize_business_product_media_upload_v1', wanted, finished);
-        return answer.ok ? { ok: true, data: answer.data.data.current } : answer;
+        const wanted = { target_upload_id: attempt.uploadId, target_request_id: attempt.finishId };
+        const answer = await change('finalize_business_product_media_upload_v1', wanted, finished);
+        return answer.ok ? { ok: true, data: answer.data.current } : answer;
+      }
+      return async () => {
+        const answer = await goOn();
+        if (!answer.ok && answer.error.code === 'UPLOAD_EXPIRED') attempt = begin();
+        return answer;
       };
     },
 

@@ -58,7 +58,7 @@ test('a product goes from its draft over the review to everybody, with its pictu
   const pictures = createPictureService(sampleBackend(world.ben));
   let product = await create({ slug: 'singing-kettle' });
   const bring = pictures.bring(product, new File([dot], 'kettle.png', { type: 'image/png' }));
-  const mend = world.trouble.refuse('rpc/finalize_business_product_media_upload_v1', 503);
+  const mend = world.trouble.loseReply('rpc/finalize_business_product_media_upload_v1');
   expect(await bring()).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
   const { mediaId } = dataOf(await bring());

@@ -78,9 +78,9 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
     requestId: string,
   ): Promise<ServiceResult<OwnProduct>> {
     const wanted = { ...args, target_request_id: requestId };
-    const answer = await products.read(procedure, wanted, receipt);
+    const answer = await products.change(procedure, wanted, receipt);
     if (!answer.ok) return answer;
-    const { applied, current } = answer.data.data;
+    const { applied, current } = answer.data;
     const isWanted =
       applied.requestId === requestId &&
       applied.operation === operation &&

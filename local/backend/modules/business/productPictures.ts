@@ -102,6 +102,7 @@ export const keepPlace = fn<Wanted>('business-product-media-upload-session', (ct
   const known = db(business_product_uploads).find({ user_id, request_id });
   const isSame = !known || (known.product_id === product_id && known.sha256 === file.sha256);
   if (!isSame) return refuse('IDEMPOTENCY_CONFLICT', 409);
+  if (known && known.state !== 'reserved') return refuse('VERSION_CONFLICT', 409);
   if (known && known.upload_expires_at <= currentTime()) return refuse('UPLOAD_EXPIRED', 410);
   if (!known && db(business_product_uploads).where({ product_id }).length >= mostUploads) {
     return refuse('UPLOAD_QUOTA_EXCEEDED', 409);

@@ -4,7 +4,7 @@ import type { OwnProduct } from '../ownProduct.ts';
 import type { ProductCore } from '../productCore.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { addPicture, seedDetails } from '../seedDetails.ts';
-import { beginProduct, type EditedProduct, isBehind, settle, takeOver } from './editedProduct.ts';
+import { beginProduct, diffCore, type EditedProduct, isBehind, settle, takeOver } from './editedProduct.ts';
 
 const newId = () => crypto.randomUUID();
 const core: ProductCore = {
@@ -18,20 +18,28 @@ const variant = { id: newId(), title: 'Small', optionValueIds: [], mediaIds: [],
 const details: ProductDetails = { ...seedDetails(core), variants: [variant] };
 const [offer] = details.offers as [ProductDetails['offers'][number]];
 
-const stored = (version: string, fields = core, payload = details) =>
+const stored = (version: string, fields = core, payload: ProductDetails | null = details) =>
   ({ draft: { version, fields }, structured: { payload } }) as unknown as OwnProduct;
 const write = (edited: EditedProduct, now: Partial<EditedProduct['now']>): EditedProduct => ({
   ...edited,
   now: { ...edited.now, ...now },
 });
 const begun = takeOver(beginProduct(), stored('1'));
+/** Still tells its price itself. */
+const bare = takeOver(beginProduct(), stored('1', core, null));
 
 test('another currency never slips into a price that somebody is writing', () => {
-  const edited = write(begun, { core: { ...core, priceAmountMinor: 99_000 } });
-  const clashed = takeOver(edited, stored('2', { ...core, currency: 'EUR' }));
+  const edited = write(bare, { core: { ...core, priceAmountMinor: 99_000 } });
+  const clashed = takeOver(edited, stored('2', { ...core, currency: 'EUR' }, null));
   expect(isBehind(clashed)).toBe(true);
   expect(settle(clashed, true).now.core).toMatchObject({ priceAmountMinor: 99_000, currency: 'TRY' });
   expect(settle(clashed, false).now.core).toMatchObject({ priceAmountMinor: 89_000, currency: 'EUR' });
+});
+
+test('a price that nobody can see any more, as offers tell it now, isn’t sent', () => {
+  const edited = write(bare, { core: { ...core, name: 'Loud kettle', priceAmountMinor: 99_000 } });
+  const offered = takeOver(edited, stored('2', { ...core, priceAmountMinor: 79_000 }));
+  expect([isBehind(offered), diffCore(offered)]).toEqual([false, { name: 'Loud kettle' }]);
 });
 
 test('whoever has unsaved words learns that something else was taken in among them', () => {

@@ -1,5 +1,5 @@
 import { isOlder, type OwnProduct } from '../ownProduct.ts';
-import { type CoreName, coreNames, type ProductCore } from '../productCore.ts';
+import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { tidyDetails } from '../tidyDetails.ts';
 import { isSame, mergeThreeWay } from './mergeThreeWay.ts';
@@ -73,7 +73,8 @@ const price = [
 
 function merge(edited: EditedProduct, product: OwnProduct, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
-  const { merged, conflicts } = mergeThreeWay<Written>(edited.base, edited.now, base, prefersOwn, price);
+  const own = base.details ? leaveToOffers(edited) : edited.now;
+  const { merged, conflicts } = mergeThreeWay<Written>(edited.base, own, base, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
   const isNews = edited.product !== undefined && !isSame(edited.base, base);
@@ -87,6 +88,12 @@ function merge(edited: EditedProduct, product: OwnProduct, prefersOwn: boolean) 
     return keepOnePrimary(tidy, (prefersOwn ? edited.now : base).details);
   }
 }
+
+/** Takes back what somebody has typed of the price before there were offers: its fields are gone. */
+const leaveToOffers = ({ base, now }: EditedProduct): Written => {
+  const offered = Object.fromEntries(offeredNames.map(name => [name, base.core[name]]));
+  return { ...now, core: { ...now.core, ...offered } };
+};
 
 function keepOnePrimary(details: ProductDetails, preferred: ProductDetails | null): ProductDetails {
   const { mediaAssignments: media } = details;

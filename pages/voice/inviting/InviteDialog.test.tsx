@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { InviteDialog } from './InviteDialog.tsx';
@@ -30,4 +31,16 @@ test('several people are rung from one list, which tells what becomes of each', 
     expect.stringContaining('Declined'),
     expect.stringContaining('Ringing'),
   ]);
+});
+
+test('those who are likely to come stand first, and nobody whom the person has blocked', () => {
+  const of = (name: string, status: 'online' | 'idle' | 'dnd' | 'offline') => ({ ...sampleMember(name), status });
+  const members = [of('Ida', 'dnd'), of('Eve', 'online'), of('Zoe', 'online'), of('Ali', 'idle'), of('Ben', 'online')];
+  const community = sampleCommunity({ members: [...members, of('Tom', 'offline')] });
+  const provides = [standIn(communityStore, createStore([community])), standIn(blockedUserIds, createStore(['Eve']))];
+  const room = { kind: 'community', communityId: community.id, channelId: 'hall', channelName: 'hall' } as never;
+  renderInShell(<InviteDialog room={room} onClose={() => {}} />, [{ name: 'people', provides }]);
+  expect(
+    screen.getAllByRole('listitem').map(({ textContent }) => textContent?.match(/Ida|Eve|Zoe|Ali|Ben|Tom/)?.[0]),
+  ).toEqual(['Ben', 'Zoe', 'Ali', 'Ida']);
 });

@@ -3,7 +3,9 @@ import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { useStatusText } from '#communities/members/useStatusText.ts';
 import { searchMembers } from '#communities/rules/searchMembers.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
@@ -19,6 +21,11 @@ import './InviteDialog.css';
 /** So many are seen at a glance. */
 const fewPeople = 8;
 const mostShown = 50;
+
+/** Those who are likely to come stand first. */
+const ranks = ['online', 'idle', 'dnd'];
+const byPresence = (one: WorkspaceMember, other: WorkspaceMember) =>
+  ranks.indexOf(one.status) - ranks.indexOf(other.status) || one.displayName.localeCompare(other.displayName);
 
 const outcomes = {
   ringing: 'call.ringing',
@@ -39,8 +46,11 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
     shell => shell.use(voiceSession),
     voice => voice.participants,
   );
-  const around = community?.members.filter(member => mayBeInvited(member, participants)) ?? [];
-  const found = searchMembers(around, community?.roles ?? [], search).slice(0, mostShown);
+  const blocked = useStoreValue(use(blockedUserIds));
+  const around = community?.members.filter(member => mayBeInvited(member, participants, blocked)) ?? [];
+  const found = searchMembers(around, community?.roles ?? [], search)
+    .toSorted(byPresence)
+    .slice(0, mostShown);
   return (
     <Dialog open size="s" title={t('room.inviteTo', { channel: room.channelName })} onClose={onClose}>
       {around.length > fewPeople && (

@@ -3,6 +3,7 @@ import type { MemberAction } from '#communities/menus/menuServices.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { mayBeInvited } from './mayBeInvited.ts';
@@ -17,7 +18,8 @@ export function listInvitingActions({ use }: Shell, { userId }: WorkspaceMember)
     .getSnapshot()
     .find(({ id }) => id === room?.communityId);
   const member = community?.members.find(one => one.userId === userId);
-  if (!room || !member || !mayBeInvited(member, voice.participants)) return [];
+  const blocked = use(blockedUserIds).getSnapshot();
+  if (!room || !member || !mayBeInvited(member, voice.participants, blocked)) return [];
   const t = createTranslator('voice', localizationService.getLanguage());
   const target = { id: userId, name: member.displayName, avatarUrl: member.avatarUrl };
   return [

@@ -5,4 +5,9 @@ import type { VoiceParticipant } from '../session/voiceSnapshot.ts';
 export const mayBeInvited = (
   { userId, status, isBot }: WorkspaceMember,
   participants: readonly Pick<VoiceParticipant, 'identity'>[],
-): boolean => status !== 'offline' && !isBot && !participants.some(({ identity }) => identity === userId);
+  blocked: readonly string[],
+): boolean =>
+  status !== 'offline' &&
+  !isBot &&
+  !blocked.includes(userId) &&
+  !participants.some(({ identity }) => identity === userId);

@@ -51,10 +51,15 @@ const rungs: Readonly<Record<ScreenRung, Rung>> = {
 
 const leastBitrate = 150_000;
 
-export function toRung(target: ScreenTarget | ScreenRung): ScreenRung {
-  if (target === 'auto') return '4k';
+/** What people choose is called like this today. Older settings and versions know other names of these sizes. */
+export function toOfferedTarget(target: ScreenTarget): 'auto' | Exclude<ScreenRung, '480p'> {
   if (target === 'presentation' || target === 'balanced') return '1080p';
   return target === 'performance' ? '720p' : target;
+}
+
+export function toRung(target: ScreenTarget | ScreenRung): ScreenRung {
+  const rung = target === '480p' ? target : toOfferedTarget(target);
+  return rung === 'auto' ? '4k' : rung;
 }
 
 /** The first step that a source fits on without being made smaller. */

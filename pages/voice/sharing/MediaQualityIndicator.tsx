@@ -5,7 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
-import type { ScreenTarget } from '../capture/screenProfiles.ts';
+import { toOfferedTarget } from '../capture/screenProfiles.ts';
 import { createMeasurementWriter } from '../statistics/createMeasurementWriter.ts';
 import { mediaDiagnosticsStore } from '../statistics/mediaDiagnostics.ts';
 import '../statistics/measurements.css';
@@ -19,10 +19,6 @@ const soundTexts = {
   ended: 'hdMedia.audioEnded',
   off: 'hdMedia.audioOff',
 } as const;
-
-/** Older settings know other names of these sizes. */
-const presetOf = (target: ScreenTarget) =>
-  target === 'performance' ? '720p' : target === 'presentation' || target === 'balanced' ? '1080p' : target;
 
 const isLacking = (sound: keyof typeof soundTexts) => sound === 'unavailable' || sound === 'ended';
 
@@ -43,7 +39,7 @@ export function MediaQualityIndicator({ shareId, isLocal }: { shareId: string; i
       ? `${Math.round(width)} × ${Math.round(height)}${isNumber(rate) ? ` · ${write(rate, 'FPS')}` : ''}`
       : unknown;
   const aim = isLocal ? wanted : publisher;
-  const target = aim ? `${t(`hdMedia.quality.${presetOf(aim.preset)}`)} · ${aim.frameRate} FPS` : unknown;
+  const target = aim ? `${t(`hdMedia.quality.${toOfferedTarget(aim.preset)}`)} · ${aim.frameRate} FPS` : unknown;
   const captured = size(source?.width, source?.height, isLocal ? capture?.frameRate : publisher?.captureFrameRate);
   const sent = size(outbound?.width, outbound?.height, outbound?.fps);
   const received = size(inbound?.width, inbound?.height, inbound?.fps);

@@ -6,6 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
+import { toOfferedTarget } from '../capture/screenProfiles.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import './ScreenQualityFields.css';
 
@@ -46,8 +47,7 @@ export function ScreenQualityFields({ active = false }: { active?: boolean }) {
         <Field label={t('hdMedia.screenQuality')}>
           <Select
             options={targets.map(value => ({ value, label: t(`hdMedia.quality.${value}`) }))}
-            // Older names mean sizes between these.
-            value={targets.find(target => target === wanted.preset) ?? '1080p'}
+            value={toOfferedTarget(wanted.preset)}
             onChange={preset => void change({ preset })}
           />
         </Field>

@@ -20,7 +20,9 @@ export function MicrophoneMenu() {
     modes: availableModes,
     requested: requestedMode,
   }));
-  const microphones = devices.map(
+  // Until they may be used they have no names, and there is nothing to choose from.
+  const named = devices.filter(({ labelIsFallback }) => !labelIsFallback);
+  const microphones = named.map(
     ({ deviceId, label }): MenuItem => ({
       label,
       group: t('room.microphone'),

@@ -4,8 +4,9 @@ import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as tiles from '#ui/stage/StageTile.tsx';
+import type { VoiceService } from '../../session/voiceService.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
-import { idleVoice, type VoiceParticipant } from '../../session/voiceSnapshot.ts';
+import { idleVoice, type VoiceParticipant, type VoiceSessionSnapshot } from '../../session/voiceSnapshot.ts';
 import { Stage } from './Stage.tsx';
 
 const people = Array.from(
@@ -21,9 +22,9 @@ const people = Array.from(
   }),
 );
 
-const enterRoom = (participants: readonly VoiceParticipant[], stage = <Stage />) => {
-  const snapshot = createStore({ ...idleVoice, status: 'connected' as const, participants });
-  const session = { ...snapshot, service: undefined, open: vi.fn(), start: () => () => undefined };
+const enterRoom = (participants: readonly VoiceParticipant[], stage = <Stage />, service?: VoiceService) => {
+  const snapshot = createStore<VoiceSessionSnapshot>({ ...idleVoice, status: 'connected', participants });
+  const session = { ...snapshot, service, open: vi.fn(), start: () => () => undefined };
   renderInShell(stage, [{ name: 'room', provides: [provide(voiceSession, session)] }]);
   return snapshot;
 };
@@ -44,4 +45,18 @@ test('whoever is lost from a call between two keeps their place until they are b
   act(() => room.update(now => ({ ...now, participants: [ada!, ben!] })));
   expect(screen.queryByText('Ben · Joining…')).toBeNull();
   expect(screen.getAllByRole('listitem')).toHaveLength(2);
+});
+
+test('whoever shows their screen is also seen themselves, however many others are filmed', () => {
+  const setVideoSubscriptionPlan = vi.fn();
+  const service = { setVideoSubscriptionPlan, attachScreenShareVideo: () => () => {} } as unknown as VoiceService;
+  const room = enterRoom(
+    people.map(person => ({ ...person, isCameraEnabled: true })),
+    <Stage />,
+    service,
+  );
+  const share = { id: 'share', participantIdentity: 'p20', participantName: 'Person 20', isLocal: false };
+  act(() => room.update(now => ({ ...now, screenShares: [{ ...share, stream: { id: 'stream' } as MediaStream }] })));
+  const { visibleParticipantIdentities } = setVideoSubscriptionPlan.mock.lastCall![0];
+  expect(visibleParticipantIdentities).toEqual(['p20', 'p1', 'p2', 'p3', 'p4', 'p5']);
 });

@@ -18,8 +18,9 @@ const steps = [
   ['tax', 'document', 'taxState'],
   ['account', 'wallet', 'destinationState'],
 ] as const;
-const missing = ['', 'REQUIRED', 'NOT_STARTED', 'INCOMPLETE', 'UNKNOWN', 'MISSING'];
+/** The backend's words. With any other one a step stays open: it may have been refused. */
 const checked = ['PENDING', 'REVIEW'];
+const done = ['VERIFIED', 'APPROVED', 'COMPLETE', 'READY'];
 
 /** How the service sees the person, where that isn't as with everybody. */
 const standings = ['REVIEW_REQUIRED', 'BLOCKED'] as const;
@@ -83,11 +84,8 @@ function Steps({ payout }: { payout: Payout }) {
           <li key={step}>
             <Icon name={icon} size={20} />
             {t(`step.${step}`)}
-            {!missing.includes(payout[name]) && (
-              <Tag tone={checked.includes(payout[name]) ? 'info' : 'success'}>
-                {t(checked.includes(payout[name]) ? 'step.checked' : 'step.done')}
-              </Tag>
-            )}
+            {checked.includes(payout[name]) && <Tag tone="info">{t('step.checked')}</Tag>}
+            {done.includes(payout[name]) && <Tag tone="success">{t('step.done')}</Tag>}
           </li>
         ))}
       </ul>

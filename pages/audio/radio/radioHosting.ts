@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
@@ -39,7 +40,13 @@ function createRadioHosting({ getClient }: Pick<ServiceBackend, 'getClient'>) {
     changeRow({ getClient }, 'radio_sessions', sessionId, changes, refusals.save);
   async function move(id: string, status: string, confirmation_session_title: string | null): Promise<ServiceResult> {
     const transition = { target_session_id: id, next_status: status, confirmation_session_title };
-    const answer = await ask(getClient, client => client.rpc('transition_radio_session', transition), refusals.change);
+    const answer = await ask(
+      getClient,
+      client => client.rpc('transition_radio_session', transition),
+      refusals.change,
+      // Without the broadcast in it, an answer has changed nothing.
+      firstRow,
+    );
     if (answer.ok) return answer;
     // It may be done already: the first answer was lost, or another host was faster.
     const reached = await ask(

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -105,6 +106,7 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
         getClient,
         client => client.rpc('upsert_project_support_note', { ...target, raw_body }),
         failures.write,
+        firstRow,
       );
     },
 

@@ -40,7 +40,7 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
       let isThere = true;
       const timer = setInterval(async () => {
         const stay = await call('heartbeat_current_user_radio_listener', sessionId, failures.stay);
-        if (!stay.ok || stay.data !== false || !isThere) return;
+        if (!stay.ok || stay.data || !isThere) return;
         // Whoever was away for a while no longer counts and comes back, unless hosts have taken them out.
         const back = await call('join_current_user_radio_listener', sessionId, failures.join);
         if (!isThere) void call('leave_current_user_radio_listener', sessionId, failures.leave);

@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { known_translations } from '../../../local/backend/modules/chat/translation.ts';
@@ -50,5 +51,20 @@ test('somebody who insists asks a service again that was not there', async () =>
   expect(screen.getByRole('status').textContent).toContain('Translation isn’t available right now.');
   mend();
   fireEvent.click(retry);
+  await screen.findByText('Hello');
+});
+
+test('what came into view without a connection is translated once there is one', async () => {
+  const change = controlNetwork('backend_unreachable');
+  const mend = await world.trouble.outage();
+  renderInShell(
+    <TranslatedContent scope="communities" sourceId={sourceId} originalText="Merhaba">
+      {text => text}
+    </TranslatedContent>,
+  );
+  await screen.findByRole('status');
+  await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+  await mend();
+  change({ state: 'online', product: 'ONLINE' });
   await screen.findByText('Hello');
 });

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { resolveTranslationTargetLanguage } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -48,6 +49,8 @@ const silentCodes = [
   'TRANSLATION_DISABLED',
   'TRANSLATION_INVALID_INPUT',
 ];
+/** Without a connection nobody can tell either who asks. */
+const lostCodes = ['NETWORK_ERROR', 'TRANSLATION_TIMEOUT', 'TRANSLATION_SESSION_CHANGED'];
 const reasons = new Map<string, 'limitReached' | 'fairUseReached' | 'unavailable'>([
   ['TRANSLATION_LIMIT_REACHED', 'limitReached'],
   ['FAIR_USE_LIMIT_REACHED', 'fairUseReached'],
@@ -67,7 +70,7 @@ function Translation({ scope, sourceId, revision, originalText, target, children
   const version = useSyncExternalStore(subscribe, getVersion);
   const place = useRef<HTMLDivElement>(null);
   const isNear = useNearView(place, { margin: preloadMargin, once: true });
-  const [attempt, setAttempt] = useState(0);
+  const [attempt, setAttempt] = useState({ isForced: false });
   const [answer, setAnswer] = useState<{ readonly key: string; readonly found: TranslationAnswer }>();
   const [keyOfOriginal, setKeyOfOriginal] = useState<string>();
   /** Whatever changes one of these asks anew, and shows the translation again. */
@@ -79,11 +82,17 @@ function Translation({ scope, sourceId, revision, originalText, target, children
     if (!isNear) return undefined;
     const ending = new AbortController();
     const request = { scope, sourceId, targetLanguage: target, expectedRevision: revision };
-    void translate(request, ending.signal, attempt > 0).then(result => {
+    void translate(request, ending.signal, attempt.isForced).then(result => {
       if (!ending.signal.aborted) setAnswer({ key, found: result });
     });
     return () => ending.abort();
   }, [key, isNear, attempt]);
+
+  function askAgain(isForced: boolean): void {
+    setAnswer(undefined);
+    setAttempt({ isForced });
+  }
+  useRetryWhenBack(() => found?.ok === false && lostCodes.includes(found.code) && askAgain(false));
 
   const translated = found?.ok && !found.data.unchanged ? found.data.text : undefined;
   const isOriginal = translated === undefined || keyOfOriginal === key;
@@ -114,8 +123,7 @@ function Translation({ scope, sourceId, revision, originalText, target, children
             type="button"
             onClick={event => {
               event.stopPropagation();
-              setAnswer(undefined);
-              setAttempt(count => count + 1);
+              askAgain(true);
             }}
           >
             {copy('retry')}

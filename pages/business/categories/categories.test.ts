@@ -147,6 +147,13 @@ test('a business gets one suggestion for its first categories', async () => {
   expect(await request('cups')).toMatchObject({ error: { code: 'FREE_SETUP_ALREADY_USED' } });
 });
 
+test('a business hears that nothing is suggested where the backend can’t do that', async () => {
+  const mend = world.trouble.refuse('rpc/get_business_category_ai_setup_v1', 404, { code: 'PGRST202' });
+  const service = createCategorySuggestionService(sampleBackend(world.ada));
+  expect(await service.read(small.business)).toMatchObject({ error: { code: 'PRODUCER_NOT_CONFIGURED' } });
+  mend();
+});
+
 test('nobody decides about what its business has changed since, and only operators look', async () => {
   await publishing('ada').submit(await readStanding(), newId());
   const review = createCategoryReviewService(sampleBackend(world.dora));

@@ -44,7 +44,7 @@ export interface Declaration {
 const unreadable = failure('INVALID_RESPONSE', 'A reply about suggested categories is about something else.');
 
 /** What a backend says that suggests nothing. */
-const absent = new Set(['NOT_FOUND', 'NOT_CONFIGURED', 'SERVER_CONTRACT_UNAVAILABLE', 'POLICY_UNAVAILABLE']);
+const absent = new Set(['NOT_OFFERED', 'NOT_CONFIGURED', 'SERVER_CONTRACT_UNAVAILABLE', 'POLICY_UNAVAILABLE']);
 const tellAbsence = <Data>(answer: ServiceResult<Data>): ServiceResult<Data> =>
   !answer.ok && absent.has(answer.error.code)
     ? failure('PRODUCER_NOT_CONFIGURED', 'This backend suggests no categories.')

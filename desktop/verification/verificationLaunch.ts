@@ -8,6 +8,7 @@ import { evaluateReleaseE2eLaunch, type ReleaseE2eDecision } from './releaseE2eL
 import { readSchemaCompatLaunch, schemaCompatRendererArguments } from './schemaCompatLaunch.ts';
 
 const refused = 2;
+const proxySwitch = '--proxy-server=';
 
 /** To be asked before the application touches a folder. A review that a person does by hand may end here at once. */
 export function decideVerification(userDataPath: string | undefined): ReleaseE2eDecision {
@@ -66,7 +67,7 @@ export async function confineVerification(decision: ReleaseE2eDecision, session:
   const isSchemaRun = !decision.ownerReview && schema.mode === 'local-smoke';
   if (isSchemaRun) {
     installReleaseE2eIsolation(session, schema.origin);
-    const proxy = argv.find(parameter => parameter.startsWith('--proxy-server='))?.split('=')[1];
+    const proxy = argv.find(parameter => parameter.startsWith(proxySwitch))?.slice(proxySwitch.length);
     if (proxy) await session.setProxy({ proxyRules: proxy, proxyBypassRules: '<local>' });
   }
   const showsRecovery = env.ZUVAN_FINAL_E2E_STARTUP_RECOVERY === '1' && isFinalE2eProfile(userDataPath);

@@ -8,6 +8,7 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { listProducts } from '../presentationContent.ts';
 import type { OwnPresentation, PresentationRevision } from '../presentationService.ts';
 import { showcaseText } from './showcaseText.ts';
 import type { PresentationWork } from './useEditedPresentation.ts';
@@ -33,6 +34,7 @@ export function PresentationReview(props: PresentationReviewProps) {
   const shell = useShell();
   const { can, revisions, publication } = own;
   const [latest] = revisions;
+  const canSubmit = can.submit && listProducts(own.draft.content).length > 0;
   const isShown = ({ revisionId }: PresentationRevision) =>
     publication?.state === 'published' && publication.revisionId === revisionId;
   const approved = revisions.find(({ status }) => status === 'approved');
@@ -60,8 +62,8 @@ export function PresentationReview(props: PresentationReviewProps) {
       {latest?.decisionReason && (
         <Notice tone={latest.status === 'rejected' ? 'warning' : 'success'}>{latest.decisionReason}</Notice>
       )}
-      {can.submit && isDirty && <p>{t('review.saveFirst')}</p>}
-      {can.submit && (
+      {canSubmit && isDirty && <p>{t('review.saveFirst')}</p>}
+      {canSubmit && (
         <Button
           kind={isDirty || next ? 'default' : 'primary'}
           busy={work === 'submit'}

@@ -16,8 +16,8 @@ export function BudgetStep({ draft, planning, onChange, errorOf }: StepProps & {
 
   function type(next: string) {
     setAmount(next);
-    const budgetMinor = readAmount(next, currency);
-    onChange({ budgetMinor: Number.isNaN(budgetMinor) ? null : budgetMinor });
+    // Whatever is no amount, and zero with it, hasn’t been said yet.
+    onChange({ budgetMinor: readAmount(next, currency) || null });
   }
   return (
     <>

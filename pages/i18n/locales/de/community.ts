@@ -536,6 +536,8 @@ export const community = {
     'Inzwischen hat jemand die Kanäle geändert. Sieh noch einmal nach und versuch es dann wieder.',
   'refusal.CHANNEL_NAME_TAKEN': 'Einen Kanal mit diesem Namen gibt es schon. Nimm einen anderen.',
   'refusal.CHANNEL_UNAVAILABLE': 'Dieser Kanal ist privat, gehört nicht zu V1 Core oder ist nicht mehr zugänglich.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Dein Konto ist dafür noch nicht bereit. Stimme im Kontocenter den aktuellen Bedingungen zu und bestätige dein Alter.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Diese Art von Community gehört nicht zu Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Diese Seite ist privat oder nicht mehr zugänglich.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':

@@ -527,6 +527,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Someone has changed the channels meanwhile. Look again, then retry.',
   'refusal.CHANNEL_NAME_TAKEN': 'There’s already a channel with this name. Choose another one.',
   'refusal.CHANNEL_UNAVAILABLE': 'This channel is private, outside V1 Core, or no longer accessible.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Your account isn’t ready for this yet. Accept the current terms and confirm your age in Account Center.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'This community type is not included in Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'This destination is private or no longer accessible.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',

@@ -536,6 +536,8 @@ export const community = {
     'Mientras tanto, alguien ha cambiado los canales. Vuelve a mirar e inténtalo de nuevo.',
   'refusal.CHANNEL_NAME_TAKEN': 'Ya hay un canal con este nombre. Elige otro.',
   'refusal.CHANNEL_UNAVAILABLE': 'Este canal es privado, no forma parte de V1 Core o ya no está disponible.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Tu cuenta todavía no está lista para esto. Acepta las condiciones actuales y confirma tu edad en el Centro de cuenta.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Este tipo de comunidad no forma parte de Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Esta página es privada o ya no está disponible.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',

@@ -539,6 +539,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Quelqu’un a modifié les canaux entre-temps. Regarde à nouveau, puis réessaie.',
   'refusal.CHANNEL_NAME_TAKEN': 'Un canal porte déjà ce nom. Choisis-en un autre.',
   'refusal.CHANNEL_UNAVAILABLE': 'Ce canal est privé, ne fait pas partie de V1 Core ou n’est plus accessible.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Ton compte n’est pas encore prêt pour cela. Accepte les conditions actuelles et confirme ton âge dans l’espace compte.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Ce type de communauté ne fait pas partie de Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Cette page est privée ou n’est plus accessible.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':

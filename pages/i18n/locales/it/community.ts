@@ -534,6 +534,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Nel frattempo qualcuno ha modificato i canali. Guarda di nuovo, poi riprova.',
   'refusal.CHANNEL_NAME_TAKEN': 'C’è già un canale con questo nome. Scegline un altro.',
   'refusal.CHANNEL_UNAVAILABLE': 'Questo canale è privato, fuori da V1 Core o non più accessibile.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Il tuo account non è ancora pronto. Accetta i termini attuali e conferma la tua età nel Centro account.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Questo tipo di community non fa parte di Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Questa pagina è privata o non è più accessibile.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',

@@ -534,6 +534,8 @@ export const community = {
     'Iemand heeft de kanalen intussen veranderd. Kijk opnieuw en probeer het dan weer.',
   'refusal.CHANNEL_NAME_TAKEN': 'Er is al een kanaal met deze naam. Kies een andere.',
   'refusal.CHANNEL_UNAVAILABLE': 'Dit kanaal is privé, hoort niet bij V1 Core of is niet meer toegankelijk.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Je account is hier nog niet klaar voor. Accepteer de huidige voorwaarden en bevestig je leeftijd in het accountcentrum.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Dit soort community hoort niet bij Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Deze plek is privé of niet meer toegankelijk.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':

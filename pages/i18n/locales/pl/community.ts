@@ -559,6 +559,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Ktoś w międzyczasie zmienił kanały. Spójrz jeszcze raz i spróbuj ponownie.',
   'refusal.CHANNEL_NAME_TAKEN': 'Kanał o tej nazwie już istnieje. Wybierz inną.',
   'refusal.CHANNEL_UNAVAILABLE': 'Ten kanał jest prywatny, spoza V1 Core albo nie jest już dostępny.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Twoje konto nie jest jeszcze na to gotowe. Zaakceptuj aktualny regulamin i potwierdź swój wiek w centrum konta.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Ten rodzaj społeczności nie jest częścią Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'To miejsce jest prywatne albo nie jest już dostępne.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':

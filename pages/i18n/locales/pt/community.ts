@@ -536,6 +536,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Entretanto, alguém alterou os canais. Vê de novo e tenta outra vez.',
   'refusal.CHANNEL_NAME_TAKEN': 'Já existe um canal com este nome. Escolhe outro.',
   'refusal.CHANNEL_UNAVAILABLE': 'Este canal é privado, está fora do V1 Core ou já não está acessível.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'A tua conta ainda não está pronta para isto. Aceita os termos atuais e confirma a tua idade no Centro de contas.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Este tipo de comunidade não faz parte do Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Esta página é privada ou já não está acessível.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',

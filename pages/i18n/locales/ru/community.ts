@@ -561,6 +561,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Каналы тем временем кто-то изменил. Посмотри ещё раз и повтори.',
   'refusal.CHANNEL_NAME_TAKEN': 'Канал с таким названием уже есть. Выбери другое.',
   'refusal.CHANNEL_UNAVAILABLE': 'Этот канал закрыт, не входит в V1 Core или больше недоступен.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Твой аккаунт ещё не готов к этому. Прими действующие условия использования и подтверди возраст в центре аккаунта.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Такие сообщества не входят в Corvela V1 Core.',
   'refusal.COMMUNITY_PRIVATE': 'Это место закрыто или больше недоступно.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED':

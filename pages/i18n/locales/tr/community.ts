@@ -531,6 +531,8 @@ export const community = {
   'refusal.CHANNEL_MOVED_MEANWHILE': 'Bu arada biri kanalları değiştirdi. Yeniden bak, sonra tekrar dene.',
   'refusal.CHANNEL_NAME_TAKEN': 'Bu adda bir kanal zaten var. Başka bir ad seç.',
   'refusal.CHANNEL_UNAVAILABLE': 'Bu kanal özel, V1 Core’da yok ya da artık sana açık değil.',
+  'refusal.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
+    'Hesabın bunun için henüz hazır değil. Hesap merkezinde güncel koşulları kabul et ve yaşını doğrula.',
   'refusal.COMMUNITY_KIND_NOT_INCLUDED': 'Bu topluluk türü Corvela V1 Core’da yok.',
   'refusal.COMMUNITY_PRIVATE': 'Burası özel ya da artık sana açık değil.',
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',

@@ -53,6 +53,23 @@ test('people see who of those they know is live, and no news make the list flick
   await act(() => shell.stop());
 });
 
+test('whoever is followed while they are live appears soon', async () => {
+  const store = createStore<readonly string[]>([]);
+  const source: LiveShares = {
+    listVisibleLiveShares: async () => ({ ok: true, data: store.getSnapshot().map(id => share(id)) }),
+    subscribeToVisibleLiveShares: () => () => {},
+    readLivePreviews: async () => new Map(),
+  };
+  const followed = { ...store, setFollowed: vi.fn(), start: () => () => {} };
+  const provides = [provide(liveShares, source), provide(followedUsers, followed)];
+  const { shell } = renderInShell(<LiveNowBand />, [{ name: 'streams', provides }]);
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  act(() => store.set(['ada']));
+  await act(() => vi.advanceTimersByTimeAsync(3_000));
+  screen.getByRole('button', { name: 'Open ada live: Night sky' });
+  await act(() => shell.stop());
+});
+
 const isHome = createStore(true);
 const Window = () => useStoreValue(isHome) && <LiveNowBand />;
 

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -39,6 +40,8 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   const { shares: all, error } = useStoreValue(liveNow);
   const followed = useStoreValue(use(followedUsers));
   const friends = useStoreValue(use(friendService), ({ friends }) => friends.map(({ userId }) => userId));
+  // The backend lists only streams of those whom the person knew when it was asked.
+  useReloadAfter([...followed, ...friends].sort().join(), liveNow.read);
   const shares = all.filter(
     ({ status, broadcasterUserId: id }) =>
       (status === 'live' || status === 'reconnecting') && (followed.includes(id) || friends.includes(id)),

@@ -38,6 +38,8 @@ interface CommunityHomeProps {
   events: readonly EventSummary[] | undefined;
   /** What was live there; missing where nobody can know. */
   clips: ReactNode;
+  /** Missing where nobody finds it by an address. */
+  publicSlug: string | undefined;
   /** What the community was verified for. */
   verification: string | undefined;
   /** Missing where the person can't invite. */
@@ -56,7 +58,7 @@ type CommunityHomeTab = 'overview' | 'channels' | 'events' | 'clips' | 'members'
 
 /** Presents one community: what it is about, where people talk and who they are. */
 export function CommunityHome(props: CommunityHomeProps) {
-  const { community, access, members, announcement, events = [], clips, verification, onInvite } = props;
+  const { community, access, members, announcement, events = [], clips, publicSlug, verification, onInvite } = props;
   const { onOpenChat, onOpenMember } = props;
   const { t, locale } = useTranslation('community');
   const { t: tNavigation } = useTranslation('navigation');
@@ -71,7 +73,7 @@ export function CommunityHome(props: CommunityHomeProps) {
   if (isShown && !events.length && !areEventsLate) setEventsLate(true);
   if (!access.isMember && !access.canViewPublicContent) return null;
 
-  const { name, description, publicSlug } = community;
+  const { name, description } = community;
   const isPublic = access.visibility === 'public';
   const hasMembers = access.canViewMemberList && members.length > 0;
   const hasEveryone = access.canViewMemberList && community.memberRosterCoverage !== 'partial';
@@ -114,7 +116,7 @@ export function CommunityHome(props: CommunityHomeProps) {
               <Tag size="m">{isPublic ? copy.public : copy.private}</Tag>
               <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={community.id} />
               {hasEveryone && <span>{countMembers(community.members.length)}</span>}
-              {isPublic && publicSlug && (
+              {publicSlug && (
                 <span>{buildPublicUrl({ kind: 'community', communitySlug: publicSlug }).replace('https://', '')}</span>
               )}
             </p>

@@ -22,6 +22,7 @@ import { canViewChannel } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { CommunityHome } from './CommunityHome.tsx';
 import { communityClips, communityHomeNews } from './communityHomePlaces.ts';
+import { usePublicSlug } from './usePublicSlug.ts';
 import { useVerification } from './useVerification.ts';
 
 /** Gives the page of a community what the shell holds. */
@@ -69,6 +70,7 @@ function OpenHome({ community }: { community: WorkspaceCommunity }) {
           <SlotPlace slot={communityClips} props={{ communityId: community.id }} />
         )
       }
+      publicSlug={usePublicSlug(community, access)}
       verification={useVerification(community.id).label}
       onInvite={offerInvitations(shell, community, access)}
       onOpenChat={channel => void openChat(channel)}

@@ -192,7 +192,7 @@ test('an old friend is found behind 120 others, with all that was ever said', as
   const search = ada.page.getByLabel('Search conversations');
   await search.fill('Ben');
   await chat(ada, 'Ben').filter({ hasText: 'You were right' }).click();
-  await messageOf(ada, 'You were right').locator('.direct-original').click();
+  await messageOf(ada, 'You were right').getByRole('button', { name: 'Thought 3' }).click();
   await read(ada, 'Thought 3');
 
   await tell(ada, 'Ben', 'As ever');

@@ -1,7 +1,6 @@
 import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { MessageText } from '#chat/body/MessageText.tsx';
-import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { deliveryStates } from '#chat/list/deliveryState.ts';
 import { hasOwnWords } from '#chat/list/hasOwnWords.ts';
@@ -11,18 +10,16 @@ import { ReactionRow } from '#chat/list/ReactionRow.tsx';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { AttachmentGalleryCard } from '#chat/media/AttachmentGalleryCard.tsx';
 import { linkPreviewSuppression } from '#chat/messages/linkPreviewSuppression.ts';
-import { nameFiles } from '#chat/text/nameFiles.ts';
-import { wordsOf } from '#chat/text/wordsOf.ts';
 import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { DirectActions } from './createDirectActions.ts';
 import { DayHeading } from './DayHeading.tsx';
+import { DirectOriginal } from './DirectOriginal.tsx';
 import type { DirectRow } from './directRow.ts';
 import type { Authors } from './talk.ts';
 import { VoiceNote } from './VoiceNote.tsx';
@@ -47,12 +44,6 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
   const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
   const unsent = isDeclined && hasFailed(message) ? ({ ...message, localStatus: 'failed' } as const) : message;
   const name = authors.nameOf(message.authorId);
-  const originalAuthor =
-    original?.authorId === shell.userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
-  const originalText = () => {
-    if (!original) return t('message.unavailable');
-    return original.deletedAt ? t('channel.deletedShort') : nameFiles(t, wordsOf(original.body));
-  };
   return (
     <div data-message-id={message.id} id={`direct-message-${message.id}`}>
       {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
@@ -82,18 +73,12 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
         <div className="direct-said">
           {authors.areNamed && !isOwn && startsTurn && <strong>{name}</strong>}
           {message.replyToMessageId && (
-            <button
-              type="button"
-              className="direct-original"
-              aria-label={original && t('message.replyJumpAria', { author: originalAuthor, body: originalText() })}
-              onClick={() => actions.onJump({ messageId: message.replyToMessageId! })}
-            >
-              <Icon name="reply" size={13} />
-              {original && <b>{originalAuthor}</b>}
-              <span>
-                <EmojiText text={originalText()} />
-              </span>
-            </button>
+            <DirectOriginal
+              messageId={message.replyToMessageId}
+              loaded={original}
+              authors={authors}
+              onOpen={() => actions.onJump({ messageId: message.replyToMessageId! })}
+            />
           )}
           {editedText === undefined ? (
             <Bubble message={message} isLocked={isLocked} isHidden={row.isHidden} />

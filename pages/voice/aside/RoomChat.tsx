@@ -1,6 +1,7 @@
 import { useEffect, useMemo } from 'react';
 import { MessageText } from '#chat/body/MessageText.tsx';
 import { messageStore } from '#chat/history/messageStore.ts';
+import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useReadPosition } from '#chat/screen/useReadPosition.ts';
@@ -42,15 +43,15 @@ export function RoomChat({ community, channel }: RoomChatProps) {
   const blocked = useStoreValue(use(blockedUserIds));
   const messages = useRecentMessages(history.messages).filter(({ authorId }) => !blocked.includes(authorId));
   const { members } = useAuthors(community, history.messages);
-  const nameOf = (authorId: string) =>
-    members.find(member => member.userId === authorId)?.displayName || tLive('chat.unknownUser');
+  const nameOf = ({ authorId, webhookName }: WorkspaceMessage) =>
+    members.find(member => member.userId === authorId)?.displayName || webhookName || tLive('chat.unknownUser');
   useSpokenArrivals(
     messages.map(message => ({
       id: message.clientMessageId ?? message.id,
       message,
       isOwn: message.authorId === userId,
     })),
-    { isAtNewest: history.status === 'ready', nameOf: ({ message }) => nameOf(message.authorId) },
+    { isAtNewest: history.status === 'ready', nameOf: ({ message }) => nameOf(message) },
   );
 
   return (
@@ -61,7 +62,7 @@ export function RoomChat({ community, channel }: RoomChatProps) {
           <ol>
             {messages.map(message => (
               <li key={message.clientMessageId ?? message.id} data-message-id={message.id}>
-                <strong>{nameOf(message.authorId)}</strong>
+                <strong>{nameOf(message)}</strong>
                 <time dateTime={message.createdAt}>{dateTimeService.formatMessageTime(message.createdAt)}</time>
                 <MessageText body={message.body} currentUserId={userId} communityId={community.id} />
                 {message.authorId === userId && (

@@ -1,3 +1,4 @@
+import { serverClock } from '#core/backend/serverClock.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -166,7 +167,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   const ownPart = createOwnPart(session, findOwn, isInRoom);
 
   const isRungFor = ({ rungUserId, createdBy, expiresAt = '' }: DirectCallRecord) =>
-    rungUserId === userId && createdBy !== userId && Date.parse(expiresAt) > Date.now();
+    rungUserId === userId && createdBy !== userId && Date.parse(expiresAt) > serverClock.now();
 
   /** A call that the backend no longer names has ended somehow: its record says how. */
   async function askBackend(): Promise<void> {

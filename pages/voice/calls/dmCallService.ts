@@ -55,7 +55,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
         getClient,
         client => client.rpc('list_direct_calls', { target_conversation_id: null, result_limit: 100 }),
         refusal,
-        (rows: unknown[] | null) => (rows ?? []).flatMap(row => readDirectCall(row) ?? []),
+        (rows: unknown) => (Array.isArray(rows) ? rows : []).flatMap(row => readDirectCall(row) ?? []),
       ),
     getCall: (callId: string) => ofCall('get_direct_call', { target_call_id: callId }),
     /** Null while nobody calls. */

@@ -2,6 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
@@ -84,7 +85,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     const { asked } = state.getSnapshot();
     if (asked.some(one => one.target.id === target.id && isRinging(one))) return;
     const inviteId = crypto.randomUUID();
-    const now = Date.now();
+    const now = serverClock.now();
     const [createdAt, expiresAt] = [now, now + ringingMs].map(time => new Date(time).toISOString()) as [string, string];
     const own: RoomRing = { inviteId, target, room, status: 'ringing', createdAt, expiresAt };
     running.set(inviteId, { end: setTimeout(withdraw, ringingMs, own, 'timeout') });
@@ -105,7 +106,8 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
 
   /** Anybody can send anything: where it leads and who asks stand in what the person already knows of both. */
   async function hearRing({ inviteId, callerId, communityId, channelId, expiresAt }: HeardRing): Promise<void> {
-    const isOver = () => !(Date.parse(expiresAt) > Date.now()) || use(blockedUserIds).getSnapshot().includes(callerId);
+    const isOver = () =>
+      !(Date.parse(expiresAt) > serverClock.now()) || use(blockedUserIds).getSnapshot().includes(callerId);
     const community = use(communityStore).find(communityId);
     if (!community) return;
     const channel = findWorkspaceChannel(community, channelId);
@@ -115,7 +117,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     if (!findPerson(shell, callerId)) await use(pastMembers).look([callerId]);
     const caller = findPerson(shell, callerId);
     if (!caller || shell.hasEnded || isOver() || state.getSnapshot().incoming?.inviteId === inviteId) return;
-    const wait = Math.min(ringingMs, Date.parse(expiresAt) - Date.now());
+    const wait = Math.min(ringingMs, Date.parse(expiresAt) - serverClock.now());
     clearTimeout(ringsUntil);
     // The newest takes the place of another one.
     forget(state.getSnapshot().incoming?.inviteId);

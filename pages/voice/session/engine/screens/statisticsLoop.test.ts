@@ -75,7 +75,7 @@ test('who shares a screen tells the others what it is, when it changes and when 
   expect(countNews()).toBe(2);
 });
 
-test('what somebody says of a screen counts only if it is theirs', () => {
+test('what somebody says of a screen counts if it is theirs, also before its picture is there', async () => {
   const ada = enter();
   const message = {
     v: 1,
@@ -94,6 +94,7 @@ test('what somebody says of a screen counts only if it is theirs', () => {
   hear('TR_of_somebody_else');
   expect(ada.diagnostics.getSnapshot().shares).toEqual({});
   hear(ada.screen.trackSid);
+  await ada.measure();
   expect(ada.diagnostics.getSnapshot().shares).toMatchObject({
     [`remote:ben:${ada.screen.trackSid}`]: { publisher: { width: 1920 } },
   });

@@ -87,9 +87,11 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
   }
 
   function forgetEnded(): void {
-    const shown = state.getSnapshot().screenShares.map(({ id }) => id);
+    const { screenShares, waitingScreens } = state.getSnapshot();
+    // What its owner says of a screen is often there before its picture, and isn't said again.
+    const known = [focus.focused, ...[...screenShares, ...waitingScreens].map(({ id }) => id)];
     for (const id of Object.keys(diagnostics.getSnapshot().shares))
-      if (!shown.includes(id)) diagnostics.removeShare(id);
+      if (!known.includes(id)) diagnostics.removeShare(id);
   }
 
   async function tick(room: Room): Promise<void> {

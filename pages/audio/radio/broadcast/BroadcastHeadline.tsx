@@ -20,8 +20,15 @@ export function BroadcastHeadline({ station, broadcast }: BroadcastProps) {
   const { id, communityId, title, status, hostUserId, isSavedByCurrentUser: isSaved } = broadcast;
   const save = useSaving('radio_session', station.broadcasts);
   const reporting = shell.use(reportDialog);
+  const { about } = station;
+  const programs = about.state === 'there' ? about.data.programs : [];
+  const show = programs.find(({ id }) => id === broadcast.programId);
   return (
-    <AudioHeadline audio={broadcast} hostId={hostUserId} facts={<BroadcastFacts broadcast={broadcast} />}>
+    <AudioHeadline
+      audio={broadcast}
+      hostId={hostUserId}
+      facts={<BroadcastFacts broadcast={broadcast} show={show?.title} />}
+    >
       {status === 'live' && <ListenButton broadcast={broadcast} />}
       {status === 'scheduled' && <ReminderButton broadcast={broadcast} />}
       <Button

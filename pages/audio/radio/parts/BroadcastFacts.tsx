@@ -6,30 +6,35 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { audioPlayerText } from '../../player/audioPlayerText.ts';
 import { radioText } from './radioText.ts';
+import { isPlanned } from './station.ts';
 import './BroadcastFacts.css';
 
 interface BroadcastFactsProps {
   broadcast: RadioSession;
   /** Where nothing else does. */
   namesHost?: boolean;
+  /** What it is a part of, where there is room to say so. */
+  show?: string | undefined;
   /** Below the name of its day. */
   isDayKnown?: boolean | undefined;
 }
 
 /** How it stands with a broadcast, and what else one line has room for. */
-export function BroadcastFacts({ broadcast, namesHost, isDayKnown }: BroadcastFactsProps) {
+export function BroadcastFacts({ broadcast, namesHost, show, isDayKnown }: BroadcastFactsProps) {
   const { t } = radioText.useTexts();
   const { t: tPlayer } = audioPlayerText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
-  const { status, startsAt, actualStartedAt, endedAt, hostUserId, listenerCount } = broadcast;
+  const { status, startsAt, scheduledEndAt, actualStartedAt, endedAt, hostUserId, listenerCount } = broadcast;
   const writeStart = isDayKnown ? dateTimeService.formatEventTime : dateTimeService.formatEventStart;
   const time =
     status === 'live'
       ? t('broadcast.since', { time: dateTimeService.formatEventTime(actualStartedAt ?? startsAt) })
       : writeStart(endedAt ? (actualStartedAt ?? startsAt) : startsAt);
+  const end = isPlanned(broadcast) && scheduledEndAt && dateTimeService.formatEventTime(scheduledEndAt);
   const facts = [
-    time,
+    end ? `${time} – ${end}` : time,
+    show,
     namesHost && findPerson(shell, hostUserId)?.displayName,
     status === 'live' && listenerCount > 0 && tPlayer('listening', { count: listenerCount }),
   ];

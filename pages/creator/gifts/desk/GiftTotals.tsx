@@ -9,7 +9,7 @@ import { receivedGiftsText } from '../receivedGiftsText.ts';
 /** What the whole stream was given, and how far it is to its next level. */
 export function GiftTotals({ received }: { received: ReceivedGifts }) {
   const { t, locale } = receivedGiftsText.useTexts();
-  const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, chain } = received;
+  const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, largestKivo, chain } = received;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const target = nextChainStep(chain.totalKivo);
   const progress = t('progress', { now: format(Math.min(chain.totalKivo, target)), target: format(target) });
@@ -24,6 +24,12 @@ export function GiftTotals({ received }: { received: ReceivedGifts }) {
         <dd>{writeMoney({ currency, minor }, locale)}</dd>
         <dt>{t('people')}</dt>
         <dd>{format(supporterCount)}</dd>
+        {largestKivo > 0 && (
+          <>
+            <dt>{t('largest')}</dt>
+            <dd>{formatKivoAmount(largestKivo, locale)}</dd>
+          </>
+        )}
         <dt>{t('level', { level: chain.level })}</dt>
         <dd>{progress}</dd>
       </dl>

@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Ziel setzen',
   goals: 'Deine Ziele',
   hideMessage: 'Worte ausblenden',
+  largest: 'Größtes Geschenk',
   level: 'Stufe {{level}}',
   more: 'Mehr zu diesem Geschenk',
   notOpen: 'Geschenke gibt es später. Was du diesen Monat verdient hast, steht trotzdem hier.',

@@ -51,6 +51,7 @@ export const receivedGifts = {
   'goal.set': 'Set a goal',
   goals: 'Your goals',
   hideMessage: 'Hide these words',
+  largest: 'Largest gift',
   level: 'Level {{level}}',
   more: 'More about this gift',
   notOpen: 'Gifts open later. What you’ve earned this month stands here all the same.',

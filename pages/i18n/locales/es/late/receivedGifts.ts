@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Poner una meta',
   goals: 'Tus metas',
   hideMessage: 'Ocultar el mensaje',
+  largest: 'Regalo más grande',
   level: 'Nivel {{level}}',
   more: 'Más opciones de este regalo',
   notOpen: 'Los regalos llegarán más adelante. Lo que has ganado este mes ya aparece aquí.',

@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Fixer un objectif',
   goals: 'Tes objectifs',
   hideMessage: 'Masquer ce mot',
+  largest: 'Plus gros cadeau',
   level: 'Niveau {{level}}',
   more: 'Plus d’options pour ce cadeau',
   notOpen: 'Les cadeaux arrivent plus tard. Ce que tu as gagné ce mois-ci figure quand même ici.',

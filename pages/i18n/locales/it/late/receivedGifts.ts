@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Fissa un obiettivo',
   goals: 'I tuoi obiettivi',
   hideMessage: 'Nascondi il messaggio',
+  largest: 'Regalo più grande',
   level: 'Livello {{level}}',
   more: 'Altro su questo regalo',
   notOpen: 'I regali arriveranno più avanti. Quello che hai guadagnato questo mese è comunque qui.',

@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Doel stellen',
   goals: 'Je doelen',
   hideMessage: 'Bericht verbergen',
+  largest: 'Grootste cadeau',
   level: 'Niveau {{level}}',
   more: 'Meer over dit cadeau',
   notOpen: 'Cadeaus komen later. Wat je deze maand hebt verdiend, staat hier toch al.',

@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Ustaw cel',
   goals: 'Twoje cele',
   hideMessage: 'Ukryj wiadomość',
+  largest: 'Największy prezent',
   level: 'Poziom {{level}}',
   more: 'Więcej o tym prezencie',
   notOpen: 'Prezenty pojawią się później. Zarobek z tego miesiąca i tak tu widać.',

@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Definir um objetivo',
   goals: 'Os teus objetivos',
   hideMessage: 'Ocultar a mensagem',
+  largest: 'Maior presente',
   level: 'Nível {{level}}',
   more: 'Mais opções para este presente',
   notOpen: 'Os presentes abrem mais tarde. O que ganhaste este mês está aqui na mesma.',

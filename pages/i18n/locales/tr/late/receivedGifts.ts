@@ -54,6 +54,7 @@ export const receivedGifts = {
   'goal.set': 'Hedef koy',
   goals: 'Hedeflerin',
   hideMessage: 'Bu mesajı gizle',
+  largest: 'En büyük hediye',
   level: '{{level}}. seviye',
   more: 'Bu hediyeyle ilgili diğer işlemler',
   notOpen: 'Hediyeler daha sonra açılacak. Bu ay kazandıkların yine de burada.',

@@ -19,17 +19,15 @@ interface TypingPlan {
   getDisplayName(): string;
   /** Channels write the time as a text, conversations count milliseconds. Clients ignore what comes in another form. */
   countsMilliseconds?: boolean;
+  /** In milliseconds. Whoever types says so again and again; somebody who falls silent for so long has stopped. */
+  lifetime?: number;
   /** Hears what else is told there. */
   listen?(channel: RealtimeChannel): void;
 }
 
-/** Whoever types says so again and again; somebody who falls silent has stopped. */
-const lifetime = 6_000;
-const sweepPause = 1_500;
-
 /** Tells the others in a place that the person is typing, and hears who else is. */
 export function followTyping(client: SupabaseClient, plan: TypingPlan): Typing {
-  const { topic, userId, getDisplayName, countsMilliseconds = false } = plan;
+  const { topic, userId, getDisplayName, countsMilliseconds = false, lifetime = 6_000 } = plan;
   const typing = createStore<readonly string[]>([]);
   const endings = new Map<string, number>();
   const latest = new Map<string, number>();
@@ -63,7 +61,7 @@ export function followTyping(client: SupabaseClient, plan: TypingPlan): Typing {
   const sweep = setInterval(() => {
     for (const [id, end] of endings) if (end <= Date.now()) endings.delete(id);
     show();
-  }, sweepPause);
+  }, lifetime / 4);
   const close = keepChannel(client, {
     name: topic,
     config: { private: true, broadcast: { self: false } },

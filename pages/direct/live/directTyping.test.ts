@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { followTyping } from '#chat/live/followTyping.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -11,6 +11,7 @@ import { directTyping } from './directTyping.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
+afterEach(() => void vi.useRealTimers());
 
 test('whoever still shows a conversation goes on seeing who types after another view has closed', async () => {
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
@@ -28,7 +29,8 @@ test('whoever still shows a conversation goes on seeing who types after another 
   await expect.poll(world.joinedTopics).toEqual([]);
 });
 
-test('other clients say in milliseconds when somebody typed, and are told so', async () => {
+test('other clients say in milliseconds when somebody typed, are told so, and are soon taken to have stopped', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: Date.now() });
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const id = String(await call(world.ada, 'create_direct_conversation', { other_user_id: ben.id }));
   const told = vi.fn();
@@ -45,6 +47,8 @@ test('other clients say in milliseconds when somebody typed, and are told so', a
   await expect.poll(() => told.mock.lastCall).toEqual([payload]);
   await other.send({ type: 'broadcast', event: 'typing', payload: { ...payload, userId: ada.id, sentAt: Date.now() } });
   await expect.poll(typing.getSnapshot).toEqual([ada.id]);
+  vi.advanceTimersByTime(5_400);
+  await expect.poll(typing.getSnapshot).toEqual([]);
   typing.leave();
   await world.ada.removeChannel(other);
 });

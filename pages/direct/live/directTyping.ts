@@ -32,7 +32,14 @@ export const directTyping = kept('directTyping', ({ userId, use }) => {
           if (isUuid(messageId)) for (const hear of listeners) hear(conversationId, messageId);
         });
       const shared = followed.get(conversationId) ?? {
-        typing: followTyping(client, { topic, userId, getDisplayName, countsMilliseconds: true, listen }),
+        typing: followTyping(client, {
+          topic,
+          userId,
+          getDisplayName,
+          countsMilliseconds: true,
+          lifetime: 4_200,
+          listen,
+        }),
         viewers: 0,
       };
       followed.set(conversationId, shared);

@@ -12,10 +12,10 @@ export interface FunctionAnswer {
 export async function callFunction(
   client: SupabaseClient,
   name: string,
-  body: object,
+  body?: object,
   options: Omit<FunctionInvokeOptions, 'body'> = {},
 ): Promise<FunctionAnswer> {
-  const { data, error } = await client.functions.invoke<unknown>(name, { ...options, body });
+  const { data, error } = await client.functions.invoke<unknown>(name, body ? { ...options, body } : options);
   if (!error) return { reply: isRecord(data) ? data : {} };
   const { message, context: response }: FunctionsError = error;
   if (!(response instanceof Response)) return { reply: {}, error: { message } };

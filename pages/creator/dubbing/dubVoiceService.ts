@@ -63,7 +63,7 @@ const createDubVoiceService = ({ getClient }: Pick<ServiceBackend, 'getClient'>)
       const identity = await readIdentity(client, userId);
       if (!identity || signal?.aborted) return null;
       const recording = 'recording' in step ? step.recording : undefined;
-      const wish = 'language' in step ? { language: step.language, policyVersion: dubVoicePolicyVersion } : {};
+      const wish = 'language' in step ? { language: step.language, policyVersion: dubVoicePolicyVersion } : undefined;
       const { reply, error } = await callFunction(client, `live-dub-voice?action=${step.action}`, recording ?? wish, {
         headers: {
           Authorization: `Bearer ${identity.accessToken}`,

@@ -8,8 +8,8 @@ import type { LiveCaptionStatus } from '../liveCaptionStatus.ts';
 
 interface Needs {
   readonly captions: LiveCaptionService;
-  /** Tells when captions may have ended. */
-  readonly withdrawals: Pick<ReadableStore<unknown>, 'subscribe'>;
+  /** By stream: whether its broadcaster has taken back their consent, and nobody has confirmed that yet. */
+  readonly withdrawals: ReadableStore<ReadonlyMap<string, unknown>>;
   readonly voice: Pick<VoiceSession, 'open'>;
 }
 
@@ -46,6 +46,7 @@ export function createCaptionRun({ captions, withdrawals, voice }: Needs, wish: 
   const state = createStore(nothing);
   const answers = createTickets();
   const know = (news: Partial<CaptionState>) => state.update(known => ({ ...known, ...news }));
+  const isWithdrawn = () => withdrawals.getSnapshot().has(sessionId);
 
   async function poll(signal: AbortSignal): Promise<void> {
     if (state.getSnapshot().isStarting) return;
@@ -69,7 +70,13 @@ export function createCaptionRun({ captions, withdrawals, voice }: Needs, wish: 
       const ending = new AbortController();
       const { signal } = ending;
       const look = () => void poll(signal);
-      const stops = [withdrawals.subscribe(look)];
+      const stops = [
+        withdrawals.subscribe(() => {
+          // Whoever stops captions sees at once that they mean it, however late the answer is.
+          if (isWithdrawn()) know({ lines: [] });
+          look();
+        }),
+      ];
       const polling = setInterval(look, pauseBetweenPolls);
       const tidying = setInterval(() => {
         const { lines } = state.getSnapshot();
@@ -84,7 +91,7 @@ export function createCaptionRun({ captions, withdrawals, voice }: Needs, wish: 
             const stop = room.subscribeLiveCaptions(caption => {
               const { status, lines } = state.getSnapshot();
               const line = parseLiveCaptionSegment(caption, status, isListening ? language : null);
-              if (line) know({ lines: appendLiveCaptionSegment(lines, line) });
+              if (line && !isWithdrawn()) know({ lines: appendLiveCaptionSegment(lines, line) });
             });
             stops.push(stop);
           },

@@ -35,7 +35,7 @@ const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient
       getClient,
       client => client.rpc('list_helpful_live_selections_v1'),
       failures.list,
-      (reply: unknown[]) => reply.filter(isHelpful).slice(0, most),
+      (reply: unknown) => (Array.isArray(reply) ? reply.filter(isHelpful).slice(0, most) : []),
     ),
 
   /** Whether the person has said so, or could. */
@@ -44,8 +44,10 @@ const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient
       getClient,
       client => client.rpc('get_live_helpful_vote_status_v1', { p_broadcast_id: broadcastId }),
       failures.vote,
-      ({ voted, eligible }: { voted: boolean; eligible: boolean }) =>
-        voted === true ? 'voted' : eligible === true ? 'ready' : 'closed',
+      (reply: unknown) => {
+        const { voted, eligible } = isRecord(reply) ? reply : {};
+        return voted === true ? 'voted' : eligible === true ? 'ready' : 'closed';
+      },
     ),
 
   vote: (broadcastId: string): Promise<ServiceResult> =>
@@ -53,7 +55,7 @@ const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient
       getClient,
       client => client.rpc('vote_live_helpful_v1', { p_broadcast_id: broadcastId }),
       failures.vote,
-      ({ ok, voted }: { ok: boolean; voted: boolean }) => (ok && voted) || undefined,
+      (reply: unknown) => (isRecord(reply) && reply.ok === true && reply.voted === true) || undefined,
     ),
 });
 

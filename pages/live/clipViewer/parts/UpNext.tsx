@@ -1,7 +1,9 @@
+import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
+import { safeThumbnailUrl } from '../../clips/clipMedia.ts';
 import type { ClipItem } from '../../clips/clipRecords.ts';
 import { clipScreensText } from '../../texts/clipScreensText.ts';
 import './UpNext.css';
@@ -21,7 +23,8 @@ export function UpNext({ clips, onChoose }: UpNextProps) {
           {clips.map(clip => (
             <button key={clip.id} type="button" data-wide={clip.orientation === '16:9'} onClick={() => onChoose(clip)}>
               <span>
-                <PageImage src={clip.thumbnailUrl ?? undefined} alt="" />
+                <Icon name="playTriangle" size={28} filled />
+                <PageImage src={safeThumbnailUrl(clip.thumbnailUrl)} alt="" />
                 <time>{writeDuration(clip.durationMs / 1000)}</time>
               </span>
               <strong>{clip.title}</strong>

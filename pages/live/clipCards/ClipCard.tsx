@@ -48,6 +48,7 @@ export function ClipCard({ item, onOpen, onOpenReplay, onCreator, onEvent, actio
             key={item.id}
             item={item}
             resolvePlayback={clipsService.playback}
+            canPlay={({ id }, signal) => clipsService.canPlay(id, 'clip', signal)}
             onEvent={track}
             autoPlay
             muted

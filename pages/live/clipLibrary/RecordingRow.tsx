@@ -15,7 +15,7 @@ interface RecordingRowProps {
 
 /** A recording that says nothing of its state is there. */
 const isThere = ({ fullReplayAvailable, state = 'READY' }: ReplayItem): boolean =>
-  fullReplayAvailable && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
+  fullReplayAvailable !== false && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** The whole streams of a place or a person. */
 export function RecordingRow({ library, beside }: RecordingRowProps) {

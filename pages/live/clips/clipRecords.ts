@@ -41,7 +41,8 @@ export interface ReplayItem {
   readonly createdAt: string;
   readonly peakViewers: number | null;
   readonly views: number | null;
-  readonly fullReplayAvailable: boolean;
+  /** Only what says so can't be watched. */
+  readonly fullReplayAvailable?: boolean;
   readonly state?: string;
 }
 

@@ -6,6 +6,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import type { ClipDraft, ClipReplay } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
+import { tellOwnClip } from '../clips/ownClipNews.ts';
 import { clipScreensText } from '../texts/clipScreensText.ts';
 import { ClipEditor } from './ClipEditor.tsx';
 import { CreatedClips } from './parts/CreatedClips.tsx';
@@ -17,12 +18,11 @@ interface ReplayClipCreatorProps {
   replays: readonly ClipReplay[];
   /** Opens a clip. */
   onClip: (clipId: string) => void;
-  onCreated?: () => void;
   onClose: () => void;
 }
 
 /** The dialog in which people cut clips out of the recordings of their streams, and see what becomes of them. */
-export function ReplayClipCreator({ replays, onClip, onCreated, onClose }: ReplayClipCreatorProps) {
+export function ReplayClipCreator({ replays, onClip, onClose }: ReplayClipCreatorProps) {
   const { t } = clipScreensText.useTexts();
   const created = useCreatedClips();
   const [isCutting, setCutting] = useState(true);
@@ -42,7 +42,7 @@ export function ReplayClipCreator({ replays, onClip, onCreated, onClose }: Repla
       attempt.current = undefined;
       created.add(answer.data.id, draft.title || chosen.title);
       setCutting(false);
-      onCreated?.();
+      tellOwnClip();
     }
     return answer;
   }

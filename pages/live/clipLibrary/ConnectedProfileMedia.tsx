@@ -6,6 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { isBeingMade } from '../clips/clipMedia.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { openReplay } from '../clips/openReplay.ts';
+import { useOwnClipNews } from '../clips/ownClipNews.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
 import { ReplayShowcase } from '../replays/ReplayShowcase.tsx';
 import { ClipRow } from './ClipRow.tsx';
@@ -21,6 +22,7 @@ export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: Profile
   const recordings = useRecordings('profile', userId, cards.broadcasts !== undefined);
 
   const { refresh } = clips;
+  useOwnClipNews(() => isOwn && refresh());
   const awaitedId = clips.page.items.find(({ state }) => isBeingMade(state))?.id;
   useEffect(() => {
     if (!awaitedId) return;
@@ -49,7 +51,6 @@ export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: Profile
           recent={recordings}
           onOpen={replayId => void openReplay(shell, replayId)}
           onClip={clipId => void shell.navigation.open({ view: 'clips', clipId })}
-          onCreated={() => clips.refresh()}
           onKnown={setShowcaseKnown}
           beside={
             typeof cards.broadcasts === 'string' && <AudienceChoice card="broadcasts" audience={cards.broadcasts} />

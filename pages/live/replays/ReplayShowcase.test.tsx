@@ -30,7 +30,7 @@ function record(titles: readonly string[]): ReplayItem[] {
 }
 function show(items: readonly ReplayItem[], own: boolean) {
   const recent = { page: { items, nextCursor: null }, loading: false, error: false, refresh: vi.fn() };
-  const ways = { onOpen: vi.fn(), onClip: vi.fn(), onCreated: vi.fn(), onKnown: vi.fn() };
+  const ways = { onOpen: vi.fn(), onClip: vi.fn(), onKnown: vi.fn() };
   renderInShell(<ReplayShowcase subject={creator_id} own={own} recent={recent} {...ways} />);
 }
 const listShown = () =>

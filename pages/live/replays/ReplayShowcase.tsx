@@ -19,7 +19,6 @@ interface ReplayShowcaseProps {
   recent: PagedLibrary<ReplayItem>;
   onOpen: (replayId: string) => void;
   onClip: (clipId: string) => void;
-  onCreated: () => void;
   /** Told whether it is certain what stands here. */
   onKnown: (isKnown: boolean) => void;
   beside?: ReactNode;
@@ -29,19 +28,10 @@ interface ReplayShowcaseProps {
 const mostTiles = 6;
 
 const isReplayShowcaseEligible = ({ fullReplayAvailable, state = '' }: ReplayItem): boolean =>
-  fullReplayAvailable && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
+  fullReplayAvailable !== false && ['READY', 'PUBLISHED', 'UNLISTED'].includes(state.toUpperCase());
 
 /** Somebody's past streams: first those that they have put in front, then the newest. */
-export function ReplayShowcase({
-  subject,
-  own,
-  recent,
-  onOpen,
-  onClip,
-  onCreated,
-  onKnown,
-  beside,
-}: ReplayShowcaseProps) {
+export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, beside }: ReplayShowcaseProps) {
   const { t, locale } = clipsText.useTexts();
   const [open, setOpen] = useState<'arrange' | 'create'>();
   const [showsAll, setShowsAll] = useState(false);
@@ -128,7 +118,6 @@ export function ReplayShowcase({
       {open === 'create' && (
         <ReplayClipCreator
           replays={cuttable}
-          onCreated={onCreated}
           onClip={clipId => {
             close();
             onClip(clipId);

@@ -2,6 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ClipRow } from '#live/clipLibrary/ClipRow.tsx';
 import { RecordingRow } from '#live/clipLibrary/RecordingRow.tsx';
 import { useRecordings } from '#live/clipLibrary/useRecordings.ts';
+import { useOwnClipNews } from '#live/clips/ownClipNews.ts';
 import { useClipLibrary } from '#live/clips/useClipLibrary.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -11,6 +12,7 @@ export function OwnMedia({ userId }: { userId: string }) {
   const { t } = useTranslation('publisher');
   const { t: tCommon } = useTranslation('common');
   const clips = useClipLibrary('profile', userId, true);
+  useOwnClipNews(clips.refresh);
   const recordings = useRecordings('profile', userId, true);
   const libraries = [clips, recordings];
   const failed = libraries.filter(({ error }) => error);

@@ -22,18 +22,22 @@ const inRoom: VoiceSessionSnapshot = {
 
 /** As when a sign of life is answered that the stream is over. */
 let hearEnd: (isForGood: boolean) => void;
+/** As when the media servers ask for less. */
+let shrink: (track: unknown) => Promise<boolean>;
 
 function follow() {
-  const voice = createStore(inRoom);
+  const applyScreenShareResourceEconomy = vi.fn(async () => false);
+  const voice = { ...createStore(inRoom), service: { applyScreenShareResourceEconomy, leave: vi.fn() } };
   const calls: string[] = [];
   const registry = {
     async registerLiveShare() {
       calls.push('begin another');
       return null;
     },
-    resumeLiveShare(id: string, ...[, , , onEnd]: [unknown, unknown, unknown, typeof hearEnd]) {
+    resumeLiveShare(id: string, ...[, , economy, onEnd]: [unknown, unknown, typeof shrink, typeof hearEnd]) {
       calls.push(`keep ${id}`);
       hearEnd = onEnd;
+      shrink = economy;
     },
     async endLiveShareRegistration(id: string) {
       calls.push(`end ${id}`);
@@ -48,7 +52,7 @@ function follow() {
   const { use } = createShell({ userId: 'ada', features: [{ name: 'sample', provides }], report: vi.fn() });
   use(preparedBroadcast).start();
   use(ownBroadcast).start();
-  return { voice, calls, prepared: use(preparedBroadcast) };
+  return { voice, calls, prepared: use(preparedBroadcast), applyScreenShareResourceEconomy };
 }
 
 test('the screen of a prepared broadcast is no second stream, and it ends when its broadcaster leaves the room', async () => {
@@ -90,4 +94,16 @@ test('only whoever hasn’t ended their stream themselves is told that it is ove
   await begin('pots');
   hearEnd(false);
   expect(pushToast).toHaveBeenCalledWith('This stream is over');
+});
+
+test('a broadcaster whose picture becomes smaller on the way is told', async () => {
+  const { prepared, applyScreenShareResourceEconomy } = follow();
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  prepared.enter({ id: 'kettles', roomName });
+  await prepared.keepAlive({ id: 'kettles', roomName });
+  expect(await shrink('screen')).toBe(false);
+  expect(pushToast).not.toHaveBeenCalled();
+  applyScreenShareResourceEconomy.mockResolvedValue(true);
+  expect(await shrink('screen')).toBe(true);
+  expect(pushToast).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/a little smaller/));
 });

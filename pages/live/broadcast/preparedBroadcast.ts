@@ -16,6 +16,8 @@ export interface PreparedBroadcast {
   readonly roomName: string;
 }
 
+const getWords = () => createTranslator('live', localizationService.getLanguage());
+
 /**
  * The stream that the person has prepared before anybody could see it, from when they are in its room. It ends when they
  * leave that, on whatever way. A screen shared there is part of it and no stream of its own.
@@ -53,7 +55,7 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     const { navigation, hasEnded } = shell;
     const place = navigation.getSnapshot();
     if (hasEnded || (place.view === 'live' && place.studioSessionId === studioSessionId)) return;
-    const t = createTranslator('live', localizationService.getLanguage());
+    const t = getWords();
     const onSelect = () => void navigation.open({ view: 'live', studioSessionId });
     pushToast(t('studio.ended'), 'info', undefined, { label: t('studio.why'), onSelect });
   }
@@ -96,10 +98,14 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
         id,
         voice.getSnapshot().participants.length,
         getTrack,
-        async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
+        async track => {
+          const isSmaller = (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false;
+          if (isSmaller && own.getSnapshot()?.id === id) pushToast(getWords()('studio.smaller'));
+          return isSmaller;
+        },
         isForGood => {
           if (finished === id) return;
-          if (!isForGood) pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
+          if (!isForGood) pushToast(getWords()('studio.ended'));
           void leave(id);
         },
       );

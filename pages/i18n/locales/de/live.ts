@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Steuerzeichen sind nicht erlaubt.',
   'report.title': 'Was ist das Problem?',
   'studio.ended': 'Dieser Stream ist vorbei',
+  'studio.smaller': 'Gerade ist viel los, deshalb ist das Bild deines Streams etwas kleiner.',
   'studio.why': 'Grund ansehen',
   'studioNav.broadcast': 'Live gehen',
   'studioNav.captions': 'Untertitel',

@@ -65,6 +65,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Control characters are not allowed.',
   'report.title': 'What’s the problem?',
   'studio.ended': 'This stream is over',
+  'studio.smaller': 'A lot is going on right now, so the picture of your stream is a little smaller.',
   'studio.why': 'See why',
   'studioNav.broadcast': 'Go live',
   'studioNav.captions': 'Captions',

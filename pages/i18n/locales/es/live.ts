@@ -69,6 +69,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'No se permiten caracteres de control.',
   'report.title': '¿Cuál es el problema?',
   'studio.ended': 'Este directo ha terminado',
+  'studio.smaller': 'Ahora hay mucho movimiento, así que la imagen de tu directo es algo más pequeña.',
   'studio.why': 'Ver por qué',
   'studioNav.broadcast': 'Emitir en directo',
   'studioNav.captions': 'Subtítulos',

@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Les caractères de contrôle ne sont pas autorisés.',
   'report.title': 'Quel est le problème ?',
   'studio.ended': 'Ce direct est terminé',
+  'studio.smaller': 'Il y a beaucoup de monde, l’image de ton direct est donc un peu plus petite.',
   'studio.why': 'Voir pourquoi',
   'studioNav.broadcast': 'Passer en direct',
   'studioNav.captions': 'Sous-titres',

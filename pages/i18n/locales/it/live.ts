@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'I caratteri di controllo non sono ammessi.',
   'report.title': 'Qual è il problema?',
   'studio.ended': 'Questa diretta è finita',
+  'studio.smaller': 'C’è molto traffico, quindi l’immagine della tua diretta è un po’ più piccola.',
   'studio.why': 'Scopri perché',
   'studioNav.broadcast': 'Vai in diretta',
   'studioNav.captions': 'Sottotitoli',

@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Besturingstekens zijn niet toegestaan.',
   'report.title': 'Wat is er aan de hand?',
   'studio.ended': 'Deze stream is afgelopen',
+  'studio.smaller': 'Het is nu druk, dus het beeld van je stream is iets kleiner.',
   'studio.why': 'Bekijk waarom',
   'studioNav.broadcast': 'Live gaan',
   'studioNav.captions': 'Ondertiteling',

@@ -88,6 +88,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Znaki sterujące są niedozwolone.',
   'report.title': 'Co się dzieje?',
   'studio.ended': 'Ta transmisja się skończyła',
+  'studio.smaller': 'Jest teraz duży ruch, więc obraz twojej transmisji jest trochę mniejszy.',
   'studio.why': 'Zobacz dlaczego',
   'studioNav.broadcast': 'Zacznij transmisję',
   'studioNav.captions': 'Napisy',

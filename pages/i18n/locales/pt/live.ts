@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Não são permitidos caracteres de controlo.',
   'report.title': 'Qual é o problema?',
   'studio.ended': 'Esta transmissão terminou',
+  'studio.smaller': 'Há muito movimento, por isso a imagem da tua transmissão está um pouco mais pequena.',
   'studio.why': 'Ver porquê',
   'studioNav.broadcast': 'Entrar em direto',
   'studioNav.captions': 'Legendas',

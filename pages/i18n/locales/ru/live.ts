@@ -88,6 +88,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Управляющие символы недопустимы.',
   'report.title': 'Что не так?',
   'studio.ended': 'Эта трансляция закончилась',
+  'studio.smaller': 'Сейчас большая нагрузка, поэтому картинка твоей трансляции чуть меньше.',
   'studio.why': 'Узнать почему',
   'studioNav.broadcast': 'Выйти в эфир',
   'studioNav.captions': 'Субтитры',

@@ -68,6 +68,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Kontrol karakterlerine izin verilmiyor.',
   'report.title': 'Sorun ne?',
   'studio.ended': 'Bu yayın bitti',
+  'studio.smaller': 'Şu an çok yoğun, bu yüzden yayınının görüntüsü biraz daha küçük.',
   'studio.why': 'Nedenini gör',
   'studioNav.broadcast': 'Yayına geç',
   'studioNav.captions': 'Altyazılar',

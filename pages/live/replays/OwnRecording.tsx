@@ -11,6 +11,13 @@ import './OwnRecording.css';
 const pause = 5_000;
 /** Then nothing is recorded, and the broadcaster can begin it. */
 const idle = ['AVAILABLE', 'FAILED', 'CANCELLED'];
+const words: Readonly<Record<string, 'capture.offer' | 'capture.running' | 'ended.failed' | undefined>> = {
+  AVAILABLE: 'capture.offer',
+  CANCELLED: 'capture.offer',
+  FAILED: 'ended.failed',
+  RECORDING: 'capture.running',
+  READY: 'capture.running',
+};
 
 /** Tells whoever is live whether their stream is recorded: without that there is nothing to cut clips from. */
 export function OwnRecording({ liveId }: { liveId: string }) {
@@ -31,11 +38,10 @@ export function OwnRecording({ liveId }: { liveId: string }) {
     else pushFailure(answer.error);
   }
   const isIdle = idle.includes(status);
-  const isRunning = status === 'RECORDING' || status === 'READY';
   return (
     <section className="live-own-recording" aria-label={t('recording')}>
       <Icon name="video" size={20} />
-      <p role="status">{t(isIdle ? 'capture.offer' : isRunning ? 'capture.running' : 'capture.preparing')}</p>
+      <p role="status">{t(words[status] ?? 'capture.preparing')}</p>
       {isIdle && (
         <Button kind="soft" busy={isBusy} onClick={() => void begin()}>
           {t('capture.begin')}

@@ -1,6 +1,5 @@
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
-import { isMessageSendError } from '#chat/messages/messageSendError.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -64,20 +63,6 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       isDone,
     );
 
-  /** What an earlier attempt has stored, though its answer got lost. */
-  const findSent = ({ conversationId, clientMessageId }: DirectSendInput): Promise<ServiceResult<DirectMessage>> =>
-    ask(
-      getClient,
-      client =>
-        client
-          .from('direct_messages')
-          .select<string, DirectMessageRecord>(directMessageColumns)
-          .match({ conversation_id: conversationId, client_message_id: clientMessageId })
-          .maybeSingle(),
-      refusals.input,
-      toMessage,
-    );
-
   return {
     /** Answers the conversation's id. People who want no messages from this person refuse with `DM_PRIVACY_DENIED`. */
     async createOrOpenDirectConversation(userId: string): Promise<ServiceResult<string>> {
@@ -108,13 +93,18 @@ export function createDirectMessageApi(backend: ServiceBackend) {
         target_reply_to_message_id: input.replyToMessageId ?? null,
         target_attachments: attachments.map(toSentFile),
       };
-      const answer = await runDirectSend<DirectMessageRecord>(backend, input, client =>
-        client.rpc('send_direct_message_v3', message),
-      );
-      if (answer.ok) return { ok: true, data: mapDirectMessageRow(answer.data) };
-      const isStored = isMessageSendError(answer.error) && answer.error.category === 'conflict';
-      const stored = isStored ? await findSent(input) : answer;
-      return stored.ok ? stored : answer;
+      const answer = await runDirectSend<DirectMessageRecord>(backend, {
+        conversationId,
+        clientMessageId,
+        send: client => client.rpc('send_direct_message_v3', message),
+        findSent: (client, author_id) =>
+          client
+            .from('direct_messages')
+            .select<string, DirectMessageRecord>(directMessageColumns)
+            .match({ conversation_id: conversationId, author_id, client_message_id: clientMessageId })
+            .maybeSingle(),
+      });
+      return answer.ok ? { ok: true, data: mapDirectMessageRow(answer.data) } : answer;
     },
 
     /** The same for a group, which doesn't tell the message that it has stored. */
@@ -126,9 +116,11 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       const request = path
         ? { operation: 'voice', payload: { path, requestId } }
         : { operation: 'send', payload: { body: text, requestId, attachments: attachments.map(toSentFile) } };
-      return runDirectSend<object>(backend, { conversationId, clientMessageId }, client =>
-        client.rpc('group_dm_v1', { group_id: conversationId, ...request }),
-      );
+      return runDirectSend<{ id?: string }>(backend, {
+        conversationId,
+        clientMessageId,
+        send: client => client.rpc('group_dm_v1', { group_id: conversationId, ...request }),
+      });
     },
 
     editDirectMessage: (messageId: string, body: string): Promise<ServiceResult<DirectMessage>> =>

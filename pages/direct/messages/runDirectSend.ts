@@ -1,4 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
+import { logSend, logSendAttempt } from '#chat/messages/logSend.ts';
 import { classifyMessageSendError, type MessageSendContext } from '#chat/messages/messageSendError.ts';
 import { runMessageSendWithRetry } from '#chat/messages/messageSendRunner.ts';
 import { ensureSendSession } from '#chat/messages/sendSession.ts';
@@ -11,11 +12,18 @@ interface Reply<Data> {
   readonly status: number;
 }
 
+interface DirectSend<Data> {
+  readonly conversationId: string;
+  readonly clientMessageId: string;
+  send(client: SupabaseClient): PromiseLike<Reply<Data>>;
+  /** What an earlier attempt has stored, though its answer got lost. */
+  findSent?(client: SupabaseClient, authorId: string): PromiseLike<Pick<Reply<Data>, 'data'>>;
+}
+
 /** Hands a message over, with a session that holds. Refuses with a `MessageSendError`. */
-export async function runDirectSend<Data>(
+export async function runDirectSend<Data extends { id?: string }>(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
-  { conversationId, clientMessageId }: { readonly conversationId: string; readonly clientMessageId: string },
-  send: (client: SupabaseClient) => PromiseLike<Reply<Data>>,
+  { conversationId, clientMessageId, send, findSent }: DirectSend<Data>,
 ): Promise<ServiceResult<Data>> {
   const client = getClient();
   if (!client) return noBackend();
@@ -25,15 +33,22 @@ export async function runDirectSend<Data>(
   if (!session) return { ok: false, error: classifyMessageSendError({ name: 'AbortError' }, target) };
   if (!session.ok) return session;
   const context: MessageSendContext = { ...target, actorId: session.data, conversationId };
-  const { error, result } = await runMessageSendWithRetry<Data>({
+  const { attemptCount, sessionRefreshAttempted, error, result } = await runMessageSendWithRetry<Data>({
     client,
     context,
     operation: async () => {
       const { data, error, status } = await send(client);
       return { data, error: error && { ...error, message: error.message, status } };
     },
+    onAttempt: attempt => logSendAttempt(context, attempt),
   });
-  if (error) return { ok: false, error };
+  if (error) {
+    const sent = error.category === 'conflict' ? (await findSent?.(client, session.data))?.data : undefined;
+    if (!sent) return { ok: false, error };
+    const ended = { attemptNumber: attemptCount, durationMs: 0, sessionRefreshAttempted, outcome: 'success' } as const;
+    logSend(context, 'reconciled after conflict', ended, { server_message_id: sent.id });
+    return { ok: true, data: sent };
+  }
   const unconfirmed = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', status: 502 };
   return result.data
     ? { ok: true, data: result.data }

@@ -1,5 +1,4 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   CHANNEL_MESSAGE_COLUMNS,
@@ -8,17 +7,12 @@ import {
   mapChannelMessageRow,
 } from '../channelMessage.ts';
 import { checkMessageBody } from '../checkMessageBody.ts';
+import { logSend, logSendAttempt } from '../logSend.ts';
 import { classifyMessageSendError, type MessageSendContext } from '../messageSendError.ts';
-import {
-  buildMessageSendTelemetry,
-  type MessageSendAttempt,
-  type MessageSendReply,
-  runMessageSendWithRetry,
-} from '../messageSendRunner.ts';
+import { type MessageSendReply, runMessageSendWithRetry } from '../messageSendRunner.ts';
 import type { MessageSendInput } from '../messageService.ts';
 import { ensureSendSession } from '../sendSession.ts';
 
-const logChannel = 'message-send';
 const mostAttachments = 4;
 const attachmentId = /^[0-9a-f]{8}-[0-9a-f-]{27}$/i;
 
@@ -53,26 +47,24 @@ export async function storeMessage(
     client,
     context,
     operation: () => callSend(client, input, clientMessageId),
-    onAttempt: attempt => logAttempt(context, attempt),
+    onAttempt: attempt => logSendAttempt(context, attempt),
     ...(delay && { delay }),
   });
   const { attemptCount: attemptNumber, sessionRefreshAttempted, error, result } = run;
-  const telemetry = (attempt: Pick<MessageSendAttempt, 'outcome' | 'error'>) =>
-    buildMessageSendTelemetry(context, { attemptNumber, durationMs: 0, sessionRefreshAttempted, ...attempt });
+  const ended = { attemptNumber, durationMs: 0, sessionRefreshAttempted };
 
   if (error) {
     const stored = error.category === 'conflict' && !input.feedAudience && (await readStored(client, context));
     if (!stored) return { ok: false, error };
-    const fields = { ...telemetry({ outcome: 'success' }), server_message_id: stored.id };
-    loggingService.logInfo('Community message send reconciled after conflict', fields, logChannel);
+    const found = { server_message_id: stored.id };
+    logSend(context, 'reconciled after conflict', { ...ended, outcome: 'success' }, found);
     return { ok: true, data: stored };
   }
   if (result.data) return { ok: true, data: result.data };
 
   const nothing = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', message: 'The send RPC returned no canonical message.' };
   const unconfirmed = classifyMessageSendError(nothing, context);
-  const fields = telemetry({ outcome: 'failure', error: unconfirmed });
-  loggingService.logWarn('Community message send returned empty response', fields, logChannel);
+  logSend(context, 'returned empty response', { ...ended, outcome: 'failure', error: unconfirmed });
   const sentence = 'The message could not be confirmed. Retry once.';
   const changes = { category: 'server', retryable: true, userMessage: sentence, message: sentence } as const;
   return { ok: false, error: { ...unconfirmed, ...changes } };
@@ -124,13 +116,4 @@ async function readStored(client: SupabaseClient, context: MessageSendContext): 
     })
     .maybeSingle();
   return data ? mapChannelMessageRow(data) : undefined;
-}
-
-function logAttempt(context: MessageSendContext, attempt: MessageSendAttempt): void {
-  const fields = buildMessageSendTelemetry(context, attempt);
-  if (attempt.outcome === 'success') {
-    loggingService.logInfo('Community message send attempt completed', fields, logChannel);
-  } else {
-    loggingService.logWarn('Community message send attempt failed', fields, logChannel);
-  }
 }

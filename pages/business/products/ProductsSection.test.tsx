@@ -62,6 +62,17 @@ test('a new product is kept once, also when nobody hears that it was, and what w
   expect(work).toEqual({ dirty: false, pending: false });
 });
 
+test('as soon as a product has offers, no price can be typed that they would overrule', async () => {
+  show();
+  await press('Add your first product');
+  write(/^Product name/, 'Kettle');
+  await press('Create product draft');
+  await screen.findByText('Saved');
+  fireEvent.click(screen.getByRole('tab', { name: /^Product details/ }));
+  await press('Start preparing details');
+  await screen.findByText(/^Edit this product’s prices/);
+});
+
 test('words that somebody else has changed as well are never lost in silence', async () => {
   const ben = createProductOwnerService(sampleBackend(world.ben));
   const core: ProductCore = {

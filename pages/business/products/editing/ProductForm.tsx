@@ -37,7 +37,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const isCoreDirty = isCoreChanged(edited);
   const areDetailsDirty = isDetailed(edited);
   const isDirty = isCoreDirty || areDetailsDirty;
-  const hasOffers = base.details !== null;
+  const hasOffers = details !== null;
   const isWhole = isCoreWhole(core, hasOffers);
   // Looking through hundreds of variants may wait for the letter that somebody types.
   const checked = useDeferredValue(areDetailsDirty ? details : null);

@@ -1,7 +1,6 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
@@ -187,17 +186,13 @@ test('a request is sent once and stays sent', async () => {
 });
 
 test('a listing that failed without a network is read as soon as there is one', async () => {
-  const network = vi.spyOn(networkStatusService, 'getSnapshot');
-  const known = networkStatusService.getSnapshot();
-  network.mockReturnValue({ ...known, state: 'offline' });
+  const become = controlNetwork('offline');
   list.mockResolvedValueOnce(failure('TIMEOUT'));
-  const view = render(show());
+  render(show());
   await pass(0);
   expect(names()).toEqual([]);
-  network.mockReturnValue({ ...known, state: 'online' });
-  view.rerender(show());
+  become({ state: 'online' });
   await pass(0);
-  network.mockRestore();
   expect(names()).toHaveLength(3);
 });
 

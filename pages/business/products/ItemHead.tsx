@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import { productText } from './productText.ts';
 
 export type ItemAct = 'turn' | 'up' | 'down' | 'remove';
@@ -21,22 +22,13 @@ export function ItemTools({ id, name, canUp, canDown, act }: ItemToolsProps) {
   return (
     <>
       {(canUp || canDown) && (
-        <>
-          <IconButton
-            size="s"
-            icon="arrowUp"
-            label={t('item.up', { name })}
-            disabled={!canUp}
-            onClick={() => act('up', id)}
-          />
-          <IconButton
-            size="s"
-            icon="arrowDown"
-            label={t('item.down', { name })}
-            disabled={!canDown}
-            onClick={() => act('down', id)}
-          />
-        </>
+        <MoveButtons
+          up={t('item.up', { name })}
+          down={t('item.down', { name })}
+          canUp={canUp}
+          canDown={canDown}
+          onMove={direction => act(direction, id)}
+        />
       )}
       <IconButton size="s" icon="trash" label={t('item.remove', { name })} onClick={() => act('remove', id)} />
     </>

@@ -11,6 +11,7 @@ import { Presence } from '#ui/people/Presence.tsx';
 import { KeyValue } from './KeyValue.tsx';
 import { ListHeading } from './ListHeading.tsx';
 import { ListRow } from './ListRow.tsx';
+import { MoveButtons } from './MoveButtons.tsx';
 import { SettingRow } from './SettingRow.tsx';
 import { Timeline } from './Timeline.tsx';
 import './rows.kit.css';
@@ -38,6 +39,13 @@ function Rows() {
           title="Inés Prado"
           detail="3 shared communities"
           end={<Button size="s">Follow</Button>}
+        />
+        <ListRow
+          title="Workbench"
+          detail="the last one"
+          end={
+            <MoveButtons up="Move up: Workbench" down="Move down: Workbench" canUp canDown={false} onMove={nothing} />
+          }
         />
       </div>
       <PathNav label="Messages" next="page" className="ui-kit-conversations">

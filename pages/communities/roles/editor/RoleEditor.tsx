@@ -5,6 +5,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
+import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
@@ -68,20 +69,12 @@ export function RoleEditor(props: RoleEditorProps) {
         </div>
         {role && (
           <>
-            <IconButton
-              size="s"
-              icon="arrowUp"
-              label={copy.moveUp}
-              // A disabled button would lose the focus with the last step.
-              aria-disabled={!props.onMoveUp}
-              onClick={props.onMoveUp}
-            />
-            <IconButton
-              size="s"
-              icon="arrowDown"
-              label={copy.moveDown}
-              aria-disabled={!props.onMoveDown}
-              onClick={props.onMoveDown}
+            <MoveButtons
+              up={copy.moveUp}
+              down={copy.moveDown}
+              canUp={props.onMoveUp !== undefined}
+              canDown={props.onMoveDown !== undefined}
+              onMove={direction => (direction === 'up' ? props.onMoveUp : props.onMoveDown)?.()}
             />
             <IconButton
               size="s"

@@ -1,9 +1,9 @@
 import { type ComponentProps, type FocusEvent, type ReactNode, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { dragOf, useDrop } from '#ui/layout/dragging.ts';
-import { MoveButtons } from '../../structure/MoveButtons.tsx';
+import { PlaceButtons } from '../../structure/PlaceButtons.tsx';
 
-interface MovableChannelProps extends ComponentProps<typeof MoveButtons> {
+interface MovableChannelProps extends ComponentProps<typeof PlaceButtons> {
   channelId: string;
   /** Another channel was dropped before or after this one. */
   onDrop(channelId: string, side: 'before' | 'after'): void;
@@ -33,7 +33,7 @@ export function MovableChannel({ channelId, onDrop, children, ...move }: Movable
       {children}
       {isNear && move.count > 1 && (
         <fieldset aria-label={t('channel.reorder', { name: move.name })}>
-          <MoveButtons {...move} />
+          <PlaceButtons {...move} />
         </fieldset>
       )}
     </div>

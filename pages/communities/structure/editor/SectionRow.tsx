@@ -9,7 +9,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CommunitySection } from '../../channels/communitySection.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
-import { MoveButtons } from '../MoveButtons.tsx';
+import { PlaceButtons } from '../PlaceButtons.tsx';
 import type { SectionChanges } from './useSections.ts';
 
 interface SectionRowProps {
@@ -69,7 +69,7 @@ export function SectionRow({ section, place, count, linked, onUpdate, onMove, on
           disabled={isRequired}
           onChange={isEnabled => onUpdate({ isEnabled })}
         />
-        <MoveButtons name={name} place={place} count={count} onMove={onMove} />
+        <PlaceButtons name={name} place={place} count={count} onMove={onMove} />
         <IconButton
           icon="trash"
           size="s"

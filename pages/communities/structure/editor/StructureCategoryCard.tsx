@@ -9,7 +9,7 @@ import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
 import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
-import { MoveButtons } from '../MoveButtons.tsx';
+import { PlaceButtons } from '../PlaceButtons.tsx';
 import { RenameField } from './RenameField.tsx';
 import { StructureChannelRow } from './StructureChannelRow.tsx';
 
@@ -70,7 +70,7 @@ export function StructureCategoryCard(props: StructureCategoryCardProps) {
         )}
         {isStored && (
           <div className="communities-structure-tools">
-            <MoveButtons
+            <PlaceButtons
               name={name}
               place={place}
               count={storedCount}

@@ -7,7 +7,7 @@ import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import type { Direction } from '../../rules/channelCategories.ts';
-import { MoveButtons } from '../MoveButtons.tsx';
+import { PlaceButtons } from '../PlaceButtons.tsx';
 
 interface StructureChannelRowProps {
   channel: WorkspaceChannel;
@@ -66,7 +66,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
               {t('privateInvite.access')}
             </Button>
           )}
-          {onMove && <MoveButtons name={name} place={place} count={count} onMove={onMove} />}
+          {onMove && <PlaceButtons name={name} place={place} count={count} onMove={onMove} />}
           {onDelete && (
             <IconButton
               icon="trash"

@@ -9,6 +9,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Menu } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { ClipReplay, ReplayAudience, ReplayItem } from '../../clips/clipRecords.ts';
 import { clipsService } from '../../clips/clipsService.ts';
@@ -65,6 +66,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
   const deleteRecording = useDeleteRecording();
   const deleteButton = ({ id, title }: Pick<ReplayItem, 'id' | 'title'>) => (
     <IconButton
+      size="s"
       icon="trash"
       label={t('delete.one', { title })}
       disabled={isBusy}
@@ -105,19 +107,15 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
                       title={replay.title}
                       end={
                         <span className="clips-arrange">
-                          <IconButton
-                            icon="arrowUp"
-                            label={t('showcase.up', replay)}
-                            disabled={isBusy || at === 0}
-                            onClick={() => swap(at - 1)}
+                          <MoveButtons
+                            up={t('showcase.up', replay)}
+                            down={t('showcase.down', replay)}
+                            canUp={!isBusy && at > 0}
+                            canDown={!isBusy && at < all.length - 1}
+                            onMove={direction => swap(direction === 'up' ? at - 1 : at)}
                           />
                           <IconButton
-                            icon="arrowDown"
-                            label={t('showcase.down', replay)}
-                            disabled={isBusy || at === all.length - 1}
-                            onClick={() => swap(at)}
-                          />
-                          <IconButton
+                            size="s"
                             icon="close"
                             label={t('showcase.remove', replay)}
                             disabled={isBusy}
@@ -142,6 +140,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
                             {t('showcase.add')}
                           </Button>
                           <IconButton
+                            size="s"
                             icon="eyeOff"
                             label={t('library.remove', replay)}
                             disabled={isBusy}

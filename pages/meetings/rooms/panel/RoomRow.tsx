@@ -1,5 +1,5 @@
 import type { Direction } from '#communities/rules/channelCategories.ts';
-import { MoveButtons } from '#communities/structure/MoveButtons.tsx';
+import { PlaceButtons } from '#communities/structure/PlaceButtons.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -42,7 +42,7 @@ export function RoomRow({ room, place, count, onOpen, onMove, onEdit, onRemove }
         detail={facts.filter(Boolean).join(' · ')}
         quiet={
           <>
-            {onMove && <MoveButtons name={title} place={place} count={count} onMove={onMove} />}
+            {onMove && <PlaceButtons name={title} place={place} count={count} onMove={onMove} />}
             {onEdit && <IconButton icon="edit" size="s" label={tCommon('action.edit')} onClick={onEdit} />}
             {onRemove && <IconButton icon="trash" size="s" label={tCommon('action.remove')} onClick={onRemove} />}
           </>

@@ -37,7 +37,7 @@ export function BadgeOrder({ badges, onOrder }: BadgeOrderProps) {
             heldPlace={heldPlace}
             onHold={isHeld => setHeldPlace(isHeld ? place : undefined)}
             onDrop={id => move(id, badge.id)}
-            onMove={steps => move(badge.id, ids[place + steps])}
+            onMove={steps => void move(badge.id, ids[place + steps])}
           />
         ))}
       </ol>

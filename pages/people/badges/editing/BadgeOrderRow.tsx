@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { dragOf, useDrop } from '#ui/layout/dragging.ts';
+import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import type { ProfileBadge } from '../badgeSet.ts';
 import { badgeText } from '../badgeText.ts';
 import { Medal } from '../Medal.tsx';
@@ -14,7 +14,7 @@ interface BadgeOrderRowProps {
   onHold(isHeld: boolean): void;
   /** Another was dropped here, to stand in this place. */
   onDrop(badgeId: string): void;
-  onMove(steps: -1 | 1): Promise<void>;
+  onMove(steps: -1 | 1): void;
 }
 
 export function BadgeOrderRow(props: BadgeOrderRowProps) {
@@ -28,19 +28,12 @@ export function BadgeOrderRow(props: BadgeOrderRowProps) {
     <li data-dragged={isHeld} {...dragOf('badge', badge.id, onHold)} {...(heldPlace !== undefined && !isHeld && drop)}>
       <Medal kind={badge.catalog} size={28} isNamed />
       <b>{name}</b>
-      <IconButton
-        icon="arrowUp"
-        size="s"
-        label={t('badges.up', { name })}
-        aria-disabled={place === 0}
-        onClick={() => onMove(-1)}
-      />
-      <IconButton
-        icon="arrowDown"
-        size="s"
-        label={t('badges.down', { name })}
-        aria-disabled={place === count - 1}
-        onClick={() => onMove(1)}
+      <MoveButtons
+        up={t('badges.up', { name })}
+        down={t('badges.down', { name })}
+        canUp={place > 0}
+        canDown={place < count - 1}
+        onMove={direction => onMove(direction === 'up' ? -1 : 1)}
       />
     </li>
   );

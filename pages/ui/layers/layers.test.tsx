@@ -64,6 +64,21 @@ test('Escape closes one layer at a time, and the focus returns to what opened it
   await focusReaches(opener);
 });
 
+test('a dialog that somebody opens with a double click stays, until they press beside it', async () => {
+  render(<Page />);
+  fireEvent.click(screen.getByRole('button', { name: 'Open' }));
+  const dialog = await screen.findByRole('dialog', { name: 'Rename' });
+  const pressBeside = (detail: number) => {
+    const scrim = document.querySelector('.ui-scrim')!;
+    fireEvent.pointerDown(scrim);
+    fireEvent.click(scrim, { detail });
+  };
+  pressBeside(2);
+  expect(dialog.isConnected).toBe(true);
+  pressBeside(1);
+  await waitFor(() => expect(dialog.isConnected).toBe(false));
+});
+
 test('a dialog is seen also by whoever watches a film on the whole screen', async () => {
   const exitFullscreen = vi.fn(async () => Reflect.deleteProperty(document, 'fullscreenElement'));
   Object.defineProperty(document, 'fullscreenElement', { value: document.body, configurable: true });

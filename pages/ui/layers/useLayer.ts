@@ -21,12 +21,17 @@ export function leaveEscapeToStack(details: ChangeDetails): boolean {
 }
 
 /**
- * Whether somebody pressed beside a layer to be rid of it. Its opener closes it by itself, and the buttons marked
- * `data-beyond-layers` have nothing to do with it.
+ * Whether somebody pressed beside a layer to be rid of it. Its opener closes it by itself, the buttons marked
+ * `data-beyond-layers` have nothing to do with it, and whoever opens it with a double click presses once more.
  */
-const isMeantToClose = ({ target }: Event, opener: Anchor | null | undefined) =>
-  !(target instanceof Element) ||
-  !(target.closest('[data-beyond-layers]') || (opener instanceof Element && opener.contains(target)));
+const isMeantToClose = (event: Event, opener: Anchor | null | undefined) => {
+  if (event instanceof MouseEvent && event.detail > 1) return false;
+  const { target } = event;
+  return (
+    !(target instanceof Element) ||
+    !(target.closest('[data-beyond-layers]') || (opener instanceof Element && opener.contains(target)))
+  );
+};
 
 /** Makes a popup of the widget library a layer of the window. */
 export function useLayer(

@@ -70,12 +70,13 @@ function ChannelComposer(props: MessageComposerProps) {
   useEffect(() => {
     if (!isLocked) beginAtEnd(field.current, isFocusFree);
   }, [isLocked]);
-  const lastAnswered = useRef(replyToMessage);
+  const answeredId = replyToMessage?.id;
+  const lastAnswered = useRef(answeredId);
   useEffect(() => {
     // Whoever only comes back to an answer may be busy elsewhere.
-    if (replyToMessage && replyToMessage !== lastAnswered.current) beginAtEnd(field.current);
-    lastAnswered.current = replyToMessage;
-  }, [replyToMessage]);
+    if (answeredId && answeredId !== lastAnswered.current) beginAtEnd(field.current);
+    lastAnswered.current = answeredId;
+  }, [answeredId]);
   useStrayKeys(field);
 
   function edit(next: string) {

@@ -1,13 +1,20 @@
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
+import { emptyHistory } from '../history/channelHistory.ts';
+import { toMessageTombstone } from '../history/messageRules.ts';
+import { messageStore } from '../history/messageStore.ts';
 import { sampleMessage } from '../history/sampleMessage.ts';
 import { useBegunAnswer } from './useBegunAnswer.ts';
 
 test('whoever comes back to a channel still answers the message that they had chosen, until they have', () => {
-  const shell = createShell({ userId: 'linus', features: [], report: vi.fn() });
+  const history = createStore(emptyHistory);
+  const features = [{ name: 'messages', provides: [standIn(messageStore, { of: () => history })] }];
+  const shell = createShell({ userId: 'linus', features, report: vi.fn() });
   const wrapper = ({ children }: { children: ReactNode }) => <ShellProvider shell={shell}>{children}</ShellProvider>;
   const open = (channelId: string) => renderHook(() => useBegunAnswer(channelId), { wrapper });
   const question = sampleMessage(1);
@@ -17,6 +24,9 @@ test('whoever comes back to a channel still answers the message that they had ch
   expect(open('planets').result.current[0]).toBeUndefined();
   const second = open('stars');
   expect(second.result.current[0]).toBe(question);
+  const deleted = toMessageTombstone({ ...question, deletedAt: question.createdAt });
+  act(() => history.update(known => ({ ...known, messages: [deleted] })));
+  expect(second.result.current[0]).toBe(deleted);
   act(() => second.result.current[1](undefined));
   second.unmount();
   expect(open('stars').result.current[0]).toBeUndefined();

@@ -20,6 +20,7 @@ import { MessageText } from '../body/MessageText.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../emoji/EmojiText.tsx';
 import { messageStore } from '../history/messageStore.ts';
+import { useMessage } from '../history/useMessage.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
@@ -56,11 +57,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { t: tFeed } = useTranslation('feed');
   const { use } = useShell();
   const channels = use(messageStore);
-  // Somebody may delete or change it while the thread is open.
-  const current = useStoreValue(channels.of(thread.channelId), ({ messages }) =>
-    messages.find(({ id }) => id === thread.parentMessageId),
-  );
-  const parentMessage = current ?? props.parentMessage;
+  const parentMessage = useMessage(channels.of(thread.channelId), thread.parentMessageId) ?? props.parentMessage;
   const { thread: loaded, add, change, readFurther } = useThread(thread, target?.replyId);
   const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
   const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);

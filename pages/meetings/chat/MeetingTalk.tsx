@@ -58,7 +58,8 @@ export function MeetingTalk({ place }: { place: MeetingChatPlace }) {
   const community = useAuthors(known, said);
   const blocked = useStoreValue(use(blockedUserIds));
 
-  const [answered, setAnswered] = useState<WorkspaceMessage>();
+  const [chosen, setAnswered] = useState<WorkspaceMessage>();
+  const answered = said.find(({ id }) => id === chosen?.id) ?? chosen;
   const [edit, setEdit] = useState<MessageEdit>();
   const [highlight, setHighlight] = useState<MessageHighlight>();
   const actions = useMemo(

@@ -139,6 +139,20 @@ test('a press on what a search has found leads to where it was said', async () =
   await screen.findByText('Under the mat');
 });
 
+test('whoever answers a message no longer reads there what its author has deleted', async () => {
+  const { shell } = renderInShell(<Conversation conversation={known} />);
+  const messages = [sampleMessage(1, { authorId: 'dora', body: 'Dinner at eight?' })];
+  const page = { messages, hasOlder: false, hasNewer: false };
+  const place = directPlace(known.id);
+  act(() => shell.use(directMessages).replaceChannelMessages(place, page, { joins: true }));
+  fireEvent.focusIn(await screen.findByText('Dinner at eight?'));
+  fireEvent.click(screen.getByRole('button', { name: 'Reply' }));
+  expect(screen.getAllByText('Dinner at eight?')).toHaveLength(2);
+  act(() => shell.use(directMessages).deleteLocalMessage({ ...place, id: 'm1' }));
+  expect(screen.queryByText('Dinner at eight?')).toBeNull();
+  screen.getByText(/Replying to Dora/);
+});
+
 test('the menu of a message follows a change of language in the open conversation', async () => {
   const { shell } = renderInShell(<Conversation conversation={known} />);
   const message = sampleMessage(1, { body: 'Good morning' });

@@ -1,6 +1,7 @@
 import { listNearbyPeople } from '#chat/composer/listNearbyPeople.ts';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
 import type { MessageComposerProps } from '#chat/composer/messageComposerProps.ts';
+import { useMessage } from '#chat/history/useMessage.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
@@ -31,13 +32,14 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
   const { send } = use(directWriting);
   const { place, name, authors } = talk;
   const id = place.channelId;
+  const answered = useMessage(use(directMessages).of(id), replyTo?.id) ?? replyTo;
   return (
     <MessageComposer
       {...rest}
       communityId={undefined}
       channel={{ id, name }}
       fileRules={directFileRules}
-      replyToMessage={replyTo}
+      replyToMessage={answered}
       replyToMember={{
         displayName: replyTo?.authorId === userId ? t('composer.yourself') : authors.nameOf(replyTo?.authorId ?? ''),
       }}

@@ -74,7 +74,7 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
         </Button>
       )}
       {!isOwn && status === 'upcoming' && <ReminderButton item={item} schedule={schedule} />}
-      {onBegin && status === 'upcoming' && (
+      {onBegin && isChangeable && (
         <Button kind="soft" icon="live" onClick={() => onBegin(item)}>
           {t('item.begin')}
         </Button>

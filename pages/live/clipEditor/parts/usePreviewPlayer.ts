@@ -2,7 +2,7 @@ import { type KeyboardEvent, useRef, useState } from 'react';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { seek, type Trim } from './trim.ts';
 
-const writing = 'input, textarea, select, [contenteditable]:not([contenteditable="false"])';
+const writing = 'input:not([type="range"]), textarea, select, [contenteditable]:not([contenteditable="false"])';
 
 /** Ties the film of the preview to the clip that is cut from it: `show` moves both, and playing stays between its ends. */
 export function usePreviewPlayer(trim: Trim, setTrim: (change: (last: Trim) => Trim) => void) {

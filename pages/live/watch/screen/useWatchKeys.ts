@@ -2,8 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
 
-/** There a letter is a letter, or chooses something. */
-const fields = 'input, textarea, select, [contenteditable], [role="listbox"], [role="combobox"], [role="menu"]';
+/** There a letter is a letter, or chooses something. Whoever has just moved the volume goes on with the keys. */
+const fields =
+  'input:not([type="range"]), textarea, select, [contenteditable], [role="listbox"], [role="combobox"], [role="menu"]';
 
 /** Single letters for what people do most while they watch. They rest while somebody writes or chooses. */
 export function useWatchKeys(keys: Readonly<Record<string, (() => void) | undefined>>): void {

@@ -43,8 +43,10 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   await ada.page.getByText('Hello Ada').waitFor();
 
   await ada.page.getByRole('textbox', { name: 'Title' }).fill('Teapots');
+  await ada.page.getByRole('textbox', { name: 'Description' }).fill('Three of them, and no lid');
   await button(ada, 'Save').click();
   await ben.page.getByRole('heading', { name: 'Teapots' }).waitFor();
+  await ben.page.getByText('Three of them, and no lid').waitFor();
 
   // It goes on while she looks elsewhere, and can be ended from there.
   await goTo(ada, 'feed');

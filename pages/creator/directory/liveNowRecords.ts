@@ -9,7 +9,6 @@ export interface LiveNowItem extends LiveShareSession {
   /** Broadcasters may keep it to themselves. */
   readonly viewerCountKnown: boolean;
   readonly coverImageUrl: string | null;
-  readonly languageCode: string;
   readonly broadcasterAvatarUrl: string | null;
   readonly badge: PublisherKind | null;
   /** What viewers should know beforehand, in the broadcaster's words. */

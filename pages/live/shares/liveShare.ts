@@ -12,6 +12,9 @@ export interface LiveShareSession {
   readonly channelId: string;
   readonly broadcasterUserId: string;
   readonly title: string;
+  /** In the broadcaster's words; empty where they gave none, as is the language. */
+  readonly description: string;
+  readonly languageCode: string;
   readonly category: LiveShareCategory;
   readonly applicationName: string;
   readonly status: LiveShareStatus;
@@ -51,6 +54,8 @@ export interface LiveShareRow {
   readonly channel_id: string;
   readonly broadcaster_user_id: string;
   readonly title: string;
+  readonly description?: string | null;
+  readonly language_code?: string | null;
   readonly category: string;
   readonly application_name: string;
   readonly status: string;
@@ -78,6 +83,8 @@ export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   channelId: row.channel_id,
   broadcasterUserId: row.broadcaster_user_id,
   title: row.title === unnamed ? '' : row.title,
+  description: row.description?.trim() ?? '',
+  languageCode: row.language_code ?? '',
   category: normalizeLiveShareCategory(row.category),
   applicationName: row.application_name,
   status: liveShareStatuses.find(status => status === row.status) ?? 'ended',

@@ -16,7 +16,6 @@ interface DirectoryRow extends LiveShareRow {
   readonly last_heartbeat_at: string | null;
   readonly cover_image_url?: string | null;
   readonly thumbnail_url?: string | null;
-  readonly language_code?: string | null;
   readonly broadcaster_avatar_url?: string | null;
   readonly publisher_badge_type?: string | null;
   readonly content_warning?: string | null;
@@ -33,7 +32,6 @@ function toItem(row: DirectoryRow): LiveNowItem {
     viewerCount: viewerCountKnown ? Math.trunc(viewers) : 0,
     viewerCountKnown,
     coverImageUrl: [row.cover_image_url, row.thumbnail_url].find(isSafeMediaUrl)?.trim() ?? null,
-    languageCode: row.language_code ?? '',
     broadcasterAvatarUrl: row.broadcaster_avatar_url ?? null,
     badge: readPublisherKind(row.publisher_badge_type),
     contentWarning: row.content_warning?.trim() ?? '',

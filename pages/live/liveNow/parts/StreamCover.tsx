@@ -12,7 +12,6 @@ export type ShownShare = LiveShareSession & {
   readonly viewerCountKnown?: boolean;
   readonly broadcasterAvatarUrl?: string | null;
   readonly badge?: 'creator' | 'publisher' | null;
-  readonly languageCode?: string;
   readonly contentWarning?: string;
   readonly isAgeRestricted?: boolean;
   readonly previewUrl?: string | null;

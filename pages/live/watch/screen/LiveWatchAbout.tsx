@@ -6,6 +6,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
+import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 
 interface LiveWatchAboutProps {
@@ -17,7 +18,8 @@ interface LiveWatchAboutProps {
 /** Where the stream comes from, with the way there. */
 export function LiveWatchAbout({ session, community }: LiveWatchAboutProps) {
   const shell = useShell();
-  const { t } = liveNowText.useTexts();
+  const { t, locale } = liveNowText.useTexts();
+  const language = nameLiveLanguage(session.languageCode, locale);
   const open = () => void openCommunity(shell, session.communityId, session.channelId);
   const visit = () => void visitCommunity(shell, session.communityId);
   return (
@@ -61,6 +63,12 @@ export function LiveWatchAbout({ session, community }: LiveWatchAboutProps) {
           <dt>{t('filter.category')}</dt>
           <dd>{t(`category.${session.category}`)}</dd>
         </div>
+        {language && (
+          <div>
+            <dt>{t('filter.language')}</dt>
+            <dd>{language}</dd>
+          </div>
+        )}
         <div>
           <dt>{t('watch.factStarted')}</dt>
           <dd>{dateTimeService.formatEventTime(session.startedAt)}</dd>

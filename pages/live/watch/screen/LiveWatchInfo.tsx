@@ -70,6 +70,11 @@ export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
         {actions.length > 0 && <MenuButton icon="more" label={t('watch.actionsAria')} items={actions} />}
         {!isOwn && <FollowButton userId={userId} name={name} isMain />}
       </div>
+      {session.description && (
+        <p className="live-info-description" dir="auto">
+          {session.description}
+        </p>
+      )}
       <LiveWatchAbout session={session} community={community} />
     </section>
   );

@@ -762,7 +762,7 @@ export const community = {
   'sidebar.otherChannels': 'Weitere Kanäle',
   'sidebar.reload': 'Kanäle neu laden',
   'sidebar.setupChannels': 'Erstell eine Kategorie und füg dann den ersten Kanal hinzu.',
-  'sidebar.visitor.podcast': 'Du siehst dich um. Tritt bei, um zuzuhören und zu kommentieren.',
+  'sidebar.visitor.podcast': 'Du siehst dich um. Tritt bei, um zu reagieren und zu kommentieren.',
   'sidebar.visitor.radio': 'Du siehst dich um. Tritt bei, um zuzuhören und mitzumachen.',
   'sidebar.visitor.text': 'Du siehst dich um. Tritt bei, um zu schreiben und zu reagieren.',
   'stickers.activePacks': 'Aktive Pakete',

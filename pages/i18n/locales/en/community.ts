@@ -746,7 +746,7 @@ export const community = {
   'sidebar.otherChannels': 'Other channels',
   'sidebar.reload': 'Reload channels',
   'sidebar.setupChannels': 'Create a category, then add the first channel.',
-  'sidebar.visitor.podcast': 'You’re looking around. Join to listen and comment.',
+  'sidebar.visitor.podcast': 'You’re looking around. Join to react and comment.',
   'sidebar.visitor.radio': 'You’re looking around. Join to listen and take part.',
   'sidebar.visitor.text': 'You’re looking around. Join to write and react.',
   'stickers.activePacks': 'Active packs',

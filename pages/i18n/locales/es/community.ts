@@ -755,7 +755,7 @@ export const community = {
   'sidebar.otherChannels': 'Otros canales',
   'sidebar.reload': 'Recargar canales',
   'sidebar.setupChannels': 'Crea una categoría y añade el primer canal.',
-  'sidebar.visitor.podcast': 'Estás de visita. Únete para escuchar y comentar.',
+  'sidebar.visitor.podcast': 'Estás de visita. Únete para reaccionar y comentar.',
   'sidebar.visitor.radio': 'Estás de visita. Únete para escuchar y participar.',
   'sidebar.visitor.text': 'Estás de visita. Únete para escribir y reaccionar.',
   'stickers.activePacks': 'Paquetes activos',

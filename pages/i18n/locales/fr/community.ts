@@ -765,7 +765,7 @@ export const community = {
   'sidebar.otherChannels': 'Autres canaux',
   'sidebar.reload': 'Recharger les canaux',
   'sidebar.setupChannels': 'Crée une catégorie, puis ajoute le premier canal.',
-  'sidebar.visitor.podcast': 'Tu es en visite. Rejoins la communauté pour écouter et commenter.',
+  'sidebar.visitor.podcast': 'Tu es en visite. Rejoins la communauté pour réagir et commenter.',
   'sidebar.visitor.radio': 'Tu es en visite. Rejoins la communauté pour écouter et participer.',
   'sidebar.visitor.text': 'Tu es en visite. Rejoins la communauté pour écrire et réagir.',
   'stickers.activePacks': 'Packs actifs',

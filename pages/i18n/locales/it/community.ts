@@ -754,7 +754,7 @@ export const community = {
   'sidebar.otherChannels': 'Altri canali',
   'sidebar.reload': 'Ricarica canali',
   'sidebar.setupChannels': 'Crea una categoria, poi aggiungi il primo canale.',
-  'sidebar.visitor.podcast': 'Stai dando un’occhiata. Unisciti per ascoltare e commentare.',
+  'sidebar.visitor.podcast': 'Stai dando un’occhiata. Unisciti per reagire e commentare.',
   'sidebar.visitor.radio': 'Stai dando un’occhiata. Unisciti per ascoltare e partecipare.',
   'sidebar.visitor.text': 'Stai dando un’occhiata. Unisciti per scrivere e reagire.',
   'stickers.activePacks': 'Pacchetti attivi',

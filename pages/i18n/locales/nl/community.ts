@@ -755,7 +755,7 @@ export const community = {
   'sidebar.otherChannels': 'Andere kanalen',
   'sidebar.reload': 'Kanalen opnieuw laden',
   'sidebar.setupChannels': 'Maak een categorie en voeg dan het eerste kanaal toe.',
-  'sidebar.visitor.podcast': 'Je kijkt rond. Word lid om te luisteren en opmerkingen te schrijven.',
+  'sidebar.visitor.podcast': 'Je kijkt rond. Word lid om te reageren en opmerkingen te schrijven.',
   'sidebar.visitor.radio': 'Je kijkt rond. Word lid om te luisteren en mee te doen.',
   'sidebar.visitor.text': 'Je kijkt rond. Word lid om te schrijven en te reageren.',
   'stickers.activePacks': 'Actieve pakketten',

@@ -790,7 +790,7 @@ export const community = {
   'sidebar.otherChannels': 'Inne kanały',
   'sidebar.reload': 'Wczytaj kanały ponownie',
   'sidebar.setupChannels': 'Utwórz kategorię, a potem dodaj pierwszy kanał.',
-  'sidebar.visitor.podcast': 'Na razie tylko się rozglądasz. Dołącz, żeby słuchać i komentować.',
+  'sidebar.visitor.podcast': 'Na razie tylko się rozglądasz. Dołącz, żeby reagować i komentować.',
   'sidebar.visitor.radio': 'Na razie tylko się rozglądasz. Dołącz, żeby słuchać i brać udział.',
   'sidebar.visitor.text': 'Na razie tylko się rozglądasz. Dołącz, żeby pisać i reagować.',
   'stickers.activePacks': 'Aktywne zestawy',

@@ -755,7 +755,7 @@ export const community = {
   'sidebar.otherChannels': 'Outros canais',
   'sidebar.reload': 'Recarregar canais',
   'sidebar.setupChannels': 'Cria uma categoria e depois o primeiro canal.',
-  'sidebar.visitor.podcast': 'Estás de visita. Entra para ouvires e comentares.',
+  'sidebar.visitor.podcast': 'Estás de visita. Entra para reagires e comentares.',
   'sidebar.visitor.radio': 'Estás de visita. Entra para ouvires e participares.',
   'sidebar.visitor.text': 'Estás de visita. Entra para escreveres e reagires.',
   'stickers.activePacks': 'Pacotes ativos',

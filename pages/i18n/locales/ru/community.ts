@@ -792,7 +792,7 @@ export const community = {
   'sidebar.otherChannels': 'Другие каналы',
   'sidebar.reload': 'Загрузить каналы заново',
   'sidebar.setupChannels': 'Создай категорию, а потом добавь первый канал.',
-  'sidebar.visitor.podcast': 'Ты здесь в гостях. Вступи, чтобы слушать и комментировать.',
+  'sidebar.visitor.podcast': 'Ты здесь в гостях. Вступи, чтобы ставить реакции и комментировать.',
   'sidebar.visitor.radio': 'Ты здесь в гостях. Вступи, чтобы слушать и участвовать.',
   'sidebar.visitor.text': 'Ты здесь в гостях. Вступи, чтобы писать и ставить реакции.',
   'stickers.activePacks': 'Включённые наборы',

@@ -747,7 +747,7 @@ export const community = {
   'sidebar.otherChannels': 'Diğer kanallar',
   'sidebar.reload': 'Kanalları yeniden yükle',
   'sidebar.setupChannels': 'Bir kategori oluştur, sonra ilk kanalı ekle.',
-  'sidebar.visitor.podcast': 'Şu an ziyaretçisin. Dinlemek ve yorum yapmak için katıl.',
+  'sidebar.visitor.podcast': 'Şu an ziyaretçisin. Tepki vermek ve yorum yapmak için katıl.',
   'sidebar.visitor.radio': 'Şu an ziyaretçisin. Dinlemek ve sohbete girmek için katıl.',
   'sidebar.visitor.text': 'Şu an ziyaretçisin. Yazmak ve tepki vermek için katıl.',
   'stickers.activePacks': 'Etkin paketler',

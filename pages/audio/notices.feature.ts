@@ -9,11 +9,12 @@ declare module '#notifications/inbox/noticeKinds.ts' {
       readonly show: string;
       readonly startsAt: string;
     };
+    podcast: { readonly episode: string };
   }
 }
 
 export const feature: Feature = {
-  name: 'radioNotices',
+  name: 'audioNotices',
   adds: [
     noticeKind('radio', {
       begins: [],
@@ -25,6 +26,13 @@ export const feature: Feature = {
           context: t('local.radio.context'),
         };
       },
+    }),
+    noticeKind('podcast', {
+      begins: ['podcast-release:'],
+      icon: 'headphones',
+      read: ({ title: episode }) => ({ episode }),
+      mark: () => ({ preferenceCategory: 'podcast_release' }),
+      say: ({ episode }, t) => ({ title: episode, preview: t('local.podcastRelease') }),
     }),
   ],
 };

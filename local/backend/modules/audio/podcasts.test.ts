@@ -1,10 +1,13 @@
 import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { currentTime } from '../../core/schema.ts';
 import { openSmallWorld } from '../../world/openSmallWorld.ts';
 import { small, smallPeople } from '../../world/smallWorld.ts';
 import { call } from '../../world/startSmallWorld.ts';
 import { audit_log } from '../communities/auditLog.ts';
 import { roles } from '../communities/communities.ts';
 import { admit, foundCommunity } from '../communities/founding.ts';
+import { notifications } from '../notifications/notifications.ts';
+import { tellOfNewEpisodes } from './episodeNews.ts';
 import { podcast_episode_comments } from './podcastAnswers.ts';
 import { keepPodcastSettings, podcast_episodes, podcast_series } from './podcastEpisodes.ts';
 
@@ -117,4 +120,22 @@ test('only publishers store files, and only for their own podcast', async () => 
     await store('ben', community_id),
   ]).toEqual([true, false, false]);
   expect(await store('ada', crypto.randomUUID())).toBe(false);
+});
+
+test('members hear once of an episode that comes out, and newcomers of none that was there before them', () => {
+  const listListeners = () => {
+    tellOfNewEpisodes(world.db);
+    return world
+      .db(notifications)
+      .where({ podcast_episode_id: episode_id })
+      .map(({ recipient_id }) => recipient_id);
+  };
+  expect(listListeners()).toEqual([]);
+  const publishNow = () =>
+    world.db(podcast_episodes).update({ id: episode_id }, { status: 'published', published_at: currentTime() });
+  publishNow();
+  expect(new Set(listListeners())).toEqual(new Set([ben.id, dora.id]));
+  admit(world.db, community_id, smallPeople.cem.id);
+  publishNow();
+  expect(listListeners()).toHaveLength(2);
 });

@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Du hattest recht. Die Entscheidung wurde aufgehoben.',
   'local.moderationAppeal.denied': 'Die Entscheidung bleibt bestehen.',
   'local.moderationAppeal.title': 'Dein Einspruch',
+  'local.podcastRelease': 'Eine neue Folge ist da.',
   'local.priceDrop': 'Kostet jetzt {{price}}',
   'local.productQuestion': 'Fragt etwas zu {{product}}.',
   'local.productReview.approved': 'Freigegeben. Du kannst es jetzt veröffentlichen.',

@@ -90,6 +90,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'You were right. The decision was taken back.',
   'local.moderationAppeal.denied': 'The decision stands.',
   'local.moderationAppeal.title': 'Your objection',
+  'local.podcastRelease': 'A new episode is out.',
   'local.priceDrop': 'Costs {{price}} now',
   'local.productQuestion': 'Asks about {{product}}.',
   'local.productReview.approved': 'Approved. You can publish it now.',

@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Tenías razón. La decisión se anuló.',
   'local.moderationAppeal.denied': 'La decisión se mantiene.',
   'local.moderationAppeal.title': 'Tu objeción',
+  'local.podcastRelease': 'Hay un nuevo episodio.',
   'local.priceDrop': 'Ahora cuesta {{price}}',
   'local.productQuestion': 'Tiene una pregunta sobre {{product}}.',
   'local.productReview.approved': 'Aprobado. Ya puedes publicarlo.',

@@ -94,6 +94,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Tu avais raison. La décision a été annulée.',
   'local.moderationAppeal.denied': 'La décision est maintenue.',
   'local.moderationAppeal.title': 'Ta contestation',
+  'local.podcastRelease': 'Un nouvel épisode est sorti.',
   'local.priceDrop': 'Coûte maintenant {{price}}',
   'local.productQuestion': 'Pose une question sur {{product}}.',
   'local.productReview.approved': 'Approuvé. Tu peux le publier maintenant.',

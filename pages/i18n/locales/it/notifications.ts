@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Avevi ragione. La decisione è stata annullata.',
   'local.moderationAppeal.denied': 'La decisione resta valida.',
   'local.moderationAppeal.title': 'La tua obiezione',
+  'local.podcastRelease': 'È uscito un nuovo episodio.',
   'local.priceDrop': 'Ora costa {{price}}',
   'local.productQuestion': 'Ha una domanda su {{product}}.',
   'local.productReview.approved': 'Approvato. Ora puoi pubblicarlo.',

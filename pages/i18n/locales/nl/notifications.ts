@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Je had gelijk. De beslissing is teruggedraaid.',
   'local.moderationAppeal.denied': 'De beslissing blijft staan.',
   'local.moderationAppeal.title': 'Je bezwaar',
+  'local.podcastRelease': 'Er is een nieuwe aflevering.',
   'local.priceDrop': 'Kost nu {{price}}',
   'local.productQuestion': 'Heeft een vraag over {{product}}.',
   'local.productReview.approved': 'Goedgekeurd. Je kunt het nu publiceren.',

@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Racja po Twojej stronie. Decyzję cofnięto.',
   'local.moderationAppeal.denied': 'Decyzja pozostaje w mocy.',
   'local.moderationAppeal.title': 'Twój sprzeciw',
+  'local.podcastRelease': 'Jest nowy odcinek.',
   'local.priceDrop': 'Teraz kosztuje {{price}}',
   'local.productQuestion': 'Pyta o produkt: {{product}}',
   'local.productReview.approved': 'Zatwierdzone. Możesz to już opublikować.',

@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Tinhas razão. A decisão foi anulada.',
   'local.moderationAppeal.denied': 'A decisão mantém-se.',
   'local.moderationAppeal.title': 'A tua objeção',
+  'local.podcastRelease': 'Há um novo episódio.',
   'local.priceDrop': 'Agora custa {{price}}',
   'local.productQuestion': 'Tem uma pergunta sobre {{product}}.',
   'local.productReview.approved': 'Aprovado. Já o podes publicar.',

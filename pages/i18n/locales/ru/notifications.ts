@@ -93,6 +93,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Возражение принято. Решение отменено.',
   'local.moderationAppeal.denied': 'Решение остаётся в силе.',
   'local.moderationAppeal.title': 'Твоё возражение',
+  'local.podcastRelease': 'Вышел новый выпуск.',
   'local.priceDrop': 'Теперь стоит {{price}}',
   'local.productQuestion': 'Спрашивает о товаре: {{product}}',
   'local.productReview.approved': 'Одобрено. Теперь можно публиковать.',

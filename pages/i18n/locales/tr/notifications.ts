@@ -94,6 +94,7 @@ export const notifications = {
   'local.moderationAppeal.accepted': 'Haklıydın. Karar geri alındı.',
   'local.moderationAppeal.denied': 'Karar geçerli kalıyor.',
   'local.moderationAppeal.title': 'İtirazın',
+  'local.podcastRelease': 'Yeni bir bölüm yayında.',
   'local.priceDrop': 'Artık {{price}}',
   'local.productQuestion': '{{product}} hakkında bir sorusu var.',
   'local.productReview.approved': 'Onaylandı. Artık yayımlayabilirsin.',

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest';
 import { feature as accountNotices } from '#account/notices.feature.ts';
+import { feature as audioNotices } from '#audio/notices.feature.ts';
 import { feature as communityNotices } from '#communities/notices.feature.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
@@ -9,7 +10,7 @@ import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
 import type { NotificationRecord } from '../notificationRecord.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
 
-const features = joinFeatures([accountNotices, callNotices, communityNotices]);
+const features = joinFeatures([accountNotices, audioNotices, callNotices, communityNotices]);
 const row: NotificationRecord = {
   id: '1',
   category: 'system',
@@ -58,4 +59,10 @@ test.each([
 ])('whoever missed %s reads so in their language', async (source_event_id, preview, expected) => {
   const said = await say({ category: 'dm', title: 'Ada', preview, source_event_id, context_label: 'Walks' });
   expect(said).toMatchObject({ title: 'Ada', preview: expected, context: 'Walks' });
+});
+
+test('whoever is told of a new episode can switch that off with all of podcasts', async () => {
+  const release = { title: 'Descaling', source_event_id: 'podcast-release:1' };
+  expect(await say(release)).toMatchObject({ title: 'Descaling', preview: 'Eine neue Folge ist da.' });
+  expect(mapNotificationRow(features, { ...row, ...release }).preferenceCategory).toBe('podcast_release');
 });

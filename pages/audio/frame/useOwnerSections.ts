@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import type { SectionedKind } from '#communities/channels/communitySection.ts';
 import { communityStructureService } from '#communities/channels/communityStructureService.ts';
 import { sectionNews } from '#communities/channels/sectionNews.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
+import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 
 /** What the backend calls the sections of a new community. Readers see these words in their own language. */
 const firstNames = {
@@ -18,7 +18,7 @@ const firstNames = {
 } as const;
 export type OwnerSectionType = keyof typeof firstNames;
 
-export interface OwnerSections {
+export interface OwnerSections extends Pick<Loaded<unknown>, 'reload'> {
   /**
    * Parts that owners can't switch off have no type, and are always there. `worksThere` is for somebody who needs the part
    * without managing the community: the backend doesn't tell them of it.
@@ -37,6 +37,7 @@ export function useOwnerSections(communityId: string, kind: SectionedKind): Owne
   const seen = loaded.state === 'there' ? loaded.data : [];
   const find = (type: OwnerSectionType | undefined) => seen.find(({ sectionType }) => sectionType === type);
   return {
+    reload,
     isShown: (type, worksThere = false) =>
       type === undefined || seen.length === 0 || (find(type)?.isEnabled ?? worksThere),
     nameOf(type) {

@@ -9,6 +9,7 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalogue.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
+import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
 import { audioPlayer } from '../player/audioPlayer.ts';
 import { DiscussionPage } from './discussion/DiscussionPage.tsx';
 import { EpisodeEditor } from './editor/EpisodeEditor.tsx';
@@ -57,6 +58,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
     nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
   const { episodes, rights } = podcast;
+  useReloadWithRights(community, access, [ownerSections, episodes]);
   const { memory } = use(communityStore);
   // Whoever leads here has the memory changed first.
   const remembered = useShellValue(

@@ -1,14 +1,17 @@
-import { act, screen } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { defaultCommunityTypeSettings } from '#communities/records/communityTypeSettings.ts';
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { RadioCommunityHost } from './RadioCommunityHost.tsx';
 
-openSmallWorld({ signedIn: 'ben' });
+const world = openSmallWorld({ signedIn: 'ben' });
 
 /** Ada owns the station, Alan is a host, Linus listens, Mary is no member. */
 async function visit(userId: string, changes: object): Promise<void> {
@@ -44,4 +47,21 @@ test.each([
 ])('%s plans broadcasts where that is for every %s: %s', async (userId, defaultHostRole, isOffered) => {
   await visit(userId, { defaultHostRole });
   expect(screen.queryByRole('button', { name: 'New broadcast' }) !== null).toBe(isOffered);
+});
+
+test('whoever joins a station finds what only its members see', async () => {
+  const { ada, ben } = smallPeople;
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Kettle radio' });
+  addMissingSections(world.db, id);
+  const { shell } = renderInShell(<RadioCommunityHost />, [], ben.id);
+  const communities = shell.use(communityStore);
+  const roles = createFirstRoles('sky', 'radio');
+  act(() => {
+    communities.addCommunity(sampleCommunity({ id, kind: 'radio', roles, structureStatus: 'ready' }));
+    communities.selection.switchCommunity(id);
+  });
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Hosts' })).toBeNull());
+  admit(world.db, id, ben.id);
+  act(() => communities.patchCommunity(id, { members: [sampleMember(ben.id)] }));
+  await screen.findByRole('button', { name: 'Hosts' });
 });

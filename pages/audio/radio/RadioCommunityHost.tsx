@@ -8,6 +8,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
+import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
 import { radioReminders } from '../reminders/radioReminders.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
 import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
@@ -55,6 +56,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
     chat: findWorkspaceChannel(community, chatId),
     nameOf: section => ownerSections.nameOf(ownerSectionOf[section]),
   };
+  useReloadWithRights(community, access, [ownerSections, station.broadcasts]);
   const { memory } = use(communityStore);
   // Whoever leads here has the memory changed first.
   const remembered = useShellValue(

@@ -39,7 +39,7 @@ interface Needs {
   mainWindow(): BrowserWindow | null;
   /** A window was built and has no page yet. */
   onBuilt(companion: CompanionWindow): void;
-  /** The person or its page closes it, though it may only be hidden. */
+  /** The person or its page has closed it, though it may only be hidden. */
   onClose(companion: CompanionWindow): void;
   onClosed(companion: CompanionWindow): void;
 }
@@ -90,10 +90,10 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
       companion.willShow = false;
     });
     window.on('close', event => {
-      if (store.preferences.closeToTray && (type === 'home' || type === 'dock')) {
-        event.preventDefault();
-        window.hide();
-      }
+      if (store.preferences.closeToTray && (type === 'home' || type === 'dock')) event.preventDefault();
+      // From now on it is none of those that the person sees.
+      companion.willShow = false;
+      window.hide();
       onClose(companion);
     });
     window.on('closed', () => {

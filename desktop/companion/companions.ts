@@ -33,20 +33,17 @@ export function createCompanions(mainWindow: MainWindow, onFewerWindows: () => v
     onBuilt({ window, context: { type, conversationId = '' } }) {
       window.on('show', followUse);
       window.on('hide', followUse);
-      if (type === 'gaming') window.on('close', () => gaming.end());
       if (type !== 'chat') return;
       endExpectation();
       window.on('focus', () => setFocusedConversation(conversationId));
       window.on('blur', () => leaveConversation(conversationId));
     },
-    onClose(closing) {
-      const isOtherSeen = windows.all().some(other => other !== closing && isSeen(other));
+    onClose({ context }) {
+      // The overlay gives way to the home window.
+      if (context.type === 'gaming') gaming.end();
       const main = mainWindow.window;
-      // The last one stood in for the main window, which knows whether closing leaves the application in the tray. The
-      // overlay gives way to the home window.
-      if (closing.context.type !== 'gaming' && !isOtherSeen && main && !main.isVisible() && !main.isMinimized()) {
-        main.close();
-      }
+      // The last one stood in for the main window, which knows whether closing leaves the application in the tray.
+      if (!isAnyVisible() && main && !main.isVisible() && !main.isMinimized()) main.close();
       onFewerWindows();
     },
     onClosed({ context: { type, conversationId = '' } }) {

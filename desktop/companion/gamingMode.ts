@@ -22,9 +22,10 @@ export function createGamingMode(windows: Pick<CompanionWindows, 'get' | 'openWi
   function leave() {
     if (!begunBy) return;
     begunBy = null;
-    windows.get('companion:gaming')?.window.close();
+    // First, as the application ends with its last visible window.
     if (hidHome && !isMainVisible()) home()?.show();
     hidHome = false;
+    windows.get('companion:gaming')?.window.close();
   }
 
   return {

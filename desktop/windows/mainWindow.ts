@@ -20,12 +20,10 @@ interface Needs {
   openExternal(url: string): void;
   waitsForAnswer: ClosingQuestion['holdsBack'];
   /** Whether closing only hides the window. */
-  staysInTray(): boolean;
+  staysHidden(): boolean;
   remembersBounds(): boolean;
   /** What the page of an automated run has to know. */
   pageArguments(): string[];
-  /** Shows another window in its place, if the person starts with that one. */
-  showsCompanion(): boolean;
   onLoaded(window: BrowserWindow): void;
   /** The window has come to the front, or another has. */
   onFocusMoved(): void;
@@ -36,7 +34,7 @@ export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
 export function createMainWindow(needs: Needs) {
-  const { openExternal, waitsForAnswer, staysInTray, remembersBounds, pageArguments } = needs;
+  const { openExternal, waitsForAnswer, staysHidden, remembersBounds, pageArguments } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -55,7 +53,8 @@ export function createMainWindow(needs: Needs) {
     if (window) push(window.webContents, name, value);
   }
 
-  function open(startHidden = false) {
+  /** Asks once there is something to see whether nobody is to see it yet. */
+  function open(startsHidden = () => false) {
     if (window) return;
     const file = join(app.getPath('userData'), 'window-state.json');
     const workAreas = screen.getAllDisplays().map(display => display.workArea);
@@ -81,7 +80,7 @@ export function createMainWindow(needs: Needs) {
     opened.on('focus', needs.onFocusMoved);
     opened.on('blur', needs.onFocusMoved);
     opened.once('ready-to-show', () => {
-      if (!needs.showsCompanion() && !startHidden) show();
+      if (!startsHidden()) show();
       tellState();
     });
     opened.webContents.on('did-finish-load', () => {
@@ -92,7 +91,7 @@ export function createMainWindow(needs: Needs) {
     opened.webContents.on('did-stop-loading', mailbox.flush);
     reviveCrashedPage(opened);
     opened.on('close', event => {
-      const hides = staysInTray();
+      const hides = staysHidden();
       if (waitsForAnswer(event, hides ? 'hide' : 'end', () => opened.close()) || !hides) return;
       event.preventDefault();
       opened.hide();

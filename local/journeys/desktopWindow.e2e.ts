@@ -147,24 +147,35 @@ test('whoever wants closing to quit has the application until the last small win
   await expect.poll(() => mainWindow(application)).toMatchObject({ visible: true });
   await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false));
   await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'chat', conversationId: 'quay' }));
-  const titles = async () => (await application.desktop.windows()).map(({ title }) => title);
+  const seen = async () =>
+    (await application.desktop.windows()).filter(({ visible }) => visible).map(({ title }) => title);
   const small = (type: string) => application.page(url => url.includes(`zuvanWindow=companion&type=${type}`));
   const chat = await small('chat');
   await chat.waitForLoadState();
-  await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
-  await expect.poll(titles).toEqual(['Corvela Companion chat']);
-  await chat.evaluate(() => zuvanDesktop.companion.enterMode()).catch(() => {});
-  await expect.poll(titles).toEqual(['Corvela Companion home']);
+  const closeMain = () => page.evaluate(() => zuvanDesktop.windowControl('close'));
+  await closeMain();
+  await expect.poll(seen).toEqual(['Corvela Companion chat']);
+  // It lives on the main window's page, and leads back there.
+  await chat.evaluate(() => zuvanDesktop.companion.returnToMain());
+  await expect.poll(seen).toEqual(['Corvela']);
+  await page.evaluate(() => zuvanDesktop.companion.enterMode());
+  await expect.poll(seen).toEqual(['Corvela Companion home']);
 
   const home = await small('home');
   const session = await home.context().newCDPSession(home);
   session.send('Page.crash').catch(() => {});
   const isAlive = () =>
     application.desktop.evaluate(({ BrowserWindow }) =>
-      BrowserWindow.getAllWindows()[0]?.webContents.executeJavaScript('document.readyState === "complete"'),
+      BrowserWindow.getAllWindows()
+        .find(window => window.isVisible())
+        ?.webContents.executeJavaScript('document.readyState === "complete"'),
     );
   await expect.poll(isAlive).toBe(true);
-  await application.desktop.evaluate(({ BrowserWindow }) => BrowserWindow.getAllWindows()[0]?.close());
+  await application.desktop.evaluate(({ BrowserWindow }) =>
+    BrowserWindow.getAllWindows()
+      .find(window => window.isVisible())
+      ?.close(),
+  );
   expect(await application.ended).toBe(0);
 });
 
@@ -198,6 +209,18 @@ test('a start at login stays in the tray if the person wants that', async () => 
   expect(await mainWindow(application)).toMatchObject({ visible: false });
   await application.desktop.clickTrayItem('Open Corvela');
   expect(await mainWindow(application)).toMatchObject({ visible: true, maximized: true });
+});
+
+test('whoever starts with the small home window still sees where a link leads', async () => {
+  const preferences = { startupMode: 'companion' };
+  writeFileSync(join(userData, 'companion-window-state.v1.json'), JSON.stringify({ preferences }));
+  const usual = await start();
+  const isHome = expect.objectContaining({ title: 'Corvela Companion home', visible: true });
+  await expect.poll(usual.desktop.windows).toContainEqual(isHome);
+  expect(await mainWindow(usual)).toMatchObject({ visible: false });
+  await usual.stop();
+  const invited = await start('zuvan://invite/closed');
+  await expect.poll(() => mainWindow(invited)).toMatchObject({ visible: true, focused: true });
 });
 
 test('an invite link opens once, whether the application is closed, in front or in the tray', async () => {

@@ -39,6 +39,13 @@ test.each([
     selector: '*',
   },
   {
+    fault: 'the year of birth is missing',
+    changes: { year: '' },
+    says: /^Enter a valid date/,
+    leadsTo: 'Year',
+    selector: '*',
+  },
+  {
     fault: 'the username has a space',
     changes: { username: 'Nina Brandt' },
     says: /^Use 3–24 letters/,

@@ -68,8 +68,8 @@ export function RegistrationForm({
       // Below the username it says already that it is taken.
       setFault({ text: check.text === 'unavailable' ? '' : copy[check.text], field: check.field });
       const field = form.current?.querySelector(`.account-field-${check.field}`);
-      // Of a date only the month may be missing.
-      const missing = field?.querySelector<HTMLElement>('input[value=""], [role="combobox"]:not(input, [data-filled])');
+      // Of a date only a part may be missing. That of the month is no input.
+      const missing = field?.querySelector<HTMLElement>('input[value=""], button[data-placeholder]');
       (missing ?? field?.querySelector('input'))?.focus();
       return;
     }

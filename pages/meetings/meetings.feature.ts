@@ -7,8 +7,8 @@ import { view } from '#shell/navigation/view.ts';
 import { roomMarks } from '#voice/rooms/roomMarks.ts';
 import { roomScreens } from '#voice/rooms/roomScreens.ts';
 import { meetingScreen } from './screen/meetingScreen.ts';
+import { arrivalNews } from './session/arrivalNews.ts';
 import { closingQuestion } from './session/closingQuestion.ts';
-import { leftRoomNews } from './session/leftRoomNews.ts';
 import { meetingSession } from './session/meetingSession.ts';
 import { rightsNews } from './session/rightsNews.ts';
 
@@ -26,14 +26,26 @@ const isInMeetingElsewhere = kept('isInMeetingElsewhere', ({ use, navigation }) 
   ),
 );
 
+const isWaitingElsewhere = kept('isWaitingForMeetingElsewhere', ({ use, navigation }) =>
+  deriveStore(
+    { meeting: use(meetingSession), place: navigation },
+    ({ meeting, place }) => meeting.phase === 'waiting' && place.view !== 'meeting',
+  ),
+);
+
 export const feature: Feature = {
   name: 'meetings',
-  keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews, leftRoomNews],
+  keeps: [meetingSession, meetingScreen, closingQuestion, rightsNews, arrivalNews],
   adds: [
     add(sidebarFoot, 19, {
       name: 'meetingPeek',
       load: async () => (await import('./workspace/MeetingPeek.tsx')).MeetingPeek,
       when: isInMeetingElsewhere,
+    }),
+    add(sidebarFoot, 19, {
+      name: 'meetingDoor',
+      load: async () => (await import('./waiting/WaitingBar.tsx')).WaitingBar,
+      when: isWaitingElsewhere,
     }),
     add(roomMarks, 5, {
       name: 'meetingCompany',

@@ -7,7 +7,8 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
-import { leftRoomNews } from '../session/leftRoomNews.ts';
+import { capabilitiesOf } from '../model/roles.ts';
+import { arrivalNews } from '../session/arrivalNews.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { HeardElsewhere } from './parts/HeardElsewhere.tsx';
 
@@ -32,7 +33,7 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
       <ToastRegion />
     </>
   );
-  const { shell } = renderInShell(content, [{ name: 'meeting', keeps: [leftRoomNews], provides }], 'ada');
+  const { shell } = renderInShell(content, [{ name: 'meeting', keeps: [arrivalNews], provides }], 'ada');
   const warning = () => screen.queryByText('Until you join, people in living-room still hear you.');
   expect(warning()).not.toBeNull();
   act(() => voice.update(now => ({ ...now, muted: true })));
@@ -42,5 +43,13 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
   act(() => voice.update(now => ({ ...now, roomContext: at('kitchen') })));
   act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
   await screen.findByText('You’ve left living-room.');
+  const live = () => screen.queryByText('The others hear you');
+  expect(live()).toBeNull();
+
+  // Whoever waits may read something else when a host lets them in.
+  const capabilities = capabilitiesOf('speaker');
+  act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: false, capabilities })));
+  act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
+  await expect.poll(live).not.toBeNull();
   await shell.stop();
 });

@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { meetingCaptions } from '../captions/meetingCaptions.ts';
+import { liveWords } from '../session/liveWords.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
 /** Says what the others hear and see of the person right now. Without a network nobody knows. */
@@ -25,8 +26,7 @@ export function LiveMark() {
     ({ status }) => status === 'active',
   );
   if (isOffline || (!isHeard && !isSeen && !isSharing && !isWrittenDown)) return null;
-  const ofPerson = isHeard ? (isSeen ? 'bar.liveBoth' : 'bar.liveMicrophone') : isSeen && 'bar.liveCamera';
-  const words = ofPerson || (isSharing ? 'bar.liveScreen' : 'bar.liveCaptions');
+  const words = liveWords(isHeard, isSeen) ?? (isSharing ? 'bar.liveScreen' : 'bar.liveCaptions');
   return (
     <span className="meetings-live" role="status">
       {isHeard && <Icon name="microphone" size={15} filled title={t('bar.liveMicrophone')} />}

@@ -49,7 +49,7 @@ export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getCli
         getClient,
         client => client.rpc('get_meeting_hand_queue', { target_room_id: roomId, target_session_id: sessionId }),
         refusals.hands,
-        (queue: { entries: readonly MeetingHand[] } | null) => queue?.entries,
+        readHands,
       ),
 
     changeHand: (participantId: string, action: HandAction): Promise<ServiceResult> =>
@@ -63,6 +63,11 @@ export function createMeetingSignals({ getClient }: Pick<ServiceBackend, 'getCli
 }
 
 export const meetingSignals = createMeetingSignals(serviceBackend);
+
+/** In the order in which they were raised: an answer may have them in any other. */
+export const readHands = (
+  queue: { readonly entries: readonly (MeetingHand & { readonly handSequence: number })[] } | null,
+): readonly MeetingHand[] | undefined => queue?.entries.toSorted((one, other) => one.handSequence - other.handSequence);
 
 /** Sending one may answer its fields by other names than the table has for them. */
 export function readReaction(row: unknown): MeetingReaction | undefined {

@@ -65,7 +65,8 @@ export function createWaitingRoomService({ getClient }: Pick<ServiceBackend, 'ge
         (rows: unknown) =>
           (Array.isArray(rows) ? rows : []).flatMap(row => {
             const entry = readWaitingEntry(row);
-            return entry ? toPerson(entry) : [];
+            // The list may still name those who were answered.
+            return entry?.status === 'waiting' ? toPerson(entry) : [];
           }),
       ),
 

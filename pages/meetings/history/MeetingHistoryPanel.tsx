@@ -22,8 +22,8 @@ interface MeetingHistoryPanelProps {
   canViewAttendance?: boolean;
   /** The one that the person is in. */
   exceptSessionId?: string;
-  /** People meet in the room right now. */
-  isGoingOn?: boolean;
+  /** Whether people meet in the room, and when next. The list is read again whenever this has become another. */
+  roomState?: string;
 }
 
 /** The meetings of a community, planned and past: back in, to what was written, and to who was there. */
@@ -35,7 +35,7 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
     canViewAttendance = false,
     exceptSessionId,
     roomId,
-    isGoingOn = false,
+    roomState = '',
   } = props;
   const { t } = useTranslation('meetings');
   const [limit, most] = compact ? [4, 3] : [roomId ? 50 : 20, 40];
@@ -47,7 +47,7 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
     shell => shell.use(meetingSession),
     session => session.insideSince,
   );
-  useReloadAfter(`${insideSince} ${isGoingOn}`, history.reload);
+  useReloadAfter(`${insideSince} ${roomState}`, history.reload);
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
   /** Whoever looks at one room sees there who is in it now. */
   const isShown = (item: MeetingHistoryItem) =>

@@ -1,5 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
@@ -33,12 +34,13 @@ const named = [
 /** What this meeting is, what people may do in it, and how others find it. */
 export function InfoPanel() {
   const { t, locale } = useTranslation('meetings');
-  const { context, role, capabilities } = useShellValue(
+  const { context, role, capabilities, isPlanned } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({
       context: session.context,
       role: session.role,
       capabilities: session.capabilities,
+      isPlanned: session.isPlanned,
     }),
   );
   // Guests from outside neither read the community's channel nor its past meetings.
@@ -47,7 +49,10 @@ export function InfoPanel() {
     all => all.some(({ id }) => id === context?.communityId),
   );
   const chat = useMeetingChat();
-  const preview = useLoaded(context?.roomId, () => meetingInviteService.getJoinPreview(context?.roomId ?? ''));
+  const room = useLoaded(context?.roomId, () => meetingInviteService.getJoinPreview(context?.roomId ?? ''));
+  const preview = room.state === 'there' && room.data.canJoin ? room.data : undefined;
+  // Another host may have planned the next meeting, or cancelled it.
+  useReloadAfter(isPlanned, room.reload);
   if (!context) return null;
   const { communityId, roomId, sessionId, roomTitle } = context;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
@@ -57,10 +62,7 @@ export function InfoPanel() {
   );
   return (
     <ScrollArea className="meetings-info">
-      <MeetingCard
-        context={context}
-        preview={preview.state === 'there' && preview.data.canJoin ? preview.data : undefined}
-      />
+      <MeetingCard context={context} preview={preview} />
       <KeyValue
         rows={[
           ...(role ? [{ label: t('info.yourRole'), value: t(`role.${role}`) }] : []),
@@ -82,14 +84,28 @@ export function InfoPanel() {
         {t('info.copyLink')}
       </Button>
       {capabilities.canInvite ? (
-        <InviteAndPlan communityId={communityId} roomId={roomId} roomTitle={roomTitle} sessionId={sessionId} />
+        <InviteAndPlan
+          communityId={communityId}
+          roomId={roomId}
+          roomTitle={roomTitle}
+          sessionId={sessionId}
+          onPlanned={room.reload}
+        />
       ) : (
         <p className="meetings-info-hint">
           <Icon name="lock" size={16} />
           {t('invite.byHost')}
         </p>
       )}
-      {isMember && <MeetingHistoryPanel communityId={communityId} scope="mine" compact exceptSessionId={sessionId} />}
+      {isMember && (
+        <MeetingHistoryPanel
+          communityId={communityId}
+          scope="mine"
+          compact
+          exceptSessionId={sessionId}
+          roomState={preview?.scheduledFor ?? ''}
+        />
+      )}
     </ScrollArea>
   );
 }

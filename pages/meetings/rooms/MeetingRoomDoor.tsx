@@ -148,7 +148,11 @@ function Door({ community, room, onPlanned }: DoorProps) {
             )}
           </section>
           {room.hasWaiting && <WaitingQueue roomId={roomId} />}
-          <MeetingHistoryPanel communityId={communityId} roomId={roomId} isGoingOn={room.activeSessionCount > 0} />
+          <MeetingHistoryPanel
+            communityId={communityId}
+            roomId={roomId}
+            roomState={`${room.activeSessionCount > 0} ${scheduledFor}`}
+          />
         </div>
       </ScrollArea>
     </Page>

@@ -18,6 +18,7 @@ import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts'
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
@@ -200,6 +201,26 @@ test('whoever looks at a voice room while a meeting room is made finds its door'
   await screen.findByRole('button', { name: 'Join meeting' });
   act(() => chosen.set('sofa'));
   screen.getByText('A voice channel');
+  release.mockRestore();
+});
+
+test('what is planned at the door of a room stands there at once among its meetings', async () => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  const room = await createRoom('Lounge');
+  const community = sampleCommunity({ id: communityId, ownerId: smallPeople.ada.id });
+  const door = (
+    <MeetingRoomDoor community={community} channel={sampleChannel(room.channelId!)}>
+      A voice channel
+    </MeetingRoomDoor>
+  );
+  const { shell } = renderInShell(door, [], smallPeople.ada.id);
+  const open = vi.spyOn(shell.dialogs, 'open');
+  fireEvent.click(await screen.findByRole('button', { name: 'Plan and invite' }));
+  const { onPlanned } = open.mock.lastCall![1] as { onPlanned(): void };
+  const [starts, ends] = [1, 2].map(hours => new Date(Date.now() + hours * 3_600_000));
+  await meetingInviteService.schedule(room.id, starts!, ends!);
+  act(onPlanned);
+  await screen.findByText('Planned');
   release.mockRestore();
 });
 

@@ -6,6 +6,8 @@ import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { idleVoice } from '../session/voiceSnapshot.ts';
 import { InviteDialog } from './InviteDialog.tsx';
 import { roomRings } from './roomRings.ts';
 
@@ -43,4 +45,17 @@ test('those who are likely to come stand first, and nobody whom the person has b
   expect(
     screen.getAllByRole('listitem').map(({ textContent }) => textContent?.match(/Ida|Eve|Zoe|Ali|Ben|Tom/)?.[0]),
   ).toEqual(['Ben', 'Zoe', 'Ali', 'Ida']);
+});
+
+test('whoever has left the room can ask nobody into it any more', () => {
+  const voice = createStore({ ...idleVoice, roomName: 'hall' as string | null });
+  const room = { kind: 'community', communityId: 'guild', channelId: 'hall', channelName: 'hall' } as never;
+  const onClose = vi.fn();
+  renderInShell(<InviteDialog room={room} onClose={onClose} />, [
+    { name: 'voice', provides: [standIn(voiceSession, voice)] },
+  ]);
+  act(() => voice.update(now => ({ ...now, muted: true })));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => voice.set(idleVoice));
+  expect(onClose).toHaveBeenCalled();
 });

@@ -12,6 +12,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useRoomEnd } from '../rooms/useRoomEnd.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { mayBeInvited } from './mayBeInvited.ts';
 import type { RoomRing } from './roomRingService.ts';
@@ -47,6 +48,8 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
     voice => voice.participants,
   );
   const blocked = useStoreValue(use(blockedUserIds));
+  // Whoever came would find nobody there.
+  useRoomEnd(onClose);
   const around = community?.members.filter(member => mayBeInvited(member, participants, blocked)) ?? [];
   const found = searchMembers(around, community?.roles ?? [], search)
     .toSorted(byPresence)

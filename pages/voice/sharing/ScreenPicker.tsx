@@ -10,6 +10,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { screenCaptureService } from '../capture/screenCaptureService.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
+import { useRoomEnd } from '../rooms/useRoomEnd.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { listScreens } from './listScreens.ts';
 import { recordingWish } from './recordingWish.ts';
@@ -49,6 +50,10 @@ export function ScreenPicker({ share: shareInTurn, prepare, onClose }: ScreenPic
       isOpen.current = false;
     };
   }, []);
+  // What was meant for one room is shown in no other.
+  useRoomEnd(() => {
+    if (!prepare) onClose();
+  });
 
   async function share(): Promise<ServiceResult | undefined> {
     const answer = await screenCaptureService.selectSource(requestId, chosen!.id);

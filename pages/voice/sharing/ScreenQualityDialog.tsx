@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -17,6 +18,14 @@ export function ScreenQualityDialog({ of: { id, isLocal }, onClose }: DialogProp
     // One's own may begin anew in another size.
     ({ screenShares }) => screenShares.find(one => (isLocal ? one.isLocal : one.id === id)),
   );
+  const isOver = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ screenSharing }) => isLocal && !screenSharing,
+  );
+  useEffect(() => {
+    // It would come back by itself with the next one.
+    if (isOver) onClose();
+  });
   function chooseAnother(): void {
     onClose();
     dialogs.open(async () => (await import('./ScreenPicker.tsx')).ScreenPicker, {});

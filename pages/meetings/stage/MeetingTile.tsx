@@ -1,5 +1,4 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useVerified } from '#people/media/useVerified.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -45,8 +44,6 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
     }),
   );
   const isSilenced = useIsSilenced(identity);
-  // Nobody asks for the face of whoever is seen by their camera.
-  useProfileMedia(identity);
   const verified = useVerified(identity);
   const isHeard = isSpeaking && microphoneEnabled;
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;

@@ -21,7 +21,7 @@ interface StageTileProps {
   /** Stands on the plate below the name. */
   detail?: ReactNode;
   reaction?: ReactNode;
-  /** The picture of a camera or a screen, which covers the avatar. */
+  /** The picture of a camera or a screen, which covers the avatar as soon as there is something to see. */
   children?: ReactNode;
   onClick?: ((event: MouseEvent) => void) | undefined;
   onContextMenu?: ((event: MouseEvent) => void) | undefined;
@@ -54,11 +54,8 @@ export function StageTile({
       data-speaking={speaking}
       onContextMenu={onContextMenu}
     >
-      {children ? (
-        <span className="ui-stage-tile-picture">{children}</span>
-      ) : (
-        <MemberAvatar member={member} size={64} imageAlt="" />
-      )}
+      <MemberAvatar member={member} size={64} imageAlt="" />
+      {children && <span className="ui-stage-tile-picture">{children}</span>}
       <span className="ui-stage-tile-plate">
         <span className="ui-stage-tile-name">
           <Icon

@@ -146,6 +146,7 @@ export function ConnectedClipsViewer({
       onOpenReplay={clip => {
         if (!clip.replayId) return;
         send(clip, 'FULL_BROADCAST_CLICK');
+        viewed.keepPlace();
         onReplay(clip.replayId, clip);
       }}
       onJoinLive={clip => {
@@ -153,7 +154,10 @@ export function ConnectedClipsViewer({
         send(clip, 'CREATOR_LIVE_CLICK');
         onLive(clip.currentLiveSessionId);
       }}
-      onCreator={onCreator}
+      onCreator={clip => {
+        viewed.keepPlace();
+        onCreator(clip);
+      }}
       onPlaybackEvent={send}
       aside={panel}
     />

@@ -9,6 +9,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { publisher_stream_schedules as schedules } from '../../../local/backend/modules/live/schedules.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -56,6 +57,21 @@ test('whoever looks at who shows a stream comes back to their search', async () 
   unmount();
   renderInShell(<LiveWorkspace />);
   expect((await findSearch()).value).toBe('kettles');
+});
+
+test('what begins isn’t to come any more, and what others plan meanwhile is', async () => {
+  setBackendClientOverride(world.ada);
+  const owner_user_id = smallPeople.ben.id;
+  world.db(publisher_profiles).insert({ user_id: owner_user_id, display_publisher_name: 'Ben' });
+  const scheduled_start_at = new Date(Date.now() + 3_600_000).toISOString();
+  const { id } = world.db(schedules).insert({ owner_user_id, title: 'Kettles', scheduled_start_at });
+  renderInShell(<LiveWorkspace />);
+  await screen.findByText('Kettles');
+  world.db(schedules).update({ id }, { status: 'live' });
+  world.db(schedules).insert({ owner_user_id, title: 'Teapots', scheduled_start_at });
+  fireEvent(document, new Event('visibilitychange'));
+  await screen.findByText('Teapots');
+  expect(screen.queryByText('Kettles')).toBeNull();
 });
 
 test('nobody is offered to follow a creator whom they have blocked', async () => {

@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -14,10 +16,15 @@ import { nameLiveLanguage } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { useReminders } from './useReminders.ts';
 
+/** Others plan more, and what has begun isn't to come any more. */
+const pause = 60_000;
+
 /** What publishers have planned, each with a reminder. Nothing where nobody plans anything. */
 export function UpcomingStreams() {
   const { t } = liveNowText.useTexts();
   const schedules = useLoaded('upcoming', () => publisherLiveNowService.listUpcomingSchedules());
+  const { reload } = schedules;
+  useEffect(() => lookRegularly(reload, pause), [reload]);
   const reminders = useReminders();
   const hasReminders = useOffered('enablePublisherReminders');
   if (schedules.state === 'waiting') return <Skeleton rows={3} />;

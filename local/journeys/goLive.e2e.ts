@@ -47,6 +47,8 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   await button(ada, 'Save').click();
   await ben.page.getByRole('heading', { name: 'Teapots' }).waitFor();
   await ben.page.getByText('Three of them, and no lid').waitFor();
+  await button(ada, 'Record').click();
+  await ben.page.getByText('Being recorded').waitFor();
 
   // It goes on while she looks elsewhere, and can be ended from there.
   await goTo(ada, 'feed');
@@ -55,6 +57,8 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   await ben.page.getByText('This stream is over').waitFor();
   await ada.page.getByText('This stream is over').waitFor();
   expect(running()).toEqual([]);
+  await button(ada, 'Decide').click();
+  await ada.page.getByRole('dialog', { name: 'Your recording' }).press('Escape');
 });
 
 test('a viewer gives something and is thanked as the creator has chosen, and both still have it after a restart', async () => {

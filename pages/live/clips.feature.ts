@@ -21,12 +21,20 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
+/** Not beside the summary of that stream, which asks the same. */
+const hasUndecidedRecording = kept('hasUndecidedRecording', ({ use, navigation }) =>
+  deriveStore(
+    { id: use(endedBroadcast), place: navigation },
+    ({ id, place }) => id !== null && !(place.view === 'live' && place.studioSessionId === id),
+  ),
+);
+
 /** Where there are none, nothing leads to them. */
 const ways = [
   followLink('clips', ({ navigation }, { clipId }) => navigation.open({ view: 'clips', clipId })),
   add(banners, 45, {
     name: 'endedBroadcast',
-    when: kept('hasEndedBroadcast', ({ use }) => deriveStore({ id: use(endedBroadcast) }, ({ id }) => id !== null)),
+    when: hasUndecidedRecording,
     load: async () => (await import('./replays/EndedBroadcastBanner.tsx')).EndedBroadcastBanner,
   }),
   add(profileSections, 20, {

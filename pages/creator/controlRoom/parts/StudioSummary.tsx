@@ -1,5 +1,7 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { endedBroadcast } from '#live/broadcast/endedBroadcast.ts';
 import { EndedBroadcastBanner } from '#live/replays/EndedBroadcastBanner.tsx';
 import { findLastStream } from '#live/shares/lastStream.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
@@ -16,7 +18,8 @@ import { StreamResult } from '../StreamResult.tsx';
 export function StudioSummary({ session }: { session: StudioSession }) {
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const { navigation } = useShell();
+  const { navigation, use } = useShell();
+  const isToDecide = useStoreValue(use(endedBroadcast)) === session.id;
   const summary = useLoaded(session.id, () => findLastStream());
   const found = summary.state === 'there' && summary.data?.sessionId === session.id ? summary.data : undefined;
   const counted = (Date.parse(session.endedAt ?? session.startedAt) - Date.parse(session.startedAt)) / 1000;
@@ -26,7 +29,7 @@ export function StudioSummary({ session }: { session: StudioSession }) {
         {session.stopped && <WhyStopped {...session} stopped={session.stopped} />}
         {summary.state !== 'waiting' && <StreamResult durationSeconds={counted} {...found} />}
         {session.isOwner && <StreamGiftSummary sessionId={session.id} />}
-        <EndedBroadcastBanner />
+        {isToDecide && <EndedBroadcastBanner />}
         <Button kind="primary" onClick={() => void navigation.open('live')}>
           {tNow('watch.back')}
         </Button>

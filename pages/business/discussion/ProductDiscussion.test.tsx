@@ -2,7 +2,10 @@ import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
@@ -16,6 +19,7 @@ import { ProductDiscussion } from './ProductDiscussion.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem', each: true });
 const onOutdated = vi.fn();
+let shell: Shell;
 
 beforeEach(async () => {
   addWorkshop(world.db);
@@ -23,14 +27,14 @@ beforeEach(async () => {
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
   const configuration = configureProduct(product, null, null)!;
   const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated };
-  renderInShell(
+  ({ shell } = renderInShell(
     <>
       <ProductDiscussion {...piece} />
       <DialogLayer />
     </>,
     [],
     smallPeople.cem.id,
-  );
+  ));
   await screen.findByText('No questions yet.');
 });
 
@@ -76,6 +80,22 @@ test('people ask what they have approved, change it and take it back', async () 
   await remove();
   await screen.findByText('No questions yet.');
   expect(published()).toEqual([null]);
+});
+
+test('whoever is told of an answer reads at once that it is there', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('No answers yet');
+  const entries = world.db(business_product_discussion_entries);
+  const { id: parent_id, product_id, original_reference } = entries.find({})!;
+  const answer = { kind: 'answer', text: 'By half.', acting_as: 'business', author_id: smallPeople.ada.id } as const;
+  entries.insert({ ...answer, parent_id, product_id, original_reference });
+  const context = { kind: 'product', label: 'Fener' };
+  shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
+  // After half a minute it would be read anyway.
+  await screen.findByText('Answered by the business', {}, { timeout: 10_000 });
 });
 
 test('what nobody has confirmed can only be sent again, and what was refused can be written on', async () => {

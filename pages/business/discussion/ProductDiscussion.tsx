@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
@@ -19,6 +21,8 @@ import { draftKey, entryDrafts } from './writing/entryDrafts.ts';
 import './ProductDiscussion.css';
 
 type Side = 'questions' | 'comments';
+
+const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
 
 /** What people ask and say about a product. */
 export function ProductDiscussion(piece: ProductPieceProps) {
@@ -68,6 +72,8 @@ function DiscussionSide({ side, target, onCount, onOutdated }: DiscussionSidePro
   const { reload } = loaded;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
+  // Somebody has asked or answered something here, and whoever follows the notice wants to read it.
+  useReloadAfter(useNewestNotice(isAboutProduct), reload);
 
   const counts = loaded.state === 'there' ? loaded.data.data.counts : undefined;
   useEffect(() => {

@@ -3,6 +3,8 @@ import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -32,6 +34,9 @@ export function QuestionInbox({ business: { organizationId } }: Pick<OwnerSectio
   const { reload } = inbox;
   // What is there stays while the next page comes.
   useReloadAfter(pages, reload);
+  const isAsked = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'productQuestion' && localCopy.organizationId === organizationId;
+  useReloadAfter(useNewestNotice(isAsked), reload);
 
   function show(next: Shown) {
     setShown(next);

@@ -1,9 +1,8 @@
 import { useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -37,13 +36,9 @@ export function ProductShelf({ organizationId, onOpen, onAdd }: ProductShelfProp
     search: search.trim(),
     isKept: true,
   });
-  const decision = useStoreValue(
-    useShell().use(notificationCenter),
-    ({ items }) =>
-      items.find(({ localCopy }) => localCopy?.kind === 'productReview' && localCopy.organizationId === organizationId)
-        ?.id,
-  );
-  useReloadAfter(decision, shelf.reload);
+  const isDecision = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'productReview' && localCopy.organizationId === organizationId;
+  useReloadAfter(useNewestNotice(isDecision), shelf.reload);
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));
 
   function find(next: string) {

@@ -5,8 +5,8 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { followRows } from '#core/realtime/followRows.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type BadgeProgress, badgeProgressService } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { profileBadgeService } from '../../badges/profileBadgeService.ts';
@@ -79,10 +79,7 @@ export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData>
 
   // Who asks and who was let in is told in notices; what the viewer changes elsewhere shows in their relation.
   const { isBlocked, isFollowed, friendship } = useRelation(userId);
-  const notice = useShellValue(
-    shell => shell.use(notificationCenter),
-    ({ items }) => items.find(({ context }) => userId === ownId || context.userId === userId)?.id,
-  );
+  const notice = useNewestNotice(({ context }) => userId === ownId || context.userId === userId);
   useReloadAfter(`${isBlocked} ${isFollowed} ${friendship} ${notice}`, reload);
 
   const isWaiting = page.state === 'there' && ['pending', 'approved'].includes(page.data.context.followRequest ?? '');

@@ -1,11 +1,14 @@
 import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useSectionWays } from '../../owner/useSectionWays.ts';
 import { DetailsEditor } from '../details/DetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
+import type { OwnProduct } from '../ownProduct.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { explainProductRefusal, productText } from '../productText.ts';
@@ -115,6 +118,9 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
       </Tabs>
       {(isDirty || !product || state.message) && (
         <SaveBar {...state}>
+          {product && typeof outcome === 'object' && outcome.error.code === 'BUSINESS_DESTINATION_UNVERIFIED' && (
+            <SettingsButton {...product} />
+          )}
           {product && areDetailsDirty && details && (
             <Button
               kind={isCoreDirty ? 'default' : 'primary'}
@@ -139,4 +145,11 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
       )}
     </div>
   );
+}
+
+/** Whose address on the web it is, the service finds out once the business names it there. */
+function SettingsButton({ organizationId, membershipRole }: Pick<OwnProduct, 'organizationId' | 'membershipRole'>) {
+  const { t } = useTranslation('businessOwner');
+  const openSettings = useSectionWays(organizationId, membershipRole)('settings');
+  return openSettings && <Button onClick={openSettings}>{t('settings.title')}</Button>;
 }

@@ -76,7 +76,7 @@ export interface ProductPlace {
   readonly productId: string;
 }
 
-const pageSize = 12;
+export const uploadsPerPage = 12;
 /** In seconds. */
 const addressLife = 3_600;
 /** In milliseconds: some backends let nobody see what waits there, others are only busy. */
@@ -144,7 +144,7 @@ export function createPictureService({ getClient }: Pick<ServiceBackend, 'getCli
           target_product_id: product.productId,
           target_before_created_at: createdAt,
           target_before_upload_id: uploadId,
-          target_limit: pageSize,
+          target_limit: uploadsPerPage,
         };
         const answer = await read('list_business_product_owner_media_v1', wanted, listReply);
         if (!answer.ok) return answer;

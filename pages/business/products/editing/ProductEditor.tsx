@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -13,7 +13,6 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { tellOnce } from '../../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { ProductPictures } from '../pictures/ProductPictures.tsx';
-import { useBroughtPictures } from '../pictures/useBroughtPictures.ts';
 import { useProductPictures } from '../pictures/useProductPictures.ts';
 import { offeredNames } from '../productCore.ts';
 import { explainOldProduct, productText } from '../productText.ts';
@@ -46,9 +45,6 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const { edited, loaded, work, write } = editing;
   const { product, now, base } = edited;
   const { core, details } = now;
-  const [pages, setPages] = useState(1);
-  const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];
-  const pictures = useProductPictures(product, assigned, pages);
   const isDecision = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'productReview' && localCopy.productId === product?.productId;
   useReloadAfter(useLatestNews(isDecision), loaded.reload);
@@ -69,8 +65,8 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const begun = details ?? (canBegin ? seedDetails(base.core) : undefined);
   const isOutdated = product !== undefined && isBehind(edited);
   const add = begun && !isOutdated ? (id: string) => write({ details: addPicture(begun, id) }) : undefined;
-  const { addresses: brought, onBrought } = useBroughtPictures(pictures.listed, add);
-  const addresses = useMemo(() => new Map([...pictures.addresses, ...brought]), [pictures.addresses, brought]);
+  const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];
+  const pictures = useProductPictures(product, assigned, add);
 
   async function leave() {
     const question = {
@@ -112,20 +108,21 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
         </Notice>
       )}
       <div className="business-product-columns">
-        <ProductForm editing={editing} addresses={addresses} onDetails={begun && (() => write({ details: begun }))} />
+        <ProductForm
+          editing={editing}
+          addresses={pictures.addresses}
+          onDetails={begun && (() => write({ details: begun }))}
+        />
         <aside>
           {product ? (
             <>
               <ProductPictures
+                {...pictures}
                 uploads={uploads}
-                listed={pictures.listed}
-                addresses={addresses}
                 place={product}
                 assigned={assigned}
                 onAdd={add}
                 hint={begun ? undefined : t('details.saveFirst')}
-                onBrought={onBrought}
-                onMore={() => setPages(last => last + 1)}
                 onBusy={setBringing}
               />
               <ProductReview

@@ -22,9 +22,6 @@ interface ProductPicturesProps extends ProductPictureFinds {
   onAdd: ((mediaId: string) => void) | undefined;
   /** What has to be done first. */
   hint: string | undefined;
-  /** Somebody's own picture has arrived. Its address on this computer goes on to whoever shows it from now on. */
-  onBrought(mediaId: string, address: string): void;
-  onMore(): void;
   /** Whether pictures are on their way: nobody should leave then. */
   onBusy(isBusy: boolean): void;
 }
@@ -83,18 +80,22 @@ export function ProductPictures({
     for (const one of chosen) await bring(one);
   }
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false });
+  /** Those of the draft first, numbered as there, also while not all of them are listed. */
+  const order = [...new Set([...assigned, ...listed.map(({ mediaId }) => mediaId)])];
+  const placeOf = ({ mediaId }: ProductUpload) => order.indexOf(mediaId);
+  const shown = listed.toSorted((one, other) => placeOf(one) - placeOf(other));
+  const nameOf = (upload: ProductUpload) => t('picture.numbered', { number: placeOf(upload) + 1 });
   /** Two pictures may look the same here, or not be seen at all. */
-  const describe = ({ declaration: { mimeType, sizeBytes }, width, height }: ProductUpload, index: number) =>
-    [
-      t('picture.numbered', { number: index + 1 }),
-      mimeType.replace('image/', '').toUpperCase(),
-      t('upload.size', { size: format(Math.ceil(sizeBytes / 1_024)) }),
+  const describe = (upload: ProductUpload) => {
+    const { declaration, width, height } = upload;
+    return [
+      nameOf(upload),
+      declaration.mimeType.replace('image/', '').toUpperCase(),
+      t('upload.size', { size: format(Math.ceil(declaration.sizeBytes / 1_024)) }),
       ...(width && height ? [`${format(width)} × ${format(height)}`] : []),
     ].join(' · ');
+  };
   const canAdd = (upload: ProductUpload) => isReady(upload) && !assigned.includes(upload.mediaId);
-  const placeOf = ({ mediaId }: ProductUpload) => (assigned.includes(mediaId) ? assigned.indexOf(mediaId) : Infinity);
-  /** Those of the draft first, numbered as there. */
-  const shown = listed.toSorted((one, other) => placeOf(one) - placeOf(other) || 0);
   const { hasMore = false } = (uploads.state === 'there' && uploads.data?.data) || {};
   return (
     <section className="business-product-pictures" aria-label={t('picture.title')}>
@@ -136,20 +137,16 @@ export function ProductPictures({
             )}
           </li>
         ))}
-        {shown.map((upload, index) => (
+        {shown.map(upload => (
           <li key={upload.uploadId}>
             <span>
               {addresses.get(upload.mediaId) ? (
-                <PageImage
-                  src={addresses.get(upload.mediaId)}
-                  alt={t('picture.numbered', { number: index + 1 })}
-                  loading="lazy"
-                />
+                <PageImage src={addresses.get(upload.mediaId)} alt={nameOf(upload)} loading="lazy" />
               ) : (
                 <Icon name="image" />
               )}
             </span>
-            <p>{describe(upload, index)}</p>
+            <p>{describe(upload)}</p>
             {assigned.includes(upload.mediaId) ? (
               <Tag tone="accent">{t('upload.inDraft')}</Tag>
             ) : canAdd(upload) ? (

@@ -26,7 +26,8 @@ export const companionKinds: Record<CompanionWindowType, CompanionKind> = {
   voice: { width: 300, height: 400, minWidth: 280, minHeight: 340, ...page, snaps: true },
   video: { width: 640, height: 420, minWidth: 480, minHeight: 320, ...page, snaps: true },
   community: { width: 680, height: 720, minWidth: 540, minHeight: 520, ...page },
-  dock: { width: 56, height: 440, minWidth: 12, minHeight: 200, isOnTop: true, savesBounds: true },
+  // As thin as it makes itself at an edge of the screen, be that one beside or above.
+  dock: { width: 56, height: 440, minWidth: 12, minHeight: 12, isOnTop: true, savesBounds: true },
   bubble: { width: 72, height: 72, minWidth: 64, minHeight: 64, ...floating },
   settings: { width: 380, height: 640, minWidth: 340, minHeight: 480, ...page },
   notification: { width: 380, height: 168, minWidth: 320, minHeight: 72, ...floating, isQuiet: true },

@@ -1,5 +1,6 @@
 import { screen } from 'electron';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { companionKinds } from './companionKinds.ts';
 import { dockBoundsForEdge, homeBounds, snapToEdges } from './companionPlaces.ts';
 import { companionWindowLimits } from './companionWindowLimits.ts';
 
@@ -30,6 +31,8 @@ test.each([
   ['top', 'collapsed', bounds(820, 8, 280, 12)],
 ] as const)('a dock at the %s, %s', (edge, layout, place) => {
   expect(dockBoundsForEdge(edge, layout)).toEqual(place);
+  const { minWidth, minHeight } = companionKinds.dock;
+  expect([place.width >= minWidth, place.height >= minHeight]).toEqual([true, true]);
 });
 
 test.each([

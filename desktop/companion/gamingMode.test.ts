@@ -4,6 +4,8 @@ import { createGamingMode } from './gamingMode.ts';
 
 let visible: Set<string>;
 let isMainVisible: boolean;
+/** How many were still to be seen when the overlay had gone. */
+let left: number | undefined;
 let gaming: ReturnType<typeof createGamingMode>;
 
 /** Closes as the real one does: whoever follows it hears of it. */
@@ -13,6 +15,7 @@ const windowOf = (key: string) => ({
   hide: () => visible.delete(key),
   close() {
     visible.delete(key);
+    left ??= visible.size;
     gaming.end();
   },
 });
@@ -20,6 +23,7 @@ const windowOf = (key: string) => ({
 beforeEach(() => {
   visible = new Set(['companion:home']);
   isMainVisible = false;
+  left = undefined;
   gaming = createGamingMode(
     {
       get: key => ({ window: windowOf(key) }) as unknown as CompanionWindow,
@@ -40,6 +44,8 @@ test('the overlay comes and goes with the game, in place of the home window', ()
   expect(shown()).toEqual(['companion:gaming']);
   gaming.followGame(false);
   expect(shown()).toEqual(['companion:home']);
+  // The application would end with its last visible window.
+  expect(left).toBe(1);
   gaming.followGame(true);
   isMainVisible = true;
   gaming.followGame(false);

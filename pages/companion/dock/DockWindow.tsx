@@ -16,8 +16,8 @@ import { tellFailure } from '../lending/tellFailure.ts';
 import { useLent } from '../lending/useLent.ts';
 import './DockWindow.css';
 
-/** As many as fit into its height, also beside somebody who rings. */
-const most = { quiet: 8, ringing: 5 };
+/** As many as fit into it, also beside somebody who rings. */
+const most = { upright: { quiet: 8, ringing: 5 }, flat: { quiet: 5, ringing: 2 } };
 const noCalls: Calling = { ring: null, talkId: undefined, isInRoom: false };
 /** In milliseconds after the pointer has left. */
 const pauses = { rail: 400, collapsed: 2_000 };
@@ -36,7 +36,9 @@ function Dock() {
   const { standing: calls, act } = useLent(calling);
   const { layout, edge, setLayout, onPointerEnter, onPointerLeave } = useDock();
   const { ring, talkId, isInRoom } = calls.status === 'there' ? calls.state : noCalls;
-  const room = ring ? most.ringing : most.quiet;
+  // Above or below everything there is no room for names.
+  const isFlat = edge === 'top' || edge === 'bottom';
+  const room = most[isFlat ? 'flat' : 'upright'][ring ? 'ringing' : 'quiet'];
   const conversations = standing.status === 'there' ? standing.state.conversations.slice(0, room) : [];
   const isWide = layout === 'expanded';
   return (
@@ -81,7 +83,8 @@ function Dock() {
             />
           ) : (
             // Beside their names people choose whom they call.
-            !isWide && (
+            !isWide &&
+            !isFlat && (
               <IconButton
                 size="s"
                 icon="phone"
@@ -90,12 +93,14 @@ function Dock() {
               />
             )
           )}
-          <IconButton
-            size="s"
-            icon={isWide ? 'minus' : 'dotsThree'}
-            label={t(isWide ? 'companion.collapse' : 'conversation.more')}
-            onClick={() => setLayout(isWide ? 'rail' : 'expanded')}
-          />
+          {!isFlat && (
+            <IconButton
+              size="s"
+              icon={isWide ? 'minus' : 'dotsThree'}
+              label={t(isWide ? 'companion.collapse' : 'conversation.more')}
+              onClick={() => setLayout(isWide ? 'rail' : 'expanded')}
+            />
+          )}
           <IconButton
             size="s"
             icon="close"
@@ -153,7 +158,13 @@ function useDock() {
     show(next);
     void bridge()?.companion?.setDockLayout(next);
   }
-  const { smartCollapse, dockAutoHide } = wishes ?? {};
+  const { smartCollapse, dockAutoHide, dockEdge } = wishes ?? {};
+  // The host lays it out anew at another edge.
+  const [lastEdge, setLastEdge] = useState(dockEdge);
+  if (dockEdge !== lastEdge) {
+    setLastEdge(dockEdge);
+    show('rail');
+  }
   const rest = useEffectEvent(setLayout);
   useEffect(() => {
     const next = dockAutoHide ? 'collapsed' : smartCollapse && layout === 'expanded' ? 'rail' : undefined;
@@ -163,7 +174,7 @@ function useDock() {
   }, [isPointedAt, layout, smartCollapse, dockAutoHide]);
   return {
     layout,
-    edge: wishes?.dockEdge,
+    edge: dockEdge,
     setLayout,
     onPointerEnter() {
       setPointedAt(true);

@@ -180,6 +180,17 @@ test('whoever calls from the dock reads there why it failed', async () => {
   await expect.poll(() => pushToast.mock.calls).toMatchObject([['One of you is already in another call.', 'error']]);
 });
 
+test('the dock shows above the screen no more people than fit there', async () => {
+  const names = ['Ada', 'Ben', 'Cem', 'Dora', 'Elif', 'Finn', 'Gül'];
+  known.set({ ...facts, conversations: names.map(name => ({ ...quay, id: name, participantName: name })) });
+  const { companion } = (globalThis as unknown as { zuvanDesktop: { companion: object } }).zuvanDesktop;
+  Object.assign(companion, { getPreferences: async () => ({ dockEdge: 'top' }) });
+  startMainWindow();
+  openSmallWindow('dock');
+  const buttons = async () => (await screen.findAllByRole('button')).map(button => button.getAttribute('aria-label'));
+  await expect.poll(buttons).toEqual([...names.slice(0, 5), 'Close window']);
+});
+
 test('a call has a window of its own, which goes with it', async () => {
   startMainWindow();
   openSmallWindow('voice');

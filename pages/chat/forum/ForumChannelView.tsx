@@ -22,6 +22,7 @@ import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { explainSendBlock } from '../copy/explainSendBlock.ts';
+import { messageStore } from '../history/messageStore.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ForumPostComposeDialog, type ForumPostDraft } from './ForumPostComposeDialog.tsx';
 import { type ForumPost, forumPostService } from './forumPostService.ts';
@@ -73,7 +74,12 @@ export function ForumChannelView(props: ForumChannelViewProps) {
   const known = posts.state === 'there' ? posts.data : noPosts;
   const { members } = useAuthors(community, known);
   const blocked = useStoreValue(use(blockedUserIds));
-  const isShown = ({ tags, authorId }: ForumPost) => (!tag || tags.includes(tag)) && !blocked.includes(authorId);
+  // Deleted while somebody looks. With answers below it, it stays for their sake.
+  const gone = useStoreValue(use(messageStore).of(channel.id), ({ messages }) =>
+    messages.flatMap(({ id, deletedAt, thread }) => (deletedAt && !thread?.replyCount ? id : [])),
+  );
+  const isShown = ({ tags, authorId, parentMessageId }: ForumPost) =>
+    (!tag || tags.includes(tag)) && !blocked.includes(authorId) && !gone.includes(parentMessageId);
 
   async function create({ title, body, tags }: ForumPostDraft) {
     const post = { ...place, title, body, tags, authorId: currentMember?.userId ?? '' };

@@ -24,7 +24,7 @@ function open(name: 'ada' | 'ben') {
   const post = (title: string, more: Partial<NewForumPost> = {}) =>
     forum.createPost({ ...place, title, body: 'How?', tags: [], authorId: smallPeople[name].id, ...more }, true);
   const list = async (query?: string) => dataOf(await forum.listPosts({ ...place, ...(query && { query }), most: 50 }));
-  return { post, list, threads };
+  return { post, list, threads, remove: sending.deleteMessage };
 }
 const leftBehind = () => world.db(messages).where({ deleted_at: null }).length;
 
@@ -80,6 +80,15 @@ test('a post that fails leaves nothing behind, and is there once when it is trie
   mendDeletion();
   dataOf(await post('Tomatoes'));
   expect([leftBehind(), (await list()).length]).toEqual([1, 1]);
+});
+
+test('a post whose text was deleted is gone, unless others have answered it', async () => {
+  const { post, list, threads, remove } = open('ada');
+  const [alone, answered] = [dataOf(await post('Pills, cheap')), dataOf(await post('Roses'))];
+  const thread = { ...answered, id: answered.threadId, name: answered.title, createdBy: answered.authorId };
+  dataOf(await threads.sendMessage({ thread, body: 'Water them', canSend: true }));
+  for (const { parentMessageId: messageId } of [alone, answered]) dataOf(await remove({ messageId }));
+  expect(await list()).toEqual([expect.objectContaining({ id: answered.id, deletedAt: expect.any(String) })]);
 });
 
 test('only who may write and is signed in can post', async () => {

@@ -26,6 +26,8 @@ export interface ForumPost {
   /** The newest reply, else the post itself. */
   readonly lastActivityAt: string;
   readonly createdAt: string;
+  /** Its author or a moderator has taken its text back. It stands there for its replies alone. */
+  readonly deletedAt?: string;
   /** A resolved post takes no replies. */
   readonly status: 'open' | 'resolved';
 }
@@ -71,6 +73,33 @@ interface ForumNeeds extends Pick<ServiceBackend, 'getClient'> {
 
 export function createForumPostService({ getClient, messages, threads }: ForumNeeds): ForumPostService {
   const unconfirmed = createUnconfirmedSends();
+
+  /** When the texts of posts were deleted, by their ids. What can't be read counts as there. */
+  async function readDeletions(rows: readonly ForumPostRecord[]): Promise<ReadonlyMap<string, string>> {
+    const ids = rows.map(row => row.parent_message_id);
+    const deleted = await ask(
+      getClient,
+      client =>
+        readByIds(ids, slice =>
+          client
+            .from('messages')
+            .select<string, { id: string; deleted_at: string }>('id, deleted_at')
+            .in('id', slice)
+            .not('deleted_at', 'is', null),
+        ),
+      refusals.list,
+    );
+    return new Map(deleted.ok ? deleted.data.map(({ id, deleted_at }) => [id, deleted_at]) : []);
+  }
+
+  async function complete(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {
+    const [posts, deletions] = await Promise.all([addReplies(rows), readDeletions(rows)]);
+    return posts.flatMap(post => {
+      const deletedAt = deletions.get(post.parentMessageId);
+      if (!deletedAt) return post;
+      return post.replyCount === 0 ? [] : { ...post, deletedAt };
+    });
+  }
 
   async function addReplies(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {
     const threads = rows.map(row => row.thread_id);
@@ -170,13 +199,13 @@ export function createForumPostService({ getClient, messages, threads }: ForumNe
         },
         refusals.list,
       );
-      return found.ok ? { ok: true, data: await addReplies(found.data) } : found;
+      return found.ok ? { ok: true, data: await complete(found.data) } : found;
     },
 
     async findPost(messageId) {
       const found = await readPost(messageId, refusals.gone);
       if (!found.ok) return found;
-      const [post] = await addReplies([found.data]);
+      const [post] = await complete([found.data]);
       return post ? { ok: true, data: post } : refusals.gone;
     },
 

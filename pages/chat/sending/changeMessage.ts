@@ -112,16 +112,24 @@ export async function openThread(shell: Shell, place: MessagePlace): Promise<Thr
   const rights = findRights(shell, place);
   const message = findMessage(shell, place);
   if (!rights) return undefined;
+  const name = cutText(message?.body ?? '', 70) || 'Attachment thread';
   const answer = await use(threadService).openOrCreate({
     communityId,
     channelId,
     parentMessageId,
-    name: cutText(message?.body ?? '', 70) || 'Attachment thread',
+    name,
     createdBy: userId,
     canCreate: message !== undefined && rights.canAnswer,
   });
-  // What the message says of it is enough until the replies are read.
-  if (answer.ok) return message?.thread ? { ...answer.data, summary: message.thread } : answer.data;
-  pushFailure(answer.error);
-  return undefined;
+  if (!answer.ok) {
+    pushFailure(answer.error);
+    return undefined;
+  }
+  return {
+    ...answer.data,
+    // It may have got its name before its message was corrected.
+    ...(message?.editedAt && { name }),
+    // What the message says of it is enough until the replies are read.
+    ...(message?.thread && { summary: message.thread }),
+  };
 }

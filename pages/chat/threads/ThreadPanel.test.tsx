@@ -17,7 +17,7 @@ const thread = { id: 't', communityId: 'sky', channelId: 'stars', parentMessageI
 test('what is deleted while its thread is open can’t be read there any more', () => {
   const { shell } = renderInShell(
     <ThreadPanel
-      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      thread={{ ...thread, name: 'Message 1', createdBy: 'ada', createdAt: '' }}
       community={sampleCommunity()}
       parentMessage={sampleMessage(1)}
       currentUser={{ userId: 'linus' }}
@@ -31,7 +31,7 @@ test('what is deleted while its thread is open can’t be read there any more', 
     shell.use(communityStore).addCommunity(sampleCommunity());
     shell.use(messageStore).appendLocalMessage({ ...sampleMessage(1), ...place });
   });
-  screen.getByText('Message 1');
+  expect(screen.getAllByText('Message 1')).toHaveLength(2);
   act(() => shell.use(messageStore).deleteLocalMessage(place));
   expect(screen.queryByText('Message 1')).toBeNull();
 });
@@ -72,7 +72,7 @@ test('a thread that could not be read is tried again, and shows no words of some
   ];
   renderInShell(
     <ThreadPanel
-      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      thread={{ ...thread, name: 'Secret', createdBy: 'ada', createdAt: '' }}
       community={sampleCommunity()}
       parentMessage={{ id: 'm1', authorId: 'grace', body: 'Secret' }}
       currentUser={{ userId: 'linus' }}
@@ -84,8 +84,28 @@ test('a thread that could not be read is tried again, and shows no words of some
   );
   fireEvent.click(await screen.findByRole('button', { name: 'Retry' }));
   await screen.findByText('Hello');
-  expect(screen.getAllByText('Blocked user message')).toHaveLength(2);
+  expect(screen.getAllByText('Blocked user message')).toHaveLength(3);
   expect(screen.queryByText('Secret')).toBeNull();
+});
+
+test('a thread on an old message shows what that says by now, which the page may not hold', async () => {
+  const threads = createThreadService({ getClient: () => null });
+  const corrected = { id: 'm1', threadId: 't', authorId: 'ada', body: 'Corrected', createdAt: '2026-01-01' };
+  vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: [] });
+  vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: corrected });
+  renderInShell(
+    <ThreadPanel
+      thread={{ ...thread, createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={sampleMessage(1)}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
+    />,
+    [{ name: 'threads', provides: [provide(threadService, threads)] }],
+  );
+  await screen.findByText('Corrected');
 });
 
 test('what others reply while a thread is open is read aloud', async () => {

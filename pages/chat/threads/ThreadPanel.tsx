@@ -57,9 +57,11 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const { t: tFeed } = useTranslation('feed');
   const { use } = useShell();
   const channels = use(messageStore);
-  const parentMessage = useMessage(channels.of(thread.channelId), thread.parentMessageId) ?? props.parentMessage;
   const { thread: loaded, add, change, readFurther } = useThread(thread, target?.replyId);
-  const { replies, summary } = loaded.state === 'there' ? loaded.data : { replies: none, summary: thread.summary };
+  const content = loaded.state === 'there' ? loaded.data : undefined;
+  const { replies = none, summary = thread.summary, parent } = content ?? {};
+  const parentMessage =
+    useMessage(channels.of(thread.channelId), thread.parentMessageId) ?? parent ?? props.parentMessage;
   const said = useMemo(() => [...(parentMessage ? [parentMessage] : []), ...replies], [parentMessage, replies]);
   const { members } = useAuthors(community, said);
   const blocked = useStoreValue(use(blockedUserIds));
@@ -83,6 +85,11 @@ export function ThreadPanel(props: ThreadPanelProps) {
     { isAtNewest: loaded.state === 'there', nameOf: ({ message }) => nameOf(message.authorId) },
   );
   const title = communityMessagingCopy(locale, 'threadTitle');
+  const isGone = !parentMessage || Boolean(parentMessage.deletedAt);
+  const isHidden = parentMessage !== undefined && blocked.includes(parentMessage.authorId);
+  // It consists of the message's first words, and says no more than that.
+  const shownName = isHidden ? t('channel.blockedTitle') : nameFiles(t, thread.name);
+  const name = isGone ? communityMessagingCopy(locale, 'originalDeleted') : shownName;
   const { replyCount, unreadCount } = summary ?? { replyCount: 0, unreadCount: 0 };
   const counts = [joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale)];
   if (unreadCount > 0) counts.push(joinLabel(t('channel.unread'), unreadCount.toLocaleString(locale), locale));
@@ -118,12 +125,12 @@ export function ThreadPanel(props: ThreadPanelProps) {
   };
   const place = { communityId: thread.communityId, channelId: thread.channelId, id: thread.parentMessageId };
   return (
-    <Aside className="chat-thread" label={`${title}: ${thread.name}`} onClose={props.onClose}>
+    <Aside className="chat-thread" label={`${title}: ${name}`} onClose={props.onClose}>
       <header className="chat-thread-head">
         <div>
           <small>{title}</small>
           <h2>
-            <EmojiText text={thread.name} />
+            <EmojiText text={name} />
           </h2>
           <p>{counts.join(' · ')}</p>
         </div>
@@ -143,15 +150,21 @@ export function ThreadPanel(props: ThreadPanelProps) {
               <strong>{nameOf(parentMessage.authorId)}</strong>
             </div>
           )}
-          {!parentMessage || parentMessage.deletedAt ? (
+          {isGone ? (
             <p>{communityMessagingCopy(locale, 'originalDeleted')}</p>
           ) : (
             <ThreadSaying
               thread={thread}
               saying={parentMessage}
               canSend={canSend}
-              onChange={next => channels.editLocalMessage({ ...place, ...next })}
-              onDelete={() => channels.deleteLocalMessage(place)}
+              onChange={next => {
+                channels.editLocalMessage({ ...place, ...next });
+                loaded.reload();
+              }}
+              onDelete={() => {
+                channels.deleteLocalMessage(place);
+                loaded.reload();
+              }}
             >
               {drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))}
             </ThreadSaying>

@@ -66,6 +66,7 @@ test('a thread opens on a message full of emojis, and is one for everybody', asy
 test('a reply that lies further back is there for whoever is led to it', async () => {
   const { ada, ben } = await openThread('Cake?');
   const first = dataOf(await ada.send('Plum'));
+  expect(dataOf(await ben.readParent(ben.thread))).toMatchObject({ body: 'Cake?' });
   const { id: thread_id, communityId: community_id, channelId: channel_id } = ada.thread;
   const later = {
     thread_id,

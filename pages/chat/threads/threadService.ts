@@ -36,6 +36,7 @@ export interface ThreadMessage {
   readonly body: string;
   readonly createdAt: string;
   readonly editedAt?: string;
+  readonly deletedAt?: string;
 }
 
 interface ThreadOpening {
@@ -68,6 +69,8 @@ export interface ThreadService {
   openOrCreate(opening: ThreadOpening): Promise<ServiceResult<ThreadRecord>>;
   /** The last replies, 100 unless more are asked for, the oldest first. Before them stands the wanted one if it is older. */
   listMessages(threadId: string, wantedId?: string, most?: number): Promise<ServiceResult<readonly ThreadMessage[]>>;
+  /** The message that the thread hangs on, for those who haven't it before them. */
+  readParent(thread: Pick<ThreadRecord, 'id' | 'parentMessageId'>): Promise<ServiceResult<ThreadMessage>>;
   getSummary(threadId: string): Promise<ServiceResult<ThreadSummary>>;
   markRead(threadId: string): Promise<void>;
   /** Sending the same text again after a failure never stores it twice. */
@@ -138,6 +141,19 @@ export function createThreadService({ getClient }: Pick<ServiceBackend, 'getClie
       const wanted = await read(wantedId);
       return wanted.ok ? { ok: true, data: [...wanted.data, ...newest.data] } : wanted;
     },
+
+    readParent: ({ id, parentMessageId }) =>
+      ask(
+        getClient,
+        client =>
+          client
+            .from('messages')
+            .select<string, ThreadMessageRow>(`${threadMessageColumns}, deleted_at`)
+            .eq('id', parentMessageId)
+            .maybeSingle(),
+        refusals.list,
+        row => row && mapThreadMessageRow(row, id),
+      ),
 
     async markRead(threadId) {
       await getClient()?.rpc('mark_thread_read', { target_thread_id: threadId });

@@ -2,13 +2,14 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { EmojiText } from '../../emoji/EmojiText.tsx';
 import { messageStore } from '../../history/messageStore.ts';
+import { useMessage } from '../../history/useMessage.ts';
 import type { ForumPost } from '../forumPostService.ts';
 import { forumTagLabel } from '../forumTagLabel.ts';
 
@@ -22,12 +23,11 @@ interface ForumPostRowProps {
 export function ForumPostRow({ post, author, onOpen }: ForumPostRowProps) {
   const { t, locale } = useTranslation('messaging');
   const { t: tFeed } = useTranslation('feed');
-  const { title, tags, status, channelId, parentMessageId } = post;
-  const thread = useShellValue(
-    shell => shell.use(messageStore).of(channelId),
-    ({ messages }) => messages.find(({ id }) => id === parentMessageId)?.thread,
-  );
+  const { tags, status, channelId, parentMessageId } = post;
+  const { thread, deletedAt = post.deletedAt } =
+    useMessage(useShell().use(messageStore).of(channelId), parentMessageId) ?? {};
   const { replyCount, unreadCount = 0, lastReplyAt = post.lastActivityAt } = { ...post, ...thread };
+  const title = deletedAt ? communityMessagingCopy(locale, 'originalDeleted') : post.title;
   const facts = [
     author?.displayName ?? t('role.member'),
     replyCount !== undefined && joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale),

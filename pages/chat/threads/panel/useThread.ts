@@ -3,12 +3,15 @@ import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useReadNotices } from '#notifications/inbox/useReadNotices.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { findMessage } from '../../history/findMessage.ts';
 import { messageStore } from '../../history/messageStore.ts';
 import { isCallIn } from '../../messages/isCallIn.ts';
 import type { ThreadSummary } from '../../messages/threadSummary.ts';
 import { type ThreadMessage, type ThreadRecord, threadService, usualReplies } from '../threadService.ts';
 
 interface ThreadContent {
+  /** Absent where the page holds it among the channel's own. */
+  readonly parent?: ThreadMessage | undefined;
   readonly replies: readonly ThreadMessage[];
   readonly summary: ThreadSummary;
 }
@@ -17,11 +20,16 @@ const noReplies = { replyCount: 0, unreadCount: 0 };
 
 /** What is said in a thread, as long as it is open; `wantedId` also among older replies. Whoever sees it has read it. */
 export function useThread({ id, summary = noReplies, parentMessageId, ...place }: ThreadRecord, wantedId?: string) {
-  const { use } = useShell();
+  const shell = useShell();
+  const { use } = shell;
   const threads = use(threadService);
   const [most, setMost] = useState(usualReplies);
   const thread: Loaded<ThreadContent> = useLoaded(id, async () => {
-    const [replies, counted] = await Promise.all([threads.listMessages(id, wantedId, most), threads.getSummary(id)]);
+    const [replies, counted, parent] = await Promise.all([
+      threads.listMessages(id, wantedId, most),
+      threads.getSummary(id),
+      findMessage(shell, { ...place, id: parentMessageId }) ? undefined : threads.readParent({ id, parentMessageId }),
+    ]);
     if (!replies.ok) return replies;
     void markRead();
     // Only the newest are read, and the wanted one. What came before them stays; what is missing among them was deleted.
@@ -32,7 +40,14 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
       reply => first && reply.createdAt < first.createdAt && !replies.data.some(one => one.id === reply.id),
     );
     const all = [...older, ...replies.data].sort((one, other) => (one.createdAt < other.createdAt ? -1 : 1));
-    return { ok: true, data: { replies: all, summary: counted.ok ? counted.data : summary } };
+    return {
+      ok: true,
+      data: {
+        replies: all,
+        summary: counted.ok ? counted.data : summary,
+        parent: parent?.ok ? parent.data : undefined,
+      },
+    };
   });
   const { reload, update } = thread;
   useReloadAfter(most, reload);
@@ -47,7 +62,7 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
       // One's own reply comes twice: as the answer to sending it, and live.
       if (known.replies.some(one => one.id === reply.id)) return known;
       const summary = { replyCount: known.summary.replyCount + 1, unreadCount: 0, lastReplyAt: reply.createdAt };
-      return { replies: [...known.replies, reply], summary };
+      return { ...known, replies: [...known.replies, reply], summary };
     });
     void markRead();
   }
@@ -58,7 +73,7 @@ export function useThread({ id, summary = noReplies, parentMessageId, ...place }
       }
       const replies = known.replies.filter(one => one.id !== reply.id);
       const gone = known.replies.length - replies.length;
-      return { replies, summary: { ...known.summary, replyCount: known.summary.replyCount - gone } };
+      return { ...known, replies, summary: { ...known.summary, replyCount: known.summary.replyCount - gone } };
     });
     if (isDeleted) void use(messageStore).refreshExtras(place, [parentMessageId]);
   }

@@ -42,4 +42,5 @@ export const mapThreadMessageRow = (row: ThreadMessageRow, threadId: string): Th
   body: limitMarks(row.body),
   createdAt: row.created_at,
   ...(row.edited_at && { editedAt: row.edited_at }),
+  ...(row.deleted_at && { deletedAt: row.deleted_at }),
 });

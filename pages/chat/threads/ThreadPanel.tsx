@@ -101,7 +101,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
       <MessageText body={body} currentUserId={currentUser.userId} communityId={thread.communityId} />
     );
   const drawReply = (reply: ThreadMessage) => {
-    const { id, authorId, body, createdAt } = reply;
+    const { id, authorId, body, createdAt, editedAt } = reply;
     return (
       <article className="chat-thread-reply">
         <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
@@ -109,6 +109,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
           <header>
             <strong>{nameOf(authorId)}</strong>
             <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
+            {editedAt && <small>{t('message.edited')}</small>}
           </header>
           <ThreadSaying
             thread={thread}

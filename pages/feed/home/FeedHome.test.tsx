@@ -75,6 +75,23 @@ test('only what will be shown is announced as new', async () => {
   act(() => shell.use(feedUiStateStore).resetLayoutState());
 });
 
+test('a post that a filter has brought is no longer announced as new', async () => {
+  const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue({ ok: true, data: ['m2'] });
+  const posts = [sampleFeedItem(1)];
+  const { shell, tell } = await open(posts);
+  await screen.findByText('Post 1');
+  shell.use(feed).setHold('news');
+  posts.push(sampleFeedItem(2, { isSaved: true }));
+  tell({});
+  await screen.findByRole('button', { name: 'New activities (1)' });
+  fireEvent.click(screen.getByRole('button', { name: 'Filter' }));
+  fireEvent.click(await screen.findByRole('menuitemradio', { name: 'Saved' }));
+  await screen.findByText('Post 2');
+  expect(screen.queryByRole('button', { name: /New activities/ })).toBeNull();
+  act(() => shell.use(feedUiStateStore).resetLayoutState());
+  list.mockRestore();
+});
+
 test('nobody reads that they are caught up while something is unread in a channel', async () => {
   const { shell } = await open([sampleFeedItem(1)]);
   await screen.findByText('You are caught up');

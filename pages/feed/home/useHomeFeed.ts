@@ -63,6 +63,8 @@ export function useHomeFeed() {
     };
   }, [isRead, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
+  // A filter finds posts that wait as well, and shows them at once.
+  const stillWaiting = visible.filter(item => waiting.includes(item) && !shown.some(({ id }) => id === item.id));
 
   const { isLooking, hasFoundAll, hasFailed, lookAgain } = useFullSelection(tab, filter, isRead);
   const status = () => {
@@ -73,11 +75,7 @@ export function useHomeFeed() {
   };
   return {
     home,
-    waitingCount: filterFeed([...visible.filter(item => waiting.includes(item)), ...waitingOthers], {
-      tab,
-      filter,
-      followedUserIds,
-    }).length,
+    waitingCount: filterFeed([...stillWaiting, ...waitingOthers], { tab, filter, followedUserIds }).length,
     hasMore: hasMore && !hasFoundAll,
     isLoadingMore: state.isLoadingMore,
     status: status(),

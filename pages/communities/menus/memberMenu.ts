@@ -76,14 +76,14 @@ function listWays(shell: Shell, member: WorkspaceMember): MenuItem[] {
   return ways.filter(item => typeof item === 'object');
 }
 
-/** What can be done with somebody, without the ways that lead to them. */
+/** What can be done with somebody who is met in a community, without the ways that lead to them. */
 export const listMemberActions = (shell: Shell, member: WorkspaceMember): MemberAction[] => [
   ...listPersonalActions(shell, member),
   ...listOfficialActions(shell, member),
 ];
 
-/** What everybody can do, the harmless things first. */
-const listPersonalActions = (shell: Shell, member: WorkspaceMember): MemberAction[] =>
+/** What everybody can do, the harmless things first. Where no community is on screen, there is nothing else. */
+export const listPersonalActions = (shell: Shell, member: WorkspaceMember): MemberAction[] =>
   [
     ...shell.features.entriesOf(memberActions).flatMap(list => list(shell, member)),
     ...listReport(shell, member),

@@ -2,9 +2,12 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { moderationDialog } from '#communities/menus/menuServices.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { provide } from '#shell/kernel/service.ts';
+import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { describeMember } from '../members/memberProfileLoader.ts';
 import type { ProfileRecord } from '../records/profileRecord.ts';
@@ -61,4 +64,19 @@ test('somebody is there as the open community says, whatever was so when the per
     communities.patchCommunity('open', { description: 'News' });
   });
   screen.getByLabelText('ada: Do not disturb');
+});
+
+test('moderators send somebody away only where they see out of which community', async () => {
+  const load = async () => () => null;
+  const feature = {
+    name: 'neighbours',
+    provides: [provide<unknown>(moderationDialog, load)],
+    shows: [view('communityHome', { load })],
+  };
+  const { shell } = renderInShell(<ProfileCard member={sampleMember('linus')} details={{}} />, [feature], 'ada');
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity()));
+  expect(screen.queryByRole('button', { name: 'More actions' })).toBeNull();
+  await act(() => shell.navigation.open({ view: 'communityHome', communityId: 'sky' }));
+  fireEvent.click(screen.getByRole('button', { name: 'More actions' }));
+  await screen.findByRole('menuitem', { name: 'Ban member' });
 });

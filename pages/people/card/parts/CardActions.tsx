@@ -1,4 +1,5 @@
-import { listMemberActions } from '#communities/menus/memberMenu.ts';
+import { useOpenCommunityId } from '#communities/frame/useOpenCommunityId.ts';
+import { listMemberActions, listPersonalActions } from '#communities/menus/memberMenu.ts';
 import type { MemberAction } from '#communities/menus/menuServices.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -21,7 +22,8 @@ export function CardActions({ member }: { member: WorkspaceMember }) {
     button: t('profile.message'),
     onSelect: () => void shell.navigation.open({ view: 'directMessages', userId }),
   };
-  const actions = listMemberActions(shell, member);
+  const listActions = useOpenCommunityId() === undefined ? listPersonalActions : listMemberActions;
+  const actions = listActions(shell, member);
   const near = [...(canWrite ? [message] : []), ...actions].filter(({ button }) => button).slice(0, 2);
   // Writing and becoming friends are what a card is opened for; nothing else calls for attention.
   const hasMain = canWrite || (!isBlocked && friendship !== 'friends' && friendship !== 'outgoing');

@@ -1,4 +1,4 @@
-import { listMemberActions } from '#communities/menus/memberMenu.ts';
+import { listPersonalActions } from '#communities/menus/memberMenu.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -45,7 +45,7 @@ export function MoreActions({ person, context: { isMuted }, onChanged }: MoreAct
       onSelect: () => mute(),
     },
     // Those with a button of their own stand beside the menu.
-    ...listMemberActions(shell, person).filter(({ button }) => !button),
+    ...listPersonalActions(shell, person).filter(({ button }) => !button),
   ];
   return <MenuButton icon="more" label={t('page.more')} items={items} />;
 }

@@ -72,7 +72,8 @@ test('each message names its author, also one who is gone, not loaded yet or blo
   fireEvent.click(within(known!).getByRole('button', { name: 'ada' }));
   expect(actions.onOpenProfile).toHaveBeenCalledWith(expect.anything(), members[0]);
   expect(within(gone!).getByRole('button', { name: 'Deleted user' })).toHaveProperty('disabled', true);
-  expect(hidden!.textContent).toContain('Message hidden from grace.');
+  fireEvent.click(within(hidden!).getByRole('button', { name: /^Message hidden from grace\. Open their profile/ }));
+  expect(actions.onOpenProfile).toHaveBeenLastCalledWith(expect.anything(), members[1]);
   // Whoever takes that name can still be opened, to report or block them.
   expect(within(named!).getByRole('button', { name: 'Deleted User' })).toHaveProperty('disabled', false);
 });

@@ -24,7 +24,9 @@ export function MessageRowView({ row, view, actions }: MessageRowViewProps) {
       {isHidden ? (
         <div className="chat-blocked" data-arrow-stop>
           <strong>{t('channel.blockedTitle')}</strong>
-          <span>{t('channel.blockedBody', { name: member?.displayName ?? '' })}</span>
+          <button type="button" disabled={!member} onClick={event => member && actions.onOpenProfile(event, member)}>
+            {t('channel.blockedBody', { name: member?.displayName ?? '' })}
+          </button>
         </div>
       ) : (
         <>

@@ -52,20 +52,16 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
   useEffect(() => () => stop(), []);
 
   /** Answers the id of the stored episode. */
-  async function keep(): Promise<string | undefined> {
-    if (id && !isDirty) return id;
+  async function keep(): Promise<ServiceResult<string>> {
+    if (id && !isDirty) return { ok: true, data: id };
     const details = readDraft(draft);
     const answer: ServiceResult<unknown> = id
       ? await podcastPublishing.saveDetails(id, details)
       : await podcastPublishing.createDraft(newId, communityId, details);
-    if (!answer.ok) {
-      pushFailure(answer.error);
-      return undefined;
-    }
+    if (!answer.ok) return answer;
     setStored(draft);
-    if (id) return id;
-    onCreate(newId);
-    return newId;
+    if (!id) onCreate(newId);
+    return { ok: true, data: id ?? newId };
   }
   async function attend(task: () => Promise<unknown>): Promise<void> {
     setBusy(true);
@@ -85,17 +81,22 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
     forget,
     change: (changes: Partial<EpisodeDraft>) => setDraft(now => ({ ...now, ...changes })),
 
-    save: () => attend(async () => (await keep()) && pushToast(t('editor.saved'), 'success')),
+    save: () =>
+      attend(async () => {
+        const kept = await keep();
+        if (kept.ok) pushToast(t('editor.saved'), 'success');
+        else pushFailure(kept.error);
+      }),
 
     publish: () =>
       attend(async () => {
         const kept = await keep();
-        const answer = kept && (await podcastPublishing.publish(kept));
-        if (!answer) return;
+        if (!kept.ok) return pushFailure(kept.error);
+        const answer = await podcastPublishing.publish(kept.data);
         if (!answer.ok) return pushFailure(answer.error);
         pushToast(t('editor.published'), 'success');
         forget();
-        await openEpisode(shell, { communityId, id: kept });
+        await openEpisode(shell, { communityId, id: kept.data });
       }),
 
     /** A recording needs an episode to belong to, so what was written is stored first. */
@@ -115,18 +116,17 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       setBusy(true);
       const kept = await keep();
       setBusy(false);
-      if (kept) {
-        const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
-        const owner = { id: kept, communityId, audioStoragePath, coverStoragePath };
-        const answer = await uploadPodcastMedia({
-          episode: owner,
-          kind,
-          file,
-          signal: uploading.signal,
-          onProgress: progress => setUpload({ ...begun, ...progress }),
-        });
-        if (!answer.ok) setFailed({ kind, file, error: answer.error });
-      }
+      const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
+      const answer = kept.ok
+        ? await uploadPodcastMedia({
+            episode: { id: kept.data, communityId, audioStoragePath, coverStoragePath },
+            kind,
+            file,
+            signal: uploading.signal,
+            onProgress: progress => setUpload({ ...begun, ...progress }),
+          })
+        : kept;
+      if (!answer.ok) setFailed({ kind, file, error: answer.error });
       running.current = undefined;
       setUpload(undefined);
       episodes.reload();

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ownStream } from '#live/broadcast/ownStream.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
@@ -10,6 +12,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { openGiftChoices } from '../gifts/openGiftChoices.ts';
 import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
+import { useGiftNews } from '../gifts/useGiftNews.ts';
 import { GiftEarningsCard } from '../league/GiftEarningsCard.tsx';
 import { readGiftStatement, type StatementPeriod, statementPeriods } from './giftStatement.ts';
 import { StatementFigures } from './parts/StatementFigures.tsx';
@@ -34,6 +37,8 @@ export function GiftStatementPage() {
   const shell = useShell();
   const [period, setPeriod] = useState<StatementPeriod>('30');
   const statement = useLoaded(period, () => readGiftStatement(period));
+  // What is given in the stream that they show meanwhile counts at once.
+  useGiftNews(useStoreValue(shell.use(ownStream)) ?? undefined, statement.reload);
   if (statement.state === 'failed' && statement.error.code === 'NOT_OFFERED') return <BeforeGifts />;
   const there = statement.state === 'there' && statement.data.receivedKivo > 0 ? statement.data : undefined;
   return (

@@ -18,6 +18,7 @@ const preview = {
   hostName: 'Ada',
   hasWaitingRoom: false,
   hasToWait: false,
+  isGoingOn: false,
   scheduledFor: null,
   scheduledEndAt: null,
 };
@@ -31,6 +32,15 @@ test.each([
   const controls = [...screen.queryAllByRole('combobox'), ...screen.queryAllByRole('checkbox')];
   expect(controls).toHaveLength(offered);
   screen.getByText(hint);
+});
+
+test.each([
+  [true, 0],
+  [false, 1],
+])('while people meet (%s), nobody is told that they are early for the next time', (isGoingOn, told) => {
+  const scheduledFor = new Date(Date.now() + 7 * 24 * 3_600_000).toISOString();
+  renderInShell(<PreJoinView preview={{ ...preview, isGuest: false, listens: false, isGoingOn, scheduledFor }} />);
+  expect(screen.queryAllByText(/Starts /)).toHaveLength(told);
 });
 
 test('whoever comes to a meeting that has just ended is led to the next one there', async () => {

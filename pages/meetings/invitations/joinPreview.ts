@@ -22,6 +22,8 @@ export type JoinPreview =
       readonly isGuest: boolean;
       /** Nobody sees or hears them before a host brings them to the stage. */
       readonly listens: boolean;
+      /** People are inside already, whatever is planned for later. */
+      readonly isGoingOn: boolean;
       readonly scheduledFor: string | null;
       readonly scheduledEndAt: string | null;
     }
@@ -77,6 +79,7 @@ export function readJoinPreview(reply: unknown): JoinPreview | undefined {
     hasToWait: reply.disposition === 'waiting',
     isGuest,
     listens: isGuest || reply.role === 'viewer',
+    isGoingOn: reply.status === 'live',
     scheduledFor: readTime(reply.scheduledFor),
     scheduledEndAt: readTime(reply.scheduledEndAt),
   };

@@ -67,7 +67,7 @@ export function writeChatLink({ sessionId, ...place }: ChatLink, messageId?: str
   return `${writeMeetingLink({ ...place, ...(sessionId && { sessionId }) })}/chat${message}`;
 }
 
-/** With a session it leads to that one meeting, and nowhere once it is over. */
+/** Whoever follows it comes into the meeting that goes on by then. A session names the one where the link was copied. */
 export function writeMeetingLink(
   place: { communityId: string; channelId?: string | null; roomId: string; sessionId?: string },
   inviteToken?: string,

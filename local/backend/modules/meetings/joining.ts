@@ -6,7 +6,7 @@ import { communities } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { judgeAdmission } from './admission.ts';
 import { checkInvite, invitationOf, type MeetingInvite, redeemInvite } from './invitations.ts';
-import { hostOf, roleAtArrival } from './participants.ts';
+import { hostOf, meeting_session_participants, roleAtArrival } from './participants.ts';
 import { type MeetingRoom, meeting_rooms, requireRoom } from './rooms.ts';
 import { liveSessionOf, openSession, requireSession } from './sessions.ts';
 import { askToComeIn } from './waiting.ts';
@@ -46,6 +46,7 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
   }
   const session = openSession(db, room);
   const host = hostOf(db, room, session);
+  const isHeld = db(meeting_session_participants).has({ session_id: session.id, provider_presence: 'connected' });
   return {
     ...outcome,
     sessionId: session.id,
@@ -54,7 +55,7 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
     communityName: db(communities).get(room.community_id)?.name,
     hostName: host && db(profiles).get(host)?.display_name,
     mode: room.mode,
-    status: room.locked_at ? 'locked' : room.status,
+    status: room.locked_at ? 'locked' : isHeld ? 'live' : room.status,
     joinPolicy: room.join_policy,
     waitingRoomEnabled: room.waiting_room_enabled,
     capabilities: room.capabilities,

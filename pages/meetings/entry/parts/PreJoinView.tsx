@@ -39,7 +39,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
   const [request, setRequest] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
-  const { hasToWait, hostName, isGuest, joinPolicy = 'members', listens, scheduledFor } = preview;
+  const { hasToWait, hostName, isGoingOn, isGuest, joinPolicy = 'members', listens, scheduledFor } = preview;
 
   useEffect(() => {
     cameraCheck.activate();
@@ -79,7 +79,7 @@ export function PreJoinView({ preview }: { preview: Extract<JoinPreview, { canJo
 
   // Guests come by their invitation, whoever else may.
   const policy = namePolicy(joinPolicy, locale);
-  const starts = scheduledFor && Date.parse(scheduledFor) > Date.now();
+  const starts = !isGoingOn && scheduledFor && Date.parse(scheduledFor) > Date.now();
   const facts = [
     hostName && t('entry.hostedBy', { name: hostName }),
     starts && t('entry.starts', { time: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) }),

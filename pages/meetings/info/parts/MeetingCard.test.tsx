@@ -20,6 +20,7 @@ const preview = {
   hostName: 'Ada',
   hasWaitingRoom: false,
   hasToWait: false,
+  isGoingOn: true,
   scheduledFor: null,
   scheduledEndAt: null,
 } as const;
@@ -30,4 +31,15 @@ test.each([
 ])('guests, who came by their invitation (%s), don’t read that only members can come', (isGuest, told) => {
   renderInShell(<MeetingCard context={context} preview={{ ...preview, isGuest, listens: isGuest }} />);
   expect(screen.queryAllByText('Who can come in')).toHaveLength(told);
+});
+
+test.each([
+  [-10, 'Starts'],
+  [10, 'Next meeting'],
+])('a time in %i minutes reads as “%s” for those who are inside already', (minutes, label) => {
+  const scheduledFor = new Date(Date.now() + minutes * 60_000).toISOString();
+  renderInShell(
+    <MeetingCard context={context} preview={{ ...preview, isGuest: false, listens: false, scheduledFor }} />,
+  );
+  screen.getByText(label);
 });

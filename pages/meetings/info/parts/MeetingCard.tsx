@@ -32,6 +32,7 @@ export function MeetingCard({ context, preview }: MeetingCardProps) {
   );
   const host = present ?? preview?.hostName;
   const { scheduledFor, joinPolicy = 'members', hasWaitingRoom } = preview ?? {};
+  const isNext = scheduledFor ? Date.parse(scheduledFor) > Date.now() : false;
   return (
     <section className="meetings-card" aria-labelledby="meeting-card-title">
       {community && <CommunityCover community={community} fade />}
@@ -45,7 +46,12 @@ export function MeetingCard({ context, preview }: MeetingCardProps) {
         rows={[
           ...(host ? [{ label: t('role.host'), value: host }] : []),
           ...(scheduledFor
-            ? [{ label: t('schedule.starts'), value: dateTimeService.formatCompactDateTime(scheduledFor, { locale }) }]
+            ? [
+                {
+                  label: t(isNext ? 'schedule.title' : 'schedule.starts'),
+                  value: dateTimeService.formatCompactDateTime(scheduledFor, { locale }),
+                },
+              ]
             : []),
           // Guests have come by their invitation, whoever else may.
           ...(preview && !preview.isGuest

@@ -76,7 +76,7 @@ let room: ReturnType<typeof createStore<RunningRoom | null>>;
 let main: ReturnType<typeof createShell>;
 let stopLending: (() => void) | undefined;
 
-function startMainWindow() {
+function startMainWindow(userId = 'elif') {
   const actions = { openCommunity: async () => ({ ok: true, data: undefined }) as const };
   const adds = [
     followLink('community', follow),
@@ -93,7 +93,7 @@ function startMainWindow() {
     standIn(callPresentation, createStore({ incoming: null, outgoing: null })),
     standIn(ownCall, createStore(undefined)),
   ];
-  main = createShell({ features: [{ name: 'companion', adds, provides }], userId: 'elif', report: () => {} });
+  main = createShell({ features: [{ name: 'companion', adds, provides }], userId, report: () => {} });
   stopLending = lend(main);
 }
 
@@ -200,6 +200,20 @@ test('a call has a window of its own, which goes with it', async () => {
   expect(closeCurrent).not.toHaveBeenCalled();
   room.set(null);
   await expect.poll(() => closeCurrent).toHaveBeenCalledOnce();
+});
+
+test.each([
+  { type: 'voice&callId=quay', closings: 1 },
+  { type: 'home', closings: 0 },
+])('what somebody had open goes when another person signs in: $type', async ({ type, closings }) => {
+  startMainWindow();
+  openSmallWindow(type);
+  await screen.findByRole('button', { name: 'Mute microphone' });
+  stopLending?.();
+  await screen.findByText('You’ll find this in the main window.');
+  startMainWindow('mira');
+  await screen.findByRole('button', { name: 'Mute microphone' });
+  expect(closeCurrent).toHaveBeenCalledTimes(closings);
 });
 
 test('a window that stands ready shows nothing of the person before it has a place', async () => {

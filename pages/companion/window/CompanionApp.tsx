@@ -1,4 +1,4 @@
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import type { CompanionWindowType } from '#contract/exchanges/companionExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { handOnDownloads } from '#core/download/offerDownload.ts';
@@ -35,6 +35,9 @@ const windows: Partial<Record<CompanionWindowType, Load<WindowProps>>> = {
 const floating: readonly CompanionWindowType[] = ['notification', 'bubble', 'gaming', 'dock'];
 
 const typeOfWindow = () => new URLSearchParams(location.search).get('type') as CompanionWindowType;
+
+/** A conversation, a call or a community, and not the person's whole life. */
+const showsOneThing = () => /(conversation|call|community)Id=/.test(location.search);
 
 const firstWindow = windows[typeOfWindow()];
 // Its code comes while the page is still being prepared. If it can't, the window says so.
@@ -96,9 +99,16 @@ function Entrance({ type, load, features }: EntranceProps) {
     document.addEventListener('visibilitychange', tell);
     return () => document.removeEventListener('visibilitychange', tell);
   }, [isServed, type, act]);
+  const userId = standing.status === 'there' ? standing.state.userId : undefined;
+  const owner = useRef(userId);
+  useEffect(() => {
+    if (!userId) return;
+    // Whoever signs in next has no part in what somebody else had open.
+    if (owner.current && owner.current !== userId && showsOneThing()) void bridge()?.companion?.closeCurrent();
+    owner.current = userId;
+  }, [userId]);
   const isClosed = standing.status === 'gone' || (standing.status === 'there' && standing.state.isLocked);
-  if (standing.status === 'there' && !isClosed && hasSession && hasPlace) {
-    const { userId } = standing.state;
+  if (userId && !isClosed && hasSession && hasPlace) {
     return <Lazy key={userId} load={load} props={{ userId, features, openPlace }} />;
   }
   if (floating.includes(type) || !hasPlace) return null;

@@ -115,6 +115,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
             thread={thread}
             saying={reply}
             canSend={canSend}
+            longestText={longestText}
             onChange={next => change({ id, ...next })}
             onDelete={() => change({ id }, true)}
           >
@@ -158,6 +159,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
               thread={thread}
               saying={parentMessage}
               canSend={canSend}
+              longestText={longestText}
               onChange={next => {
                 channels.editLocalMessage({ ...place, ...next });
                 loaded.reload();

@@ -75,8 +75,9 @@ const writing = kept('lentWriting', ({ use }): ReturnType<typeof directWriting.m
     },
     retry: (...message) => void tellFailure(act('retry', ...message)),
     removeUnsent: (...message) => void tellFailure(act('removeUnsent', ...message)),
-    async edit(...message) {
-      const answer = await act('edit', ...message);
+    async edit(message, body) {
+      if (!isShortEnough({ body })) return false;
+      const answer = await act('edit', message, body);
       if (!answer.ok) pushFailure(answer.error);
       return answer.ok && answer.data;
     },

@@ -4,11 +4,13 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { directMessageApi } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directPlace, toChannelMessage } from './directPlace.ts';
+import { isShortEnough } from './sendDirect.ts';
 
 const placeOf = ({ channelId, id }: WorkspaceMessage) => ({ ...directPlace(channelId), id });
 
 /** Shows the new text at once; when it can't be kept, the old one returns. Answers false when it has to be written again. */
 export async function editDirect(shell: Shell, message: WorkspaceMessage, body: string): Promise<boolean> {
+  if (!isShortEnough({ body })) return false;
   const messages = shell.use(directMessages);
   const place = placeOf(message);
   messages.editLocalMessage({ ...place, body });

@@ -10,6 +10,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { InlineEdit } from '../../list/InlineEdit.tsx';
 import { askToDeleteMessage } from '../../messages/askToDeleteMessage.ts';
@@ -28,6 +29,7 @@ interface ThreadSayingProps {
   thread: ThreadRecord;
   saying: Saying;
   canSend: boolean;
+  longestText: number;
   onChange(next: { readonly body: string; readonly editedAt: string }): void;
   onDelete(): void;
   /** How it is read. */
@@ -35,7 +37,8 @@ interface ThreadSayingProps {
 }
 
 /** Something that was said in a thread: a message like any other, with what people can do about it. */
-export function ThreadSaying({ thread, saying, canSend, onChange, onDelete, children }: ThreadSayingProps) {
+export function ThreadSaying(props: ThreadSayingProps) {
+  const { thread, saying, canSend, longestText, onChange, onDelete, children } = props;
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const [isEdited, setEdited] = useState(false);
@@ -52,11 +55,18 @@ export function ThreadSaying({ thread, saying, canSend, onChange, onDelete, chil
   }
   async function save(_: Saying, next: string) {
     setEdited(false);
-    const answer = await messages.editMessage({ messageId: id, body: next, expectedEditedAt });
-    if (answer.ok) return onChange(answer.data);
-    pushFailure(answer.error);
     // What was written is still the writer's, to try again.
-    setEdited(true);
+    if (!(await store(next))) setEdited(true);
+  }
+  async function store(next: string): Promise<boolean> {
+    if (next.length > longestText) {
+      pushToast(systemText('system.messageTooLong', { count: longestText }));
+      return false;
+    }
+    const answer = await messages.editMessage({ messageId: id, body: next, expectedEditedAt });
+    if (answer.ok) onChange(answer.data);
+    else pushFailure(answer.error);
+    return answer.ok;
   }
   async function remove() {
     if (!isOwn && !(await askToDeleteMessage(shell))) return;

@@ -1,3 +1,4 @@
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
 import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -32,6 +33,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
   const isMuted = Boolean(group.mutedUntil);
   const { isBlocked } = useRelation(lastMessage?.authorId ?? '');
   const time = lastNewsOf(group);
+  const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
   return (
     <ListRow
       size="l"
@@ -47,6 +49,7 @@ export function GroupRow({ group, current, onOpen }: GroupRowProps) {
             <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
           )}
           {unreadCount === 0 && activeCall && <Tag tone="live">{t('list.live')}</Tag>}
+          {unreadCount === 0 && !activeCall && hasDraft && <Tag>{t('list.draft')}</Tag>}
         </>
       }
       unread={unreadCount > 0 && !isMuted}

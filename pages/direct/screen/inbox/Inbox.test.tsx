@@ -1,6 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -60,6 +61,27 @@ test('a product shared without a word is named in the list', () => {
   const shared = { ...directPlace('Ada'), authorId: shell.userId, body: '', createdAt: known.updatedAt };
   act(() => void shell.use(directMessages).appendLocalMessage({ ...shared, id: 'm', localStatus: 'sent' }));
   screen.getByRole('button', { name: /You: Product/ });
+});
+
+const choir = { id: 'Choir', name: 'Choir', memberPreview: [], lastMessage: null, updated_at: '2026-01-01T12:00:00Z' };
+
+function WhileLeaving() {
+  const [openId, setOpenId] = useState<string | undefined>('Choir');
+  return (
+    <>
+      <button type="button" onClick={() => setOpenId(undefined)}>
+        Leave
+      </button>
+      <Inbox conversations={[]} groups={[choir]} openId={openId} searchRef={null} />
+    </>
+  );
+}
+
+test('whoever leaves a group with a message begun sees in the list that it waits there', () => {
+  const { shell } = renderInShell(<WhileLeaving />);
+  shell.use(messageDraftService).saveDraft({ directConversationId: 'Choir' }, 'By the way');
+  fireEvent.click(screen.getByRole('button', { name: 'Leave' }));
+  screen.getByRole('button', { name: /Choir.*Draft/ });
 });
 
 test('a call that goes on is told first', () => {

@@ -96,13 +96,16 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
     answer(5, 'm2'),
     answer(6, 'm3'),
     answer(7, 'older'),
+    answer(8, 'm0'),
   ];
-  const rows = show(messages, { blockedUserIds: ['grace'] });
+  const answered = [sampleMessage(0, { authorId: 'linus', body: 'Good morning' })];
+  const rows = show(messages, { answered, blockedUserIds: ['grace'] });
   expect(rows.slice(3).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([
     'linusIs it open?',
     'graceBlocked user message',
     'linusPhoto',
     'Earlier message',
+    'linusGood morning',
   ]);
   fireEvent.click(rows[6]!.querySelector('.chat-original')!);
   expect(actions.onJump).toHaveBeenCalledWith({ messageId: 'older' });

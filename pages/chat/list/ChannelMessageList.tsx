@@ -26,6 +26,8 @@ interface ChannelMessageListProps extends HistoryPaging {
   community: WorkspaceCommunity;
   /** Those of the channel, the oldest first. */
   messages: readonly WorkspaceMessage[];
+  /** What some of them answer, and isn't among them. */
+  answered?: readonly WorkspaceMessage[];
   searchQuery?: string | undefined;
   /** What a search has found in threads. Each stands at its time among the others. */
   foundReplies?: readonly WorkspaceMessage[];
@@ -60,12 +62,20 @@ const distance = { near: 100, far: 900 };
  */
 const mountedRows = 50;
 
-const noReplies: readonly WorkspaceMessage[] = [];
+const none: readonly WorkspaceMessage[] = [];
 
 /** What was said in a channel, with the newest at the foot. */
 export function ChannelMessageList(props: ChannelMessageListProps) {
   const { community, messages, searchQuery = '', currentUserId, canModerate, readIssue, actions } = props;
-  const { foundReplies = noReplies, highlight, edit, blockedUserIds, readReceiptsEnabled, typingNames } = props;
+  const {
+    answered = none,
+    foundReplies = none,
+    highlight,
+    edit,
+    blockedUserIds,
+    readReceiptsEnabled,
+    typingNames,
+  } = props;
   const { channelType, onNearBottomChange, onReachEnd } = props;
   const { t } = useTranslation('messaging');
   const scroller = useRef<HTMLElement>(null);
@@ -80,7 +90,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     return foundReplies.length ? found.sort(compareChannelMessages) : found;
   }, [messages, foundReplies, query]);
   const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
-  const rows = buildRows(shown, messages, {
+  const rows = buildRows(shown, answered.length ? [...answered, ...messages] : messages, {
     community,
     currentUserId,
     blockedUserIds,

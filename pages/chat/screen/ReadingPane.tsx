@@ -14,6 +14,7 @@ import { messageStore } from '../history/messageStore.ts';
 import { ChannelMessageList } from '../list/ChannelMessageList.tsx';
 import type { MessageActions, MessageEdit, MessageHighlight } from '../list/messageActions.ts';
 import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
+import { useAnsweredMessages } from './reading/useAnsweredMessages.ts';
 import { useFoundReplies } from './reading/useFoundReplies.ts';
 import { useReadPosition } from './useReadPosition.ts';
 
@@ -35,9 +36,11 @@ export function ReadingPane({ community, channel, access, meeting, ...list }: Re
   const { attention, use } = useShell();
   const place = { communityId: community.id, channelId: channel.id };
   const history = useShellValue(shell => shell.use(messageStore).of(channel.id));
+  const answered = useAnsweredMessages(use(messageStore).of(channel.id));
   const members = useShownMembers(community.members);
   const known = useMemo(() => ({ ...community, members }), [community, members]);
-  const peopled = useAuthors(known, history.messages);
+  const said = useMemo(() => [...answered, ...history.messages], [answered, history.messages]);
+  const peopled = useAuthors(known, said);
   const foundReplies = useFoundReplies(place, list.searchQuery);
   const unreadCursor = useReadPosition(community.id, channel, history);
   const blocked = useStoreValue(use(blockedUserIds));
@@ -55,6 +58,7 @@ export function ReadingPane({ community, channel, access, meeting, ...list }: Re
       {...list}
       community={peopled}
       messages={history.messages}
+      answered={answered}
       foundReplies={foundReplies}
       currentUserId={access.userId}
       canModerate={canModerateChannel(access, channel)}

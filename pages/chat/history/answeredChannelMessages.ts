@@ -1,0 +1,25 @@
+import { ask } from '#core/backend/ask.ts';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import { CHANNEL_MESSAGE_COLUMNS, type ChannelMessageRow, mapChannelMessageRow } from '../messages/channelMessage.ts';
+import { createAnsweredMessages } from './createAnsweredMessages.ts';
+import { toWorkspaceMessage, type WorkspaceMessage } from './workspaceMessage.ts';
+
+const refusal = failure('MESSAGE_LIST_FAILED', 'Answered messages could not be loaded.');
+
+const readRow = (row: ChannelMessageRow): WorkspaceMessage => ({
+  ...toWorkspaceMessage(mapChannelMessageRow(row)),
+  reactions: [],
+});
+
+export const answeredChannelMessages = kept('answeredChannelMessages', () =>
+  createAnsweredMessages(ids =>
+    ask(
+      serviceBackend.getClient,
+      client => client.from('messages').select<string, ChannelMessageRow>(CHANNEL_MESSAGE_COLUMNS).in('id', ids),
+      refusal,
+      rows => rows.map(readRow),
+    ),
+  ),
+);

@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { formatShortcutLabel } from '#shell/keyboard/formatShortcutLabel.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { readAccelerator, showAccelerator } from './accelerator.ts';
@@ -13,7 +14,7 @@ interface AcceleratorRowProps {
 
 /** Takes the next keys that are pressed. They then work from every other application too. */
 export function AcceleratorRow({ label, hint, value, onChange }: AcceleratorRowProps) {
-  const { t } = useTranslation('common');
+  const { t, locale } = useTranslation('common');
   const [isRecording, setRecording] = useState(false);
 
   function record(event: KeyboardEvent) {
@@ -25,7 +26,7 @@ export function AcceleratorRow({ label, hint, value, onChange }: AcceleratorRowP
     setRecording(false);
     onChange(accelerator);
   }
-  const keys = showAccelerator(value);
+  const keys = formatShortcutLabel(locale, showAccelerator(value));
   return (
     <SettingRow
       label={label}

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { CompanionPage } from './CompanionPage.tsx';
 import { defaultCompanionPreferences } from './companionPreferences.ts';
@@ -27,6 +28,16 @@ test('keys are recorded as the system knows them, and what the host refuses is s
   fireEvent.click(onTop);
   expect(onTop.getAttribute('aria-checked')).toBe('true');
   await vi.waitFor(() => expect(onTop.getAttribute('aria-checked')).toBe('false'));
+});
+
+test('keys are called as they stand on the keyboard', async () => {
+  vi.stubGlobal('zuvanDesktop', { companion: { getPreferences: async () => defaultCompanionPreferences } });
+  renderInShell(
+    <I18nProvider locale="de">
+      <CompanionPage />
+    </I18nProvider>,
+  );
+  await screen.findByText('Strg + Umschalt + Y');
 });
 
 test('whether Corvela stays in the tray is the same choice here as for the whole application', async () => {

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { takeFocus } from '#ui/surroundings/takeFocus.ts';
 import { type ItemAct, ItemHead } from './ItemHead.tsx';
 import './ItemList.css';
 
@@ -20,6 +21,10 @@ interface ItemListProps<Item> {
   children(item: Item, change: (changes: Partial<Item>) => void): ReactNode;
 }
 
+/** As a `ref`: whoever has added something goes on in its first field. */
+const enterFields = (fields: HTMLElement | null): void =>
+  takeFocus(fields?.querySelector<HTMLElement>('input:not([aria-hidden]), textarea, button') ?? null);
+
 function keyOf(item: unknown, index: number): string {
   const { id, mediaId } = item as { id?: string; mediaId?: string };
   return id ?? mediaId ?? String(index);
@@ -31,6 +36,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
   const [open, setOpen] = useState<ReadonlyMap<string, boolean>>(
     () => new Map(items.length === 1 ? items.map((item, index) => [keyOf(item, index), true]) : []),
   );
+  const [added, setAdded] = useState<string>();
   const wrong = faulty !== undefined && faulty < items.length ? keyOf(items[faulty], faulty) : undefined;
   if (wrong !== undefined && !open.has(wrong)) setOpen(new Map(open).set(wrong, true));
 
@@ -41,8 +47,10 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
     else move(index, what === 'up' ? -1 : 1);
   });
   function append(item: Item) {
+    const key = keyOf(item, items.length);
     onChange([...items, item]);
-    setOpen(new Map(open).set(keyOf(item, items.length), true));
+    setOpen(new Map(open).set(key, true));
+    setAdded(key);
   }
   function move(index: number, by: 1 | -1) {
     const next = [...items];
@@ -70,7 +78,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
             {row?.(item)}
             {/* Most are never opened. What was open stays, so that nothing half typed is lost. */}
             {open.has(key) && (
-              <div className="business-item-fields" hidden={!isOpen}>
+              <div className="business-item-fields" hidden={!isOpen} ref={key === added ? enterFields : undefined}>
                 {children(item, changes => onChange(items.with(index, { ...item, ...changes })))}
               </div>
             )}

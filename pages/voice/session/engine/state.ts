@@ -43,6 +43,8 @@ export interface VoiceState {
   publish(change: Partial<VoiceSessionSnapshot>): void;
   /** Takes back a failure that is still shown. */
   clearError(code: string): void;
+  /** Before another try at what has failed: if it fails again, people are told again. Until then the failure holds. */
+  awaitNews(code: string): void;
 
   /** Nobody hears them in another room any more: what they want of the next one holds. */
   arrive(): void;
@@ -70,6 +72,9 @@ export function createVoiceState(snapshot: Store<VoiceSessionSnapshot>): VoiceSt
     publish,
     clearError(code) {
       if (snapshot.getSnapshot().errorCode === code) publish({ errorCode: null, error: null });
+    },
+    awaitNews(code) {
+      if (snapshot.getSnapshot().errorCode === code) publish({ error: null });
     },
     arrive() {
       const { mutedNext: muted } = state;

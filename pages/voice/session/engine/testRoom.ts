@@ -58,6 +58,7 @@ export function createTestRoom(identity = 'ada', roomName = 'community:guild:voi
         track.deviceId = next;
       },
     };
+    track.mediaStreamTrack.addEventListener('ended', () => told.dispatchEvent(new Event('ended')));
     return track;
   }
   type Track = ReturnType<typeof createTrack>;

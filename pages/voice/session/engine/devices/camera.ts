@@ -30,12 +30,19 @@ export function createCamera(state: VoiceState): Camera {
   /** Until the camera has arrived in the room, the client finds nothing to switch off or on there. */
   let arriving: Promise<unknown> | undefined;
   let isReopening = false;
+  /** It was unplugged. The client looks for another one, and mutes where there is none. */
+  let isGone = false;
 
   const findOwn = (room: Room) => findTrack(room.localParticipant, 'camera');
   const limitQuality = (room: Room) =>
     (findOwn(room)?.track as LocalVideoTrack | undefined)?.setPublishingQuality(
       chooseCameraLayer(preset, state.getSnapshot().connectionQuality),
     );
+
+  function tellOfLoss(cameraEnabled: boolean) {
+    state.counts.deviceErrors++;
+    state.publish({ cameraEnabled, errorCode: denied, error: voiceText('device.cameraUnavailable') });
+  }
 
   async function send({ localParticipant }: Room, capture: VideoCaptureOptions | undefined, isWanted: Ticket) {
     await arriving?.catch(() => undefined);
@@ -50,6 +57,13 @@ export function createCamera(state: VoiceState): Camera {
     }
     if (!capture || known) return localParticipant.setCameraEnabled(capture !== undefined);
     opened = await openTrack(localParticipant, { video: capture }, isWanted);
+    isGone = false;
+    opened.on('ended', () => {
+      isGone = true;
+    });
+    opened.on('restarted', () => {
+      isGone = false;
+    });
     arriving = localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
     await arriving;
   }
@@ -80,10 +94,8 @@ export function createCamera(state: VoiceState): Camera {
     } catch {
       if (!isRoom()) return overtaken();
       if (isWanted()) {
-        state.counts.deviceErrors++;
         state.wishes.camera = room.localParticipant.isCameraEnabled;
-        const cameraEnabled = state.wishes.camera;
-        state.publish({ cameraEnabled, errorCode: denied, error: voiceText('device.cameraUnavailable') });
+        tellOfLoss(state.wishes.camera);
       }
       return failure(denied, 'The camera could not be opened.');
     }
@@ -103,9 +115,10 @@ export function createCamera(state: VoiceState): Camera {
       });
       room.on('trackMuted', (publication, participant) => {
         if (participant !== room.localParticipant || !comesFrom(publication, 'camera') || isReopening) return;
-        // It was unplugged, or whoever looks after the room has switched it off.
         state.wishes.camera = false;
-        state.publish({ cameraEnabled: false });
+        if (isGone) tellOfLoss(false);
+        // Whoever looks after the room has switched it off.
+        else state.publish({ cameraEnabled: false });
       });
     },
     async enter(room) {
@@ -130,6 +143,7 @@ export function createCamera(state: VoiceState): Camera {
       }
       wishes.camera = enabled;
       if (enabled) wishes.cameraDevice = deviceId;
+      state.awaitNews(denied);
       return isIn ? obey(room) : state.succeed();
     },
 

@@ -14,7 +14,8 @@ import { createMicrophoneSender } from './microphoneSender.ts';
 const speech = { profile: 'speech', musicBitrate: 192_000, directInputConfirmed: false } as const;
 
 function sitDown({ muted = false } = {}) {
-  const state = createVoiceState(createStore(idleVoice));
+  const snapshot = createStore(idleVoice);
+  const state = createVoiceState(snapshot);
   const test = createTestRoom();
   test.setState('connected');
   state.room = test.room;
@@ -36,7 +37,7 @@ function sitDown({ muted = false } = {}) {
   const devices = { getSnapshot: () => device as VoiceDeviceState };
   const microphone = createMicrophone({ state, sender, openMicrophone, guard, processing, devices });
   const findTrack = () => test.own.getTrackPublication('microphone')?.track.mediaStreamTrack as TestMediaTrack;
-  return { ...test, state, microphone, device, constraints, system, findTrack };
+  return { ...test, snapshot, state, microphone, device, constraints, system, findTrack };
 }
 
 test('who mutes while a device is still opening is never heard', async () => {
@@ -95,11 +96,15 @@ test('whoever plugs in a headset speaks into it, where the system changes over t
   expect(await isOpenedAnew()).toBe(false);
 });
 
-test('without a microphone people are told so, and speak again with the next one unless they had muted', async () => {
-  const { room, microphone, device, state, findTrack } = sitDown();
+test('without a microphone people are told so, each time they try, and speak again with the next one unless they had muted', async () => {
+  const { room, microphone, device, snapshot, state, findTrack } = sitDown();
   device.setupStatus = 'unavailable';
   await microphone.enter?.(room);
   expect(state.getSnapshot()).toMatchObject({ muted: true, errorCode: 'VOICE_PERMISSION_DENIED' });
+  const told: unknown[] = [];
+  snapshot.subscribe(({ error }) => told.at(-1) === error || told.push(error));
+  await microphone.setMuted(false);
+  expect(told).toEqual([null, expect.stringMatching(/unavailable/)]);
   device.setupStatus = 'ready';
   expect(await microphone.reapply('device_switch')).toBe(true);
   expect(findTrack().enabled).toBe(true);

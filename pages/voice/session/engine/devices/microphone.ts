@@ -147,6 +147,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       if (muted === wishes.muted && muted === isMuted && errorCode !== denied) return state.succeed();
       wishes.muted = muted;
       latestWish++;
+      state.awaitNews(denied);
       if (muted) {
         // The rest may have to wait for a device. Nobody hears anything from here on.
         sender.silence();

@@ -3,11 +3,11 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { voiceKeys } from '#shell/keyboard/windowKeys.ts';
+import { closingQuestion } from './calls/closingQuestion.ts';
 import { isInRoom } from './rooms/isInRoom.ts';
 import { roomControls } from './rooms/roomControls.ts';
 import { roomOccupancy } from './rooms/roomOccupancy.ts';
 import { voicePresence } from './rooms/visibleVoiceRooms.ts';
-import { closingQuestion } from './session/closingQuestion.ts';
 import { voiceSession } from './session/voiceSession.ts';
 
 export const feature: Feature = {

@@ -25,6 +25,7 @@ export interface OwnCall {
 
 interface OwnCallStore extends ReadableStore<OwnCall | undefined> {
   rejoin(): void;
+  /** Also while it only rings. */
   leave(): Promise<void>;
 }
 
@@ -46,7 +47,11 @@ export const ownCall = kept('ownCall', ({ use, userId }): OwnCallStore => {
       const now = call.getSnapshot();
       void (now?.group ? group.join(now.group.id) : direct.rejoin());
     },
-    leave: () => (call.getSnapshot()?.group ? group.leave() : direct.hangUp()),
+    leave() {
+      const now = call.getSnapshot();
+      if (now?.group) return group.leave();
+      return now ? direct.hangUp() : direct.cancel();
+    },
   };
 });
 

@@ -1,0 +1,52 @@
+import { afterAll, expect, test, vi } from 'vitest';
+import type { Closing } from '#contract/exchanges/windowExchanges.ts';
+import { createStore } from '#core/state/store.ts';
+import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
+import { closingQuestion } from './closingQuestion.ts';
+import { ownCall } from './ownCall.ts';
+
+afterAll(() => vi.unstubAllGlobals());
+
+function talk() {
+  let close = async (_: Closing) => {};
+  const wish = vi.fn(async () => {});
+  const onAsked = (listener: typeof close) => {
+    close = listener;
+    return () => {};
+  };
+  vi.stubGlobal('window', { zuvanDesktop: { closing: { wish, onAsked } } });
+  const roomContext = { communityId: '', channelId: '' };
+  const voice = createStore<VoiceSessionSnapshot>({ ...idleVoice, status: 'connected', roomContext });
+  const hangUp = vi.fn(async () => voice.set(idleVoice));
+  const provides = [standIn(voiceSession, voice), standIn(ownCall, { ...createStore(undefined), leave: hangUp })];
+  const features = [{ name: 'voice', keeps: [closingQuestion], provides }];
+  const shell = createShell({ features, userId: 'ada', report: vi.fn() });
+  shell.start();
+  return { shell, hangUp, wish, close: (closing: Closing) => close(closing) };
+}
+
+test('whoever quits during a call is asked, and has hung up before the window is gone', async () => {
+  const { shell, hangUp, wish, close } = talk();
+  await close('hide');
+  expect(hangUp).not.toHaveBeenCalled();
+  const closing = close('end');
+  await vi.waitFor(() => expect(shell.dialogs.getSnapshot()).toHaveLength(1));
+  wish.mockClear();
+  (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  await closing;
+  expect(hangUp).toHaveBeenCalledOnce();
+  expect(wish).toHaveBeenCalledWith('close');
+});
+
+test('whoever signs out during a call has hung up, and whoever is in none is done at once', async () => {
+  const { shell, hangUp } = talk();
+  await shell.stop();
+  expect(hangUp).toHaveBeenCalledOnce();
+  shell.start();
+  await shell.stop();
+  expect(hangUp).toHaveBeenCalledOnce();
+});

@@ -7,6 +7,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { dm_calls, roomOfDirectCall } from '../../../local/backend/modules/voice/directCalls.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -88,10 +89,14 @@ test('nobody is rung while the service’s operators have switched talking off',
   expect(world.db(dm_calls).where()).toEqual([]);
 });
 
-test('a call rings also where the backend names only answered ones as active', async () => {
+function openWindow() {
   vi.stubGlobal('window', new EventTarget());
   vi.stubGlobal('document', { visibilityState: 'visible' });
   onTestFinished(() => void vi.unstubAllGlobals());
+}
+
+test('a call rings also where the backend names only answered ones as active', async () => {
+  openWindow();
   const onlyAnswered = vi.spyOn(dmCallService, 'getCurrentActiveCall').mockResolvedValue({ ok: true, data: null });
   onTestFinished(() => void onlyAnswered.mockRestore());
   const { calls, conversation } = await sitDown();
@@ -101,4 +106,24 @@ test('a call rings also where the backend names only answered ones as active', a
   const bens = createDmCallService({ getClient: () => world.ben });
   const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
   await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
+});
+
+test('whoever goes back into a call that is over by now reads of no failure', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await dmCallService.respond(id, 'accepted');
+  const say = vi.spyOn(toasts, 'pushToast');
+  onTestFinished(() => void say.mockRestore());
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
+  fetchToken.mockImplementation(async () => {
+    await bens.finishCall(id, 'completed');
+    return failure('DM_CALL_FORBIDDEN');
+  });
+  await calls.rejoin();
+  const { active } = calls.getSnapshot();
+  stop();
+  expect([active, say.mock.calls]).toEqual([null, []]);
 });

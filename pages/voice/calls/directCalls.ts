@@ -200,7 +200,10 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
 
   async function join(call: CallPlace): Promise<void> {
     const entered = await enterRoom(call);
-    if (!entered.ok && !shell.hasEnded) pushFailure(entered.error);
+    if (entered.ok) return;
+    // Nobody is let into a call that is over, and of its end the person may not have heard yet.
+    await check();
+    if (!shell.hasEnded && known() === call.id) pushFailure(entered.error);
   }
 
   async function finish(callId: string, status: 'canceled' | 'missed' | 'completed'): Promise<void> {

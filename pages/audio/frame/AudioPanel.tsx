@@ -7,10 +7,8 @@ import { communityPanel } from '#communities/panels/communityPanel.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { CommunityHeader } from '#communities/sidebar/CommunityHeader.tsx';
-import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
@@ -59,7 +57,6 @@ export function AudioPanel({ community, access, label, children }: AudioPanelPro
           {children}
         </ScrollArea>
       </PathNav>
-      <SlotPlace slot={channelListFoot} props={{}} />
     </Panel>
   );
 }

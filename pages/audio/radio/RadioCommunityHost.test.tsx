@@ -4,6 +4,9 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { defaultCommunityTypeSettings } from '#communities/records/communityTypeSettings.ts';
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
@@ -14,7 +17,7 @@ import { RadioCommunityHost } from './RadioCommunityHost.tsx';
 const world = openSmallWorld({ signedIn: 'ben' });
 
 /** Ada owns the station, Alan is a host, Linus listens, Mary is no member. */
-async function visit(userId: string, changes: object): Promise<void> {
+async function visit(userId: string, changes: object, features: readonly Feature[] = []): Promise<void> {
   const station = sampleCommunity({
     id: crypto.randomUUID(),
     kind: 'radio',
@@ -22,7 +25,7 @@ async function visit(userId: string, changes: object): Promise<void> {
     members: [sampleMember('ada', 'owner'), sampleMember('alan', 'radio-host'), sampleMember('linus')],
     typeSettings: { ...defaultCommunityTypeSettings('radio'), ...changes },
   });
-  const { shell } = renderInShell(<RadioCommunityHost />, [], userId);
+  const { shell } = renderInShell(<RadioCommunityHost />, features, userId);
   act(() => {
     shell.use(communityStore).addCommunity(station);
     shell.use(communityStore).selection.switchCommunity(station.id);
@@ -47,6 +50,12 @@ test.each([
 ])('%s plans broadcasts where that is for every %s: %s', async (userId, defaultHostRole, isOffered) => {
   await visit(userId, { defaultHostRole });
   expect(screen.queryByRole('button', { name: 'New broadcast' }) !== null).toBe(isOffered);
+});
+
+test('what somebody has going on stands below the destinations, and not beside a station as well', async () => {
+  const call = { name: 'call', load: async () => () => <button type="button">Hang up</button> };
+  await visit('linus', {}, [{ name: 'calls', adds: [add(channelListFoot, 10, call)] }]);
+  expect(screen.queryByRole('button', { name: 'Hang up' })).toBeNull();
 });
 
 test('whoever joins a station finds what only its members see', async () => {

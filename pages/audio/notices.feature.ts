@@ -18,6 +18,7 @@ export const feature: Feature = {
   adds: [
     noticeKind('radio', {
       begins: [],
+      icon: 'broadcast',
       say({ event, show, startsAt }, t, locale) {
         const time = dateTimeService.formatCompactDateTime(startsAt, { locale });
         return {

@@ -2,6 +2,9 @@ import { fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { samplePodcastEpisode } from '../catalogue/samplePodcastEpisode.ts';
 import { sampleRadioSession } from '../catalogue/sampleRadioSession.ts';
 import { MiniPlayer } from './MiniPlayer.tsx';
@@ -9,6 +12,7 @@ import { PlayButton } from './PlayButton.tsx';
 import { playEpisode, playStation } from './playAudio.ts';
 import { SampleSound } from './sampleSound.ts';
 
+const world = openSmallWorld({ signedIn: 'ben' });
 const sounds: SampleSound[] = [];
 class HeardSound extends SampleSound {
   constructor() {
@@ -51,12 +55,26 @@ test('what people play in a list goes on in the player, where they steer it', as
   expect(screen.queryByRole('region', { name: /Player/ })).toBeNull();
 });
 
+test('a broadcast that is over can’t be played again', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const session = { community_id: small.community, host_user_id: smallPeople.ada.id, title: 'Night shift' };
+  const { id } = world.db(radio_sessions).insert({ ...session, status: 'live', starts_at: '2026-03-01T20:00:00Z' });
+  const { shell } = renderInShell(<MiniPlayer />, [], smallPeople.ben.id);
+  await playStation(shell, sampleRadioSession({ id }));
+  await screen.findByText(/On air$/);
+  world.db(radio_sessions).update({ id }, { status: 'ended' });
+  vi.advanceTimersByTime(20_000);
+  await screen.findByText('This broadcast is over.');
+  expect(screen.getByRole('button', { name: 'Play' })).toHaveProperty('disabled', true);
+  vi.useRealTimers();
+});
+
 test('a station has no other place than now, nor another speed', async () => {
   const { shell } = renderInShell(<MiniPlayer />);
   await playStation(shell, sampleRadioSession());
   await screen.findByRole('region', { name: 'Player: Night shift' });
   expect(screen.queryByRole('button', { name: 'Next episode' })).toBeNull();
   expect(screen.getAllByRole('slider').map(slider => slider.ariaLabel)).toEqual(['Volume']);
-  // Nobody answers here, so nobody can join the audience.
+  // The backend doesn’t know it, so nobody can join its audience.
   await screen.findByRole('alert');
 });

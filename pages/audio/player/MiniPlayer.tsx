@@ -72,6 +72,8 @@ export function MiniPlayer() {
             className="audio-player-main"
             filled
             label={t(isHeard ? 'pause' : 'play')}
+            // A broadcast that is over can't be heard any more.
+            disabled={!isEpisode && status === 'ended'}
             onClick={service.toggle}
           />
           {isEpisode && (

@@ -33,3 +33,13 @@ test('a reply leaves the field once it is sent, also when the thread was opened 
   await act(async () => sending.resolve({ ok: true, data: reply }));
   expect(field().value).toBe('');
 });
+
+test('a reply that was begun is still there after a restart', () => {
+  const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+  const { unmount } = renderInShell(box);
+  fireEvent.change(field(), { target: { value: 'By the way' } });
+  unmount();
+  renderInShell(box);
+  expect(field().value).toBe('By the way');
+  fireEvent.change(field(), { target: { value: '' } });
+});

@@ -40,6 +40,7 @@ test('the keys lead on from the buttons in a row, and leave its fields alone', (
         {({ id }) => (
           <article data-arrow-stop aria-label={id}>
             <button type="button">React {id}</button>
+            <a href="https://corvela.test">Read {id}</a>
             <input aria-label={`Edit ${id}`} />
           </article>
         )}
@@ -52,5 +53,6 @@ test('the keys lead on from the buttons in a row, and leave its fields alone', (
     return document.activeElement?.getAttribute('aria-label');
   };
   expect(press(screen.getByRole('button', { name: 'React 2' }))).toBe('1');
+  expect(press(screen.getByRole('link', { name: 'Read 2' }))).toBe('1');
   expect(press(screen.getByLabelText('Edit 2'))).toBe('Edit 2');
 });

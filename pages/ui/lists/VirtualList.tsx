@@ -139,8 +139,8 @@ export function VirtualList<Item extends { readonly id: string }>({
   function moveFocus(event: KeyboardEvent) {
     const step = arrowStep(event);
     const target = event.target as Element;
-    // Who comes back from what follows the list arrives at the last button of its last row.
-    if (!step || event.defaultPrevented || !target.matches(`${arrowStop}, ${arrowStop} button`)) return;
+    // Who comes back from what follows the list arrives at the last button or link of its last row.
+    if (!step || event.defaultPrevented || !target.matches(`${arrowStop}, ${arrowStop} :is(button, a)`)) return;
     const from = rowOf(target);
     const last = items.length - 1;
     const onward = Number.isFinite(step) ? step : -Math.sign(step);

@@ -1,7 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { runAt } from '#core/state/runAt.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -12,6 +11,7 @@ import { useNearView } from '#ui/lists/useNearView.ts';
 import { EmojiText } from '../emoji/EmojiText.tsx';
 import { isPollClosed, type PollRecord } from './pollRecord.ts';
 import { pollService } from './pollService.ts';
+import { applyVote } from './voting/applyVote.ts';
 import './PollMessageCard.css';
 
 interface PollMessageCardProps {
@@ -34,7 +34,9 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
     setGiven(initialPoll);
     setPoll(initialPoll);
   }
-  const [isBusy, setBusy] = useState(false);
+  const [isClosing, setClosing] = useState(false);
+  /** Options that were pressed and that the backend hasn't answered yet. */
+  const presses = useRef<string[]>([]);
   const card = useRef<HTMLElement>(null);
   // One connection of the backend follows only so many things.
   const isNear = useNearView(card, { margin: 400 });
@@ -42,7 +44,12 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   useEffect(() => {
     latest.set(given, poll);
   }, [given, poll]);
-  const follow = useEffectEvent(() => polls.subscribe(poll, setPoll));
+  const follow = useEffectEvent(() =>
+    polls.subscribe(poll, next => {
+      // It may not know yet what the person has just pressed.
+      if (!presses.current.length) setPoll(next);
+    }),
+  );
   useEffect(() => {
     if (!isNear) return;
     // What happened while nobody followed is not told again.
@@ -56,16 +63,32 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   const isClosed = isPollClosed(poll);
   useClosingTime(isClosed ? undefined : poll.closesAt);
 
-  async function change(answer: Promise<ServiceResult<PollRecord>>): Promise<boolean> {
-    setBusy(true);
-    const changed = await answer;
-    setBusy(false);
-    if (changed.ok) setPoll(changed.data);
-    else onNotice(explain(changed.error), 'error');
-    return changed.ok;
+  /** Shows each vote at once, however many are given before the backend has answered the first. */
+  async function vote(optionId: string) {
+    setPoll(shown => applyVote(shown, optionId));
+    presses.current.push(optionId);
+    if (presses.current.length > 1) return;
+    let stored = poll;
+    for (let next = presses.current[0]; next; next = presses.current[0]) {
+      const answer = await polls.toggleVote(stored, next);
+      if (answer.ok) {
+        stored = answer.data;
+        presses.current.shift();
+      } else {
+        presses.current = [];
+        onNotice(explain(answer.error), 'error');
+      }
+    }
+    setPoll(stored);
   }
   async function close() {
-    if (await change(polls.close(poll))) onNotice(t('poll.closedNotice'), 'success');
+    setClosing(true);
+    const answer = await polls.close(poll);
+    setClosing(false);
+    if (answer.ok) {
+      setPoll(answer.data);
+      onNotice(t('poll.closedNotice'), 'success');
+    } else onNotice(explain(answer.error), 'error');
   }
 
   const total = poll.options.reduce((sum, option) => sum + option.voteCount, 0);
@@ -83,7 +106,7 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
           <EmojiText text={poll.question} />
         </h3>
         {canClose && !isClosed && (
-          <Button size="s" kind="quiet" disabled={isBusy} onClick={() => void close()}>
+          <Button size="s" kind="quiet" disabled={isClosing} onClick={() => void close()}>
             {t('poll.close')}
           </Button>
         )}
@@ -97,8 +120,7 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
             aria-pressed={votedByCurrentUser}
             disabled={isClosed}
             style={{ '--share': `${share}%` }}
-            // Not disabled meanwhile, which would take the focus from whoever votes by keys.
-            onClick={() => isBusy || void change(polls.toggleVote(poll, id))}
+            onClick={() => void vote(id)}
           >
             {votedByCurrentUser && <Icon name="checkCircle" size="sm" filled />}
             <span>

@@ -8,10 +8,9 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import type { ForumPost } from '../forum/forumPostService.ts';
-import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
-import { ThreadPanel } from '../threads/ThreadPanel.tsx';
+import { ThreadPanel, type ThreadParent } from '../threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '../threads/threadService.ts';
 import { canPin, changePin } from './actions/createMessageActions.ts';
 import { ChannelMessages } from './ChannelMessages.tsx';
@@ -29,7 +28,7 @@ interface OpenChannelProps {
 
 interface OpenThread {
   readonly thread: ThreadRecord;
-  readonly parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
+  readonly parentMessage: ThreadParent | undefined;
   /** Nobody answers a post that is settled. */
   readonly isSettled?: boolean;
   readonly target?: JumpTarget | undefined;

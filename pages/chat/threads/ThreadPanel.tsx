@@ -26,16 +26,20 @@ import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { nameFiles } from '../text/nameFiles.ts';
 import { wordsOf } from '../text/wordsOf.ts';
+import { TranslatedContent } from '../translation/TranslatedContent.tsx';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { ThreadSaying } from './panel/ThreadSaying.tsx';
 import { useThread } from './panel/useThread.ts';
 import type { ThreadMessage, ThreadRecord } from './threadService.ts';
 import './ThreadPanel.css';
 
+/** The message that a thread hangs on. */
+export type ThreadParent = Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'createdAt' | 'editedAt' | 'deletedAt'>;
+
 interface ThreadPanelProps {
   thread: ThreadRecord;
   /** Undefined when it is gone. */
-  parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
+  parentMessage: ThreadParent | undefined;
   /** Names a reply that is brought into view. */
   target?: JumpTarget | undefined;
   community: Pick<WorkspaceCommunity, 'members' | 'memberRosterCoverage'>;
@@ -94,14 +98,23 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const counts = [joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale)];
   if (unreadCount > 0) counts.push(joinLabel(t('channel.unread'), unreadCount.toLocaleString(locale), locale));
 
-  const drawText = (authorId: string, body: string) =>
-    blocked.includes(authorId) ? (
-      <p>{t('channel.blockedTitle')}</p>
-    ) : (
-      <MessageText body={body} currentUserId={currentUser.userId} communityId={thread.communityId} />
+  const drawText = ({ id, authorId, body, createdAt, editedAt }: ThreadParent) => {
+    if (blocked.includes(authorId)) return <p>{t('channel.blockedTitle')}</p>;
+    const words = nameFiles(t, wordsOf(body));
+    return (
+      <TranslatedContent
+        scope="communities"
+        sourceId={id}
+        revision={editedAt ?? createdAt}
+        originalText={words}
+        eligible={words === body}
+      >
+        {text => <MessageText body={text} currentUserId={currentUser.userId} communityId={thread.communityId} />}
+      </TranslatedContent>
     );
+  };
   const drawReply = (reply: ThreadMessage) => {
-    const { id, authorId, body, createdAt, editedAt } = reply;
+    const { id, authorId, createdAt, editedAt } = reply;
     return (
       <article className="chat-thread-reply">
         <MemberAvatar member={findAuthor(authorId)} userId={authorId} label={nameOf(authorId)} size={32} imageAlt="" />
@@ -119,7 +132,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
             onChange={next => change({ id, ...next })}
             onDelete={() => change({ id }, true)}
           >
-            {drawText(authorId, body)}
+            {drawText(reply)}
           </ThreadSaying>
         </div>
       </article>
@@ -169,7 +182,7 @@ export function ThreadPanel(props: ThreadPanelProps) {
                 loaded.reload();
               }}
             >
-              {drawText(parentMessage.authorId, nameFiles(t, wordsOf(parentMessage.body)))}
+              {drawText(parentMessage)}
             </ThreadSaying>
           )}
         </blockquote>

@@ -1,10 +1,9 @@
 import { useEffect, useMemo, useState } from 'react';
 import { messageStore } from '#chat/history/messageStore.ts';
-import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { useChannelMessagePin } from '#chat/live/useChannelMessagePin.ts';
 import type { JumpTarget } from '#chat/messages/jumpTarget.ts';
 import { ChannelMessages } from '#chat/screen/ChannelMessages.tsx';
-import { ThreadPanel } from '#chat/threads/ThreadPanel.tsx';
+import { ThreadPanel, type ThreadParent } from '#chat/threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '#chat/threads/threadService.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
@@ -60,7 +59,7 @@ export function MeetingChat({ chat: { isKnown, place, community, channel } }: { 
 
 interface OpenThread {
   readonly thread: ThreadRecord;
-  readonly parentMessage: Pick<WorkspaceMessage, 'id' | 'authorId' | 'body' | 'editedAt' | 'deletedAt'> | undefined;
+  readonly parentMessage: ThreadParent | undefined;
   readonly target?: JumpTarget | undefined;
 }
 

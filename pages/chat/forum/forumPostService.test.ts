@@ -40,7 +40,7 @@ test('a post counts its replies, and can be found by its words', async () => {
   const reply = { thread, body: 'In March', canSend: true };
   const { createdAt } = dataOf(await threads.sendMessage(reply));
   expect(await list('tomatoes')).toEqual([{ ...found, replyCount: 1, lastActivityAt: createdAt }]);
-  expect(await list('%,()')).toHaveLength(2);
+  expect((await list('%,()')).map(({ title }) => title)).toEqual(['Tomatoes (early)', 'Roses']);
   // Nobody reads that there are no replies when they couldn't be counted.
   const mend = world.trouble.refuse('GET /rest/v1/messages', 500);
   expect((await list('tomatoes')).map(({ replyCount }) => replyCount)).toEqual([undefined]);

@@ -92,13 +92,15 @@ export function createForumPostService({ getClient, messages, threads }: ForumNe
     return new Map(deleted.ok ? deleted.data.map(({ id, deleted_at }) => [id, deleted_at]) : []);
   }
 
+  /** Where somebody has written last comes first: not every backend moves a post up with its replies. */
   async function complete(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {
     const [posts, deletions] = await Promise.all([addReplies(rows), readDeletions(rows)]);
-    return posts.flatMap(post => {
+    const known = posts.flatMap(post => {
       const deletedAt = deletions.get(post.parentMessageId);
       if (!deletedAt) return post;
       return post.replyCount === 0 ? [] : { ...post, deletedAt };
     });
+    return known.sort((one, other) => Date.parse(other.lastActivityAt) - Date.parse(one.lastActivityAt));
   }
 
   async function addReplies(rows: readonly ForumPostRecord[]): Promise<ForumPost[]> {

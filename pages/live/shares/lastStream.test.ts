@@ -15,6 +15,7 @@ test.each([
   ['nothing for whoever has never been live', null, null],
   ['all of it', { ...stream, more: true }, stream],
   ['what nobody has counted', { ...stream, uniqueViewerCount: null }, { ...stream, uniqueViewerCount: null }],
+  ['no name where nobody has given one', { ...stream, title: 'Screen share' }, { ...stream, title: '' }],
   ['no answer without it', undefined, undefined],
   ['no part of an hour', { ...stream, durationSeconds: 0.5 }, undefined],
   ['no viewers fewer than none', { ...stream, peakConcurrentViewers: -1 }, undefined],

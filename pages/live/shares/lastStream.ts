@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { readStreamTitle } from './liveShare.ts';
 
 /** How somebody's latest stream went. Null is what nobody has counted. */
 export interface LastStream {
@@ -30,7 +31,7 @@ export function readLastStream(latest: unknown): LastStream | null | undefined {
   if (!isCount(durationSeconds) || !isCount(chatMessageCount)) return undefined;
   if (!isCountOrUnknown(peakConcurrentViewers) || !isCountOrUnknown(uniqueViewerCount)) return undefined;
   const counts = { durationSeconds, peakConcurrentViewers, uniqueViewerCount, chatMessageCount };
-  return { sessionId, title, endedAt, ...counts };
+  return { sessionId, title: readStreamTitle(title), endedAt, ...counts };
 }
 
 export async function findLastStream({

@@ -76,13 +76,16 @@ export interface LiveShareRow {
 /** What the backend calls shared screens to which nobody has given a name. People read who is live instead. */
 export const unnamed = 'Screen share';
 
+/** Empty where nobody has given one. */
+export const readStreamTitle = (title: string): string => (title === unnamed ? '' : title);
+
 export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   id: row.id,
   livekitRoomName: row.livekit_room_name,
   communityId: row.community_id,
   channelId: row.channel_id,
   broadcasterUserId: row.broadcaster_user_id,
-  title: row.title === unnamed ? '' : row.title,
+  title: readStreamTitle(row.title),
   description: row.description?.trim() ?? '',
   languageCode: row.language_code ?? '',
   category: normalizeLiveShareCategory(row.category),

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { readStreamTitle } from '#live/shares/liveShare.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -26,7 +27,7 @@ export function StatementLists({ statement }: { statement: GiftStatement }) {
           label={t('streams')}
           rows={streams.map(stream => ({ ...stream, id: stream.sessionId ?? '' }))}
           columns={[
-            { key: 'title', label: t('stream'), render: ({ title }) => title || t('stream.unnamed') },
+            { key: 'title', label: t('stream'), render: ({ title }) => readStreamTitle(title) || t('stream.unnamed') },
             {
               key: 'date',
               label: t('date'),

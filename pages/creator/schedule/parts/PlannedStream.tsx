@@ -1,3 +1,4 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
@@ -66,7 +67,7 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
       <div>
         <strong>{title}</strong>
         <Facts item={item} isOwn={isOwn} />
-        {description && <p>{description}</p>}
+        {description && <p>{renderLinkedText(description)}</p>}
       </div>
       {liveSessionId && (
         <Button kind="live" icon="play" onClick={() => void shell.navigation.open({ view: 'live', liveSessionId })}>

@@ -1,3 +1,4 @@
+import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { CreatorRank } from '#creator/league/CreatorRank.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
@@ -72,7 +73,7 @@ export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
       </div>
       {session.description && (
         <p className="live-info-description" dir="auto">
-          {session.description}
+          {renderLinkedText(session.description)}
         </p>
       )}
       <LiveWatchAbout session={session} community={community} />

@@ -11,6 +11,7 @@ declare module '#shell/navigation/places.ts' {
     live: {
       readonly liveSessionId?: string;
       readonly replayId?: string;
+      readonly replayTitle?: string;
       /** The clip that the replay was opened from. */
       readonly sourceClipId?: string;
       /** Where the recording was opened. */

@@ -41,7 +41,7 @@ export function ConnectedClipCards({ surface, subject }: ConnectedClipCardsProps
           onCreator={() => void openProfile(shell, clip.creatorId)}
           onOpenReplay={({ replayId }) => {
             send(clip, 'FULL_BROADCAST_CLICK');
-            if (replayId) void openReplay(shell, replayId, clip.id);
+            if (replayId) void openReplay(shell, { id: replayId }, clip.id);
           }}
           actions={{
             onLike: reactions.like,

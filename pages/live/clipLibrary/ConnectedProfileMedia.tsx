@@ -49,7 +49,7 @@ export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: Profile
           subject={userId}
           own={isOwn}
           recent={recordings}
-          onOpen={replayId => void openReplay(shell, replayId)}
+          onOpen={replay => void openReplay(shell, replay)}
           onClip={clipId => void shell.navigation.open({ view: 'clips', clipId })}
           onKnown={setShowcaseKnown}
           beside={

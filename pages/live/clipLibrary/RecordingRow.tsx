@@ -41,7 +41,7 @@ export function RecordingRow({ library, beside }: RecordingRowProps) {
           }
           onOpen={() => {
             leave();
-            void openReplay(shell, replay.id);
+            void openReplay(shell, replay);
           }}
         />
       )}

@@ -13,7 +13,7 @@ export function ClipsHost({ clipId }: PlaceOf<'clips'>) {
       actorId={userId}
       selectedId={clipId}
       onSelect={id => void navigation.open({ view: 'clips', ...(id && { clipId: id }) })}
-      onReplay={(replayId, { id }) => void openReplay(shell, replayId, id)}
+      onReplay={(id, clip) => void openReplay(shell, { id }, clip.id)}
       onLive={liveSessionId => void navigation.open({ view: 'live', liveSessionId })}
       onCreator={({ creatorId }) => void openProfile(shell, creatorId)}
     />

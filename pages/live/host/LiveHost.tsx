@@ -17,6 +17,7 @@ export function LiveHost({
   studioSessionId,
   goLive,
   replayId,
+  replayTitle: title,
   sourceClipId,
   returnTo = { view: 'live' },
 }: PlaceOf<'live'>) {
@@ -24,7 +25,7 @@ export function LiveHost({
   const own = useStoreValue(use(preparedBroadcast));
   if (replayId) {
     const onClose = () => void navigation.open(returnTo);
-    return <Lazy key={replayId} load={loadReplay} props={{ replayId, sourceClipId, onClose }} />;
+    return <Lazy key={replayId} load={loadReplay} props={{ replayId, title, sourceClipId, onClose }} />;
   }
   if (goLive) {
     return (

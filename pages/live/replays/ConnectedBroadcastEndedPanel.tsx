@@ -4,9 +4,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
+import { endedBroadcast } from '../broadcast/endedBroadcast.ts';
 import { ReplayClipCreator } from '../clipEditor/ReplayClipCreator.tsx';
-import type { ReplayAudience } from '../clips/clipRecords.ts';
+import type { ClipRecording, ReplayAudience } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
+import { openReplay } from '../clips/openReplay.ts';
 import { findLastStream } from '../shares/lastStream.ts';
 import { clipScreensText } from '../texts/clipScreensText.ts';
 import { clipsText } from '../texts/clipsText.ts';
@@ -24,7 +26,7 @@ interface ConnectedBroadcastEndedPanelProps {
 export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroadcastEndedPanelProps) {
   const { t } = clipsText.useTexts();
   const { t: tScreens } = clipScreensText.useTexts();
-  const { navigation } = useShell();
+  const shell = useShell();
   const [isCutting, setCutting] = useState(false);
   const recording = useRecording(liveId);
   const deleteRecording = useDeleteRecording();
@@ -36,6 +38,12 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
     if (answer.ok) recording.update(last => last && { ...last, audience });
     return answer;
   }
+  function watch(replay: ClipRecording) {
+    // Whoever wants to see it first is asked again afterwards.
+    if ((replay.audience ?? 'PRIVATE') === 'PRIVATE') shell.use(endedBroadcast).set(liveId);
+    onClose();
+    void openReplay(shell, replay);
+  }
   const found = recording.state === 'there' ? recording.data : null;
   if (isCutting && found) {
     return (
@@ -43,7 +51,7 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
         replays={[found]}
         onClip={clipId => {
           onClose();
-          void navigation.open({ view: 'clips', clipId });
+          void shell.navigation.open({ view: 'clips', clipId });
         }}
         onClose={() => setCutting(false)}
       />
@@ -65,6 +73,11 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
             >
               {t('delete.verb')}
             </Button>
+            {found.state === 'READY' && (
+              <Button icon="play" onClick={() => watch(found)}>
+                {tScreens('creator.watch')}
+              </Button>
+            )}
             {found.canClip && (
               <Button icon="video" onClick={() => setCutting(true)}>
                 {tScreens('creator.create')}

@@ -12,14 +12,16 @@ import './ConnectedReplayPlayer.css';
 
 interface ConnectedReplayPlayerProps {
   replayId: string;
+  title?: string | undefined;
   /** The clip that led here: the recording begins at its moment. */
   sourceClipId?: string | undefined;
   onClose: () => void;
 }
 
 /** Plays a whole stream, for as long as the person may watch it. */
-export function ConnectedReplayPlayer({ replayId, sourceClipId, onClose }: ConnectedReplayPlayerProps) {
+export function ConnectedReplayPlayer({ replayId, title, sourceClipId, onClose }: ConnectedReplayPlayerProps) {
   const { t } = clipsText.useTexts();
+  const name = title ?? t('recording');
   const [brokenUrl, setBrokenUrl] = useState<string>();
   /** In seconds. A film that comes again after a lost connection goes on there. */
   const reached = useRef(0);
@@ -33,11 +35,11 @@ export function ConnectedReplayPlayer({ replayId, sourceClipId, onClose }: Conne
   const isAwaited = media === undefined || (sourceClipId !== undefined && source.state === 'waiting');
   const isMissing = media === null || (media !== undefined && media.url === brokenUrl);
   return (
-    <Page label={t('recording')} className="clips-replay">
+    <Page label={name} className="clips-replay">
       <PageHeader
         title={
           <>
-            <IconButton icon="arrowLeft" label={t('back')} onClick={onClose} /> {t('recording')}
+            <IconButton icon="arrowLeft" label={t('back')} onClick={onClose} /> {name}
           </>
         }
         subtitle={clip && [clip.creatorName, clip.communityName].filter(Boolean).join(' · ')}
@@ -49,7 +51,7 @@ export function ConnectedReplayPlayer({ replayId, sourceClipId, onClose }: Conne
           src={media.url}
           controls
           autoPlay
-          aria-label={t('recording')}
+          aria-label={name}
           onError={() => setBrokenUrl(media.url)}
           onTimeUpdate={({ currentTarget: film }) => {
             reached.current = film.currentTime;

@@ -32,6 +32,7 @@ function show(items: readonly ReplayItem[], own: boolean) {
   const recent = { page: { items, nextCursor: null }, loading: false, error: false, refresh: vi.fn() };
   const ways = { onOpen: vi.fn(), onClip: vi.fn(), onKnown: vi.fn() };
   renderInShell(<ReplayShowcase subject={creator_id} own={own} recent={recent} {...ways} />);
+  return ways;
 }
 const listShown = () =>
   screen.getAllByRole('button', { name: /^Watch / }).map(tile => tile.querySelector('strong')?.textContent);
@@ -71,10 +72,12 @@ test('nobody can change a list that has not been read: what stood in it would be
   await vi.waitFor(() => expect(listFeatured()).toEqual(['first', 'second']));
 });
 
-test('whoever brings a hidden recording to their profile says who finds it there', async () => {
+test('whoever brings a hidden recording to their profile can watch it before, and says who finds it there', async () => {
   record(['kettles']);
-  show([], true);
+  const { onOpen } = show([], true);
   fireEvent.click(await screen.findByRole('button', { name: '1 recording that only you see' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Watch kettles' }));
+  expect(onOpen).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title: 'kettles' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Add to profile' }));
   const audience = () => world.db(live_replays).find({ title: 'kettles' })?.audience;
   const followers = await screen.findByRole('menuitem', { name: 'Your followers' });

@@ -17,7 +17,7 @@ interface ReplayShowcaseProps {
   subject: string;
   own: boolean;
   recent: PagedLibrary<ReplayItem>;
-  onOpen: (replayId: string) => void;
+  onOpen: (replay: Pick<ReplayItem, 'id' | 'title'>) => void;
   onClip: (clipId: string) => void;
   /** Told whether it is certain what stands here. */
   onKnown: (isKnown: boolean) => void;
@@ -76,7 +76,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
               thumbnailUrl={replay.thumbnailUrl}
               durationMs={replay.durationMs}
               facts={[formatClipDate(replay.createdAt, locale)]}
-              onOpen={() => onOpen(replay.id)}
+              onOpen={() => onOpen(replay)}
             />
           ))}
         </div>
@@ -108,6 +108,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
           featured={featured}
           others={others}
           hidden={hidden}
+          onOpen={onOpen}
           onChange={() => {
             sources.reload();
             recent.refresh();

@@ -24,6 +24,7 @@ interface ArrangeReplaysProps {
   others: readonly ReplayItem[];
   /** Those that nobody else finds. */
   hidden: readonly ClipReplay[];
+  onOpen: (replay: ClipReplay) => void;
   /** After a recording has found other people, or is gone. */
   onChange: () => void;
   onClose: () => void;
@@ -32,7 +33,7 @@ interface ArrangeReplaysProps {
 const mostFeatured = 12;
 
 /** Which recordings stand in front on one's profile, in which order, and which aren't there at all. Each change holds at once. */
-export function ArrangeReplays({ owner, featured, others, hidden, onChange, onClose }: ArrangeReplaysProps) {
+export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChange, onClose }: ArrangeReplaysProps) {
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
   const [isBusy, setBusy] = useState(false);
@@ -159,6 +160,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onChange, onCl
                       detail={t('ended.PRIVATE')}
                       end={
                         <span className="clips-arrange">
+                          <IconButton icon="play" label={t('card.open', replay)} onClick={() => onOpen(replay)} />
                           <Button
                             size="s"
                             aria-haspopup="menu"

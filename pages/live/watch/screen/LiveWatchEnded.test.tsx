@@ -5,7 +5,7 @@ import { channels } from '../../../../local/backend/modules/communities/communit
 import { community_live_screen_sessions as sessions } from '../../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { toLiveShare } from '../../shares/liveShare.ts';
+import { type LiveShareRow, toLiveShare } from '../../shares/liveShare.ts';
 import { LiveWatchEnded } from './LiveWatchEnded.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
@@ -22,4 +22,12 @@ test('whoever watched somebody that now shows something else finds the way there
   const open = vi.spyOn(shell.navigation, 'open').mockResolvedValue(true);
   fireEvent.click(await screen.findByRole('button', { name: /Teapots/ }));
   expect(open).toHaveBeenCalledWith({ view: 'live', liveSessionId: next.id });
+});
+
+test('a stream without a name is over, too', async () => {
+  const row = { title: 'Screen share', status: 'ended', broadcaster_display_name: 'Ben' };
+  renderInShell(<LiveWatchEnded session={toLiveShare(row as LiveShareRow)} onBack={vi.fn()} />);
+  await screen.findByText('Ben');
+  screen.getByText('This stream is over');
+  expect(screen.queryByText(/is live/)).toBeNull();
 });

@@ -8,7 +8,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { LiveHelpfulVote } from '../../helpful/LiveHelpfulVote.tsx';
 import { LiveOfPerson } from '../../shares/LiveHere.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
-import { liveTitle } from '../../texts/broadcastLabels.ts';
+import { liveBroadcasterName } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 
 /** What remains when the broadcaster has stopped, and the way to what they show next: that is another stream. */
@@ -19,12 +19,11 @@ export function LiveWatchEnded({ session, onBack }: { session: LiveShareSession;
   const { communityId, channelId } = session;
   const isMember = shell.use(communityStore).find(communityId) !== undefined;
   const isOwn = session.broadcasterUserId === shell.userId;
+  const title = session.title.trim();
+  // Without a name it would still be called live.
+  const thanks = title ? tLive('ended.bodyWithTitle', { title }) : liveBroadcasterName(session);
   return (
-    <EmptyRoom
-      scene="campfire"
-      title={t(isOwn ? 'watch.ownEnded' : 'watch.ended')}
-      text={isOwn ? liveTitle(session, t) : tLive('ended.bodyWithTitle', { title: liveTitle(session, t) })}
-    >
+    <EmptyRoom scene="campfire" title={t(isOwn ? 'watch.ownEnded' : 'watch.ended')} text={isOwn ? title : thanks}>
       <LiveOfPerson userId={session.broadcasterUserId} />
       <div className="live-watch-ways">
         <Button kind="primary" onClick={onBack}>

@@ -19,6 +19,7 @@ import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { CreatorGiftDock } from '../gifts/CreatorGiftDock.tsx';
@@ -43,6 +44,8 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
   const { t: tGifts } = receivedGiftsText.useTexts();
   const { use } = useShell();
   const isHere = useStoreValue(use(preparedBroadcast), own => own?.id === liveSessionId);
+  const [wasHere, setWasHere] = useState(isHere);
+  if (isHere && !wasHere) setWasHere(true);
   const studio = useLoaded(liveSessionId, creatorStudioService.authorizeStudio.bind(null, liveSessionId));
   const { reload, update } = studio;
   useEffect(() => {
@@ -90,6 +93,9 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
           {session =>
             isEndedLiveStatus(session.status) ? (
               <StudioSummary session={session} />
+            ) : wasHere && !isHere ? (
+              // It ends with its room, and how it went is known a moment later.
+              <Skeleton shape="card" />
             ) : (
               <ScrollArea>
                 {!isHere && <Notice icon="devices">{t('elsewhere')}</Notice>}

@@ -73,11 +73,6 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
             >
               {t('delete.verb')}
             </Button>
-            {found.state === 'READY' && (
-              <Button icon="play" onClick={() => watch(found)}>
-                {tScreens('creator.watch')}
-              </Button>
-            )}
             {found.canClip && (
               <Button icon="video" onClick={() => setCutting(true)}>
                 {tScreens('creator.create')}
@@ -95,6 +90,7 @@ export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroad
               recording={found}
               peakViewers={counted?.peakConcurrentViewers ?? null}
               onSaveAudience={audience => saveAudience(found.id, audience)}
+              onWatch={() => watch(found)}
               onRetry={recording.reload}
             />
           ) : (

@@ -7,6 +7,7 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { ClipRecording, ReplayAudience } from '../../clips/clipRecords.ts';
+import { clipScreensText } from '../../texts/clipScreensText.ts';
 import { clipsText } from '../../texts/clipsText.ts';
 import './BroadcastEndedPanel.css';
 
@@ -15,6 +16,7 @@ interface BroadcastEndedPanelProps {
   /** Null when nobody has counted them. */
   peakViewers: number | null;
   onSaveAudience: (audience: ReplayAudience) => Promise<ServiceResult>;
+  onWatch: () => void;
   onRetry: () => void;
 }
 
@@ -33,8 +35,15 @@ const words = {
 const isKnown = (state: string): state is keyof typeof words => Object.hasOwn(words, state);
 
 /** How it stands with the recording of a stream, and who finds it. */
-export function BroadcastEndedPanel({ recording, peakViewers, onSaveAudience, onRetry }: BroadcastEndedPanelProps) {
+export function BroadcastEndedPanel({
+  recording,
+  peakViewers,
+  onSaveAudience,
+  onWatch,
+  onRetry,
+}: BroadcastEndedPanelProps) {
   const { t } = clipsText.useTexts();
+  const { t: tScreens } = clipScreensText.useTexts();
   const explain = useCoreSocialError();
   const { state, title, durationMs, communityName, progress, allowedAudiences } = recording;
   const [chosen, setChosen] = useState<ReplayAudience>();
@@ -71,6 +80,11 @@ export function BroadcastEndedPanel({ recording, peakViewers, onSaveAudience, on
         <small>{[communityName, writeDuration(durationMs / 1000), t(word)].filter(Boolean).join(' · ')}</small>
         {peakViewers !== null && <small>{t('ended.peak', { count: peakViewers })}</small>}
       </p>
+      {word === 'state.ready' && (
+        <Button size="s" icon="play" onClick={onWatch}>
+          {tScreens('creator.watch')}
+        </Button>
+      )}
       {isAwaited && (
         <Progress label={t(word)} max={100} value={state === 'PROCESSING' ? (progress ?? undefined) : undefined} />
       )}

@@ -10,8 +10,8 @@ const all = [...settingsSwitches, ...settingsSearchIndex];
 const longestFillWord = 3;
 
 /**
- * The entries that hold every word of the query, also in part and in any order: first those that are called so, then
- * those that hold it as it was typed. Short words count only where there are no longer ones.
+ * The entries that hold every word of the query, also in part and in any order: first those that are called so, "Lock"
+ * before "Clock", then those that hold it as it was typed. Short words count only where there are no longer ones.
  */
 export function searchSettings(query: string, language: UiLanguageCode): readonly SettingsSearchEntry[] {
   const typed = toPlainLetters(query.trim());
@@ -21,11 +21,16 @@ export function searchSettings(query: string, language: UiLanguageCode): readonl
   if (terms.length === 0) return [];
 
   const holdsAll = (text: string) => terms.every(term => text.includes(term));
+  const beginsWithAll = (text: string) => terms.every(term => ` ${text}`.includes(` ${term}`));
+  const rankOf = (title: string, text: string) => {
+    if (holdsAll(title)) return beginsWithAll(title) ? 0 : 1;
+    return text.includes(typed) ? 2 : 3;
+  };
   const found = all.flatMap(entry => {
     const title = toPlainLetters(translateSettings(entry.title, language));
     const text = toPlainLetters(textOf(entry, language));
     if (!holdsAll(text)) return [];
-    return { entry, rank: holdsAll(title) ? 0 : text.includes(typed) ? 1 : 2 };
+    return { entry, rank: rankOf(title, text) };
   });
   return found.toSorted((one, other) => one.rank - other.rank).map(({ entry }) => entry);
 }

@@ -70,6 +70,10 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'steam',
       'google',
       'apple',
+      'phone',
+      'telefon',
+      'verification',
+      'doğrulama',
     ],
   },
   {
@@ -239,6 +243,8 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'kontrast',
       'motion',
       'hareket',
+      'animation',
+      'animasyon',
       'a11y',
       'wcag',
     ],
@@ -491,6 +497,8 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'gizlilik',
       'license',
       'lisans',
+      'cookies',
+      'çerez',
     ],
   },
   {
@@ -621,6 +629,6 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     title: 'account.emailPassword',
     description: 'account.centerHelp',
     spoken: 'search.password',
-    words: [],
+    words: ['2fa', 'mfa'],
   },
 ];

@@ -1,6 +1,8 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { useCallback, useState } from 'react';
 import { expect, test } from 'vitest';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
@@ -76,4 +78,19 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
       .where({})
       .map(({ status }) => status),
   ).toEqual(['archived']);
+});
+
+test('what was decided about a campaign shows as soon as somebody is told of it', async () => {
+  const { shell } = show();
+  await press('New campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await screen.findByText('Draft');
+  const { id: campaignId } = world.db(business_ad_campaigns).find({})!;
+  world.db(business_ad_campaigns).update({ id: campaignId }, { status: 'approved' });
+  const { organizationId } = business;
+  const decision = { event: 'approved', campaign: 'Singing kettles', campaignId, organizationId } as const;
+  shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
+  // After half a minute it would be read anyway.
+  await screen.findByText('Approved', {}, { timeout: 10_000 });
 });

@@ -1,6 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -30,6 +33,9 @@ export function CampaignsSection({
   const { reload, update } = loaded;
   const [written, setWritten] = useState<{ campaign: Campaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
+  const isDecision = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'campaignReview' && localCopy.organizationId === organizationId;
+  useReloadAfter(useLatestNews(isDecision), reload);
   const { forget } = useShell().use(latestCampaigns);
   useEffect(() => () => forget(organizationId), [forget, organizationId]);
 

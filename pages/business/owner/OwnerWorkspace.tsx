@@ -23,7 +23,12 @@ export function OwnerWorkspace({ organizationId, section, itemId }: PlaceOf<'bus
   const { businesses, invitations, error } = useStoreValue(own);
   useEffect(() => void own.look(), [own]);
 
-  const chosen = businesses?.find(business => business.organizationId === organizationId) ?? businesses?.[0];
+  const wanted = organizationId ?? own.getVisited();
+  const chosen = businesses?.find(business => business.organizationId === wanted) ?? businesses?.[0];
+  const chosenId = chosen?.organizationId;
+  useEffect(() => {
+    if (chosenId) own.visit(chosenId);
+  }, [own, chosenId]);
   if (businesses && chosen) {
     return (
       <BusinessTools

@@ -15,7 +15,7 @@ import { type OwnerSectionKey, ownerSections } from './ownerSections.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     businessOwner: {
-      /** Without it the first of the person's businesses. */
+      /** Without it the business in which the person was last, or the first of theirs. */
       readonly organizationId?: string;
       readonly section?: OwnerSectionKey;
       /** What is open in the section: a product, a campaign. */

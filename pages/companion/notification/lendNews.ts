@@ -35,16 +35,24 @@ export function lendNews({ use, userId }: Shell, id: string) {
       return known;
     },
   );
+  async function markRead(messageId: string) {
+    const answer = await use(conversationChanges).markReadTo(id, messageId);
+    if (answer.ok) await conversations.refresh(id);
+  }
+
   return {
     ...news,
     end: close,
     actions: {
       async reply(body: string) {
         const conversation = conversations.getSnapshot().find(one => one.id === id);
+        const answered = news.getSnapshot()?.messages.at(-1);
         // Whoever answers a stranger wants to talk to them. Before that nothing would arrive.
         const isOpen =
           conversation?.acceptanceState !== 'pending' || (await use(conversationChanges).acceptRequest(id)).ok;
-        return { ok: true, data: isOpen && (await use(directWriting).send(directPlace(id), { body })) } as const;
+        const isSent = isOpen && (await use(directWriting).send(directPlace(id), { body }));
+        if (isSent && answered) void markRead(answered.id);
+        return { ok: true, data: isSent } as const;
       },
     },
   };

@@ -63,9 +63,14 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
       known.set(user_id, toPresence({ user_id, status, last_seen_at }));
       // What is being read may be older.
       if (isReading) isOutdated = true;
-      report();
+      if (hasSilentOnes()) request();
+      else report();
     }
   }
+
+  /** Some should have been asked for by now: the timers of a hidden page come late. */
+  const hasSilentOnes = () =>
+    [...told].some(([id, status]) => status !== 'offline' && (known.get(id)?.until ?? 0) <= Date.now());
 
   async function read(): Promise<void> {
     isOutdated = true;

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -8,9 +8,11 @@ import { followStatuses } from './followStatuses.ts';
 
 const world = openSmallWorld();
 
-const { ada, ben } = smallPeople;
-const beHere = (target_status: string) =>
-  call(world.ben, 'set_my_presence_session', { target_session_id: 'window', target_status, share_presence: true });
+afterEach(() => void vi.useRealTimers());
+
+const { ada, ben, cem } = smallPeople;
+const beHere = (target_status: string, who: 'ben' | 'cem' = 'ben') =>
+  call(world[who], 'set_my_presence_session', { target_session_id: who, target_status, share_presence: true });
 
 test('also tells of the last of several hundred', async () => {
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
@@ -42,5 +44,22 @@ test('says nothing while somebody only stays here', async () => {
   await beHere('idle');
   await vi.waitFor(() => expect(told.at(-1)).toBe('idle'));
   expect(told).toEqual(['dnd', 'idle']);
+  stop();
+});
+
+test('asks for whoever falls silent before they count as gone, also on a hidden page, whose timers are late', async () => {
+  world.db(friendships).insert(friendshipOf(ada.id, cem.id));
+  await Promise.all([beHere('online'), beHere('online', 'cem')]);
+  const told: unknown[] = [];
+  const stop = followStatuses(world.ada, {
+    topic: 'friend-presence:silent',
+    userIds: createStore([ben.id, cem.id]),
+    onChange: news => void told.push([news.get(ben.id), news.get(cem.id)].join()),
+  });
+  await vi.waitFor(() => expect([told, world.joinedTopics().length]).toEqual([['online,online'], 1]));
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 150_000 });
+  await beHere('idle');
+  await vi.waitFor(() => expect(told.length).toBeGreaterThan(1));
+  expect(told).toEqual(['online,online', 'idle,online']);
   stop();
 });

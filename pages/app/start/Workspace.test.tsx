@@ -5,6 +5,7 @@ import type { AuthUser } from '#core/backend/authSession.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
+import type { Destination, PlaceOf } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { pushToast, ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -50,6 +51,49 @@ test('a screen stays in its frame until the code of the next one is there', asyn
   expect(frame()).toBe('app');
   await act(async () => meeting.resolve(() => 'Meeting'));
   expect([frame(), content()]).toEqual(['panel', 'Meeting']);
+});
+
+const Friends = () => (
+  <>
+    <input aria-label="Search" />
+    <button type="button">Ben</button>
+  </>
+);
+
+test('the way back leads to a place as it was left, and any other way to its beginning', async () => {
+  const shows = [
+    view('friends', { load: async () => Friends }),
+    view('profile', { load: async () => () => 'Profile' }),
+    view('mentionFeed', { load: async () => () => 'Feed' }),
+  ];
+  const { shell } = renderInShell(<Window />, [{ name: 'screens', shows }]);
+  const go = (to: Destination) => act(async () => void (await shell.navigation.open(to)));
+  const field = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Search' });
+  await go('friends');
+  fireEvent.change(await screen.findByRole('textbox', { name: 'Search' }), { target: { value: 'be' } });
+  screen.getByRole('button', { name: 'Ben' }).focus();
+  const left = shell.navigation.getSnapshot();
+
+  await go({ view: 'profile', userId: 'ben', returnTo: left });
+  await screen.findByText('Profile');
+  expect(screen.queryByRole('button', { name: 'Ben' })).toBeNull();
+  expect(document.activeElement).toBe(document.body);
+  await go({ view: 'profile', userId: 'cem', returnTo: left });
+  await go(left);
+  expect(field().value).toBe('be');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Ben' }));
+
+  // The search has told where it is right before somebody left it.
+  await act(async () => {
+    await shell.navigation.open({ view: 'friends', query: 'be' });
+    await shell.navigation.open({ view: 'profile', userId: 'ben', returnTo: shell.navigation.getSnapshot() });
+  });
+  await go((shell.navigation.getSnapshot() as PlaceOf<'profile'>).returnTo!);
+  expect(field().value).toBe('be');
+
+  await go({ view: 'profile', userId: 'ben', returnTo: shell.navigation.getSnapshot() });
+  await go('friends');
+  expect(field().value).toBe('');
 });
 
 test('features end before the session does, and begin again if it doesn’t', async () => {

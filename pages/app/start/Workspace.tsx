@@ -1,4 +1,4 @@
-import { Fragment, memo, Suspense, useEffect } from 'react';
+import { Fragment, memo, Suspense, useEffect, useState } from 'react';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
 import type { AuthUser } from '#core/backend/authSession.ts';
@@ -23,6 +23,8 @@ import { FailedLayer } from '#shell/notices/FailedLayer.tsx';
 import { OverlayLayer } from '#shell/notices/OverlayLayer.tsx';
 import { Sheet } from '#ui/layout/Sheet.tsx';
 import { RecoverySurfaces } from '../boot/RecoverySurfaces.tsx';
+import { type OpenPlace, openNext } from './openPlaces.ts';
+import { PlaceLayer } from './PlaceLayer.tsx';
 
 const retryLater = (retry: () => void) => <FailedLayer onRetry={retry} />;
 
@@ -80,7 +82,23 @@ export function Workspace({ user }: { user: AuthUser }) {
 function CurrentScreen() {
   const place = useDrawnValue(useShellValue(shell => shell.navigation));
   const isOnTheWay = useDrawnValue(useShellValue(shell => shell.use(isReturning)));
-  return <Screen place={place} isOnTheWay={isOnTheWay} />;
+  const [open, setOpen] = useState<readonly OpenPlace[]>([{ place, key: 0 }]);
+  if (open.at(-1)!.place !== place) setOpen(openNext(open, place));
+  return (
+    <Suspense
+      fallback={
+        <Sheet>
+          <WaitingScreen />
+        </Sheet>
+      }
+    >
+      {open.map(one => (
+        <PlaceLayer key={one.key} isOnTop={one.place === place}>
+          <Screen place={one.place} isOnTheWay={isOnTheWay} />
+        </PlaceLayer>
+      ))}
+    </Suspense>
+  );
 }
 
 /** Not drawn again while the next one is on its way. */
@@ -91,19 +109,11 @@ const Screen = memo(function Screen({ place, isOnTheWay }: { place: Place; isOnT
   const arrived = load ? <Awaited key={view} load={load} props={place} /> : <UnavailableScreen />;
   const Frame = isPanel ? Fragment : frame;
   return (
-    <Suspense
-      fallback={
-        <Sheet>
-          <WaitingScreen />
-        </Sheet>
-      }
-    >
-      <Frame>
-        <Contained key={view} part={view}>
-          {/* Nobody knows yet how the place looks to which they return. */}
-          {isOnTheWay ? <WaitingScreen /> : arrived}
-        </Contained>
-      </Frame>
-    </Suspense>
+    <Frame>
+      <Contained key={view} part={view}>
+        {/* Nobody knows yet how the place looks to which they return. */}
+        {isOnTheWay ? <WaitingScreen /> : arrived}
+      </Contained>
+    </Frame>
   );
 });

@@ -13,7 +13,6 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { feature as opening } from '../opening/opening.feature.ts';
 import { feature as memberNews } from '../presence/memberNews.feature.ts';
 import { toStranger } from '../records/toStranger.ts';
 import { friendService } from '../relations/friendService.ts';
@@ -115,19 +114,6 @@ test('a search shows friends and others, and says why somebody can’t be asked'
   expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Add friend' }).disabled).toBe(true);
   search('nobody');
   await screen.findByText('No available profile found for this name or username.');
-});
-
-test('whoever looks at somebody among those found comes back to the search', async () => {
-  const { shell } = await open({}, [friends, opening]);
-  await act(async () => void (await shell.navigation.open('friends')));
-  search('cem');
-  fireEvent.click(await screen.findByRole('button', { name: 'View Cem’s profile' }));
-  await vi.waitFor(() =>
-    expect(shell.navigation.getSnapshot()).toMatchObject({
-      view: 'profile',
-      returnTo: { view: 'friends', query: 'cem' },
-    }),
-  );
 });
 
 test('the same text searches anew, however fast it is written again', async () => {

@@ -1,10 +1,9 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { useTypedSearch } from '#shell/navigation/typedSearch.ts';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { moveBetweenTiles } from '#ui/layout/moveBetweenTiles.ts';
 import { arrowStop, useOneTabStop } from '#ui/layout/oneTabStop.ts';
@@ -45,7 +44,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
   const field = useRef<HTMLInputElement>(null);
   const room = useRef<HTMLDivElement>(null);
   useOneTabStop(room);
-  const [search, setSearch] = useTypedSearch(wanted);
+  const [search, setSearch] = useState(wanted ?? '');
   useEffect(() => {
     if (wanted !== undefined || isToWrite) field.current?.focus();
   }, [wanted, isToWrite]);

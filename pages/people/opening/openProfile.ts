@@ -3,7 +3,6 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
-import { typedSearches } from '#shell/navigation/typedSearch.ts';
 import { findMember } from '../members/useMember.ts';
 import { type PersonPreview, toStranger } from '../records/toStranger.ts';
 import { acquaintances } from './acquaintances.ts';
@@ -20,9 +19,7 @@ export const showProfile = (shell: Shell, member: WorkspaceMember): Promise<bool
 /** A profile leads back to where the first of several was opened. */
 export function profilePlace(shell: Shell, who: Omit<PlaceOf<'profile'>, 'view' | 'returnTo'>): Place {
   const from = placeBehind(shell);
-  const query = shell.use(typedSearches).get(from);
-  const here = query === undefined ? from : ({ ...from, query } as Place);
-  return { view: 'profile', ...who, returnTo: (from.view === 'profile' && from.returnTo) || here };
+  return { view: 'profile', ...who, returnTo: (from.view === 'profile' && from.returnTo) || from };
 }
 
 /** Somebody as they are now: live news reach friends, and the members of communities that are open. */

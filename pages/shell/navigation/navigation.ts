@@ -39,8 +39,10 @@ export function createNavigation(): Navigation {
   const arrive = ({ commit }: Permit, to: Destination, alongside?: () => void) =>
     commit(() => {
       alongside?.();
-      // A new record each time: somebody who opens a place again wants to see it from the start.
-      place.set(typeof to === 'string' ? { view: to } : { ...to });
+      const here = place.getSnapshot();
+      const isWayBack = 'returnTo' in here && here.returnTo === to;
+      // A new record each time but on the way back: somebody who opens a place again wants to see it from the start.
+      place.set(typeof to === 'string' ? { view: to } : isWayBack ? to : { ...to });
     });
 
   return {

@@ -13,7 +13,6 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useShell } from '../kernel/ShellProvider.tsx';
-import { useTypedSearch } from '../navigation/typedSearch.ts';
 import { useCoreSocialError } from '../notices/socialError.ts';
 import { headingOf, paletteCopyFor } from './palette/paletteCopy.ts';
 import { arrangeResults, leaveOut, placeBelow, useAskedResults } from './palette/usePaletteResults.ts';
@@ -32,13 +31,13 @@ type Tab = keyof typeof tabs;
 const mostKnown = 30;
 
 /** What the palette finds, with room for all of it. */
-export function SearchScreen({ query: begin }: { query?: string | undefined }) {
+export function SearchScreen({ query: begin = '' }: { query?: string | undefined }) {
   const locale = useLocale();
   const copy = paletteCopyFor(locale);
   const describeFailure = useCoreSocialError(locale);
   const things = useShell().use(knownThings);
   const change = useStoreValue(things);
-  const [query, setQuery] = useTypedSearch(begin);
+  const [query, setQuery] = useState(begin);
   const [tab, setTab] = useState<Tab>('all');
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change may bring more to find
   const known = useMemo(() => {

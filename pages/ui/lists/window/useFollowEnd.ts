@@ -19,7 +19,8 @@ export function useFollowEnd(
 
   useLayoutEffect(() => {
     if (!stickToEnd) return;
-    const scroller = scrollerOf(list.current!);
+    const { current: element } = list;
+    const scroller = scrollerOf(element!);
     // For the style sheet of `ScrollArea`: with ":has" every new message would cost it a search.
     scroller.dataset.fromEnd = 'true';
     const measure = () => {
@@ -28,7 +29,8 @@ export function useFollowEnd(
     scroller.addEventListener('scroll', measure, { passive: true });
     return () => {
       scroller.removeEventListener('scroll', measure);
-      delete scroller.dataset.fromEnd;
+      // While it is only out of view the browser remembers how far it was scrolled, counted from there.
+      queueMicrotask(() => scroller.contains(element) || delete scroller.dataset.fromEnd);
     };
   }, [list, stickToEnd]);
 

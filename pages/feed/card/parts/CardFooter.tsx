@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { EmojiPicker } from '#chat/emoji/EmojiPicker.tsx';
 import { ExpressionGlyph } from '#chat/emoji/ExpressionGlyph.tsx';
+import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
@@ -33,8 +34,14 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
 
   const { community, channel } = useFeedPlace(item);
   // Posts also come from communities that the reader isn't in. Until their rights are known nobody is kept from it.
-  const canReact =
-    !community || !channel || getChannelRights(getCommunityAccess(shell.userId, community), channel).canReact;
+  const access = community && getCommunityAccess(shell.userId, community);
+  const canReact = !access || !channel || getChannelRights(access, channel).canReact;
+  // Whoever only reads along is shown how to join.
+  const joining = !canReact && access?.canJoin ? shell.use(joinCommunityDialog) : null;
+  function react() {
+    if (canReact) setPicking(!isPicking);
+    else if (joining) shell.dialogs.open(joining, { communityId });
+  }
 
   const total = reactions.reduce((sum, reaction) => sum + reaction.count, 0);
   const own = reactions.find(reaction => reaction.reactedByCurrentUser);
@@ -60,8 +67,8 @@ export function CardFooter({ item }: { item: MentionFeedItem }) {
           aria-pressed={own !== undefined}
           data-tooltip={reactionLabel}
           // Not disabled: how others react is there for whoever comes by keys, too.
-          aria-disabled={!canReact}
-          onClick={() => canReact && setPicking(!isPicking)}
+          aria-disabled={!canReact && !joining}
+          onClick={react}
         >
           {own ? <ExpressionGlyph communityId={communityId} text={own.emoji} /> : <Icon name="thumbsUp" size={16} />}
           <EngagementFaces people={known?.reaction ?? []} total={total} />

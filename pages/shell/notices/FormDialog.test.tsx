@@ -53,3 +53,12 @@ test('what was typed is kept until it is stored, and a refusal is said in the wo
   await answer({ ok: true, data: undefined });
   expect(onClose).toHaveBeenCalledOnce();
 });
+
+test('a refusal that names the account center leads there', async () => {
+  const { answer, field } = open();
+  fireEvent.change(field, { target: { value: 'ada' } });
+  fireEvent.submit(field);
+  await answer(failure('COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED'));
+  expect(screen.getByRole('alert').textContent).toMatch(/confirm your age in Account Center/);
+  screen.getByRole('button', { name: 'Open Account Center' });
+});

@@ -5,7 +5,7 @@ import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
-import { RegionalAgeVerificationAction } from './RegionalAgeVerificationAction.tsx';
+import { accountCenterAction } from './accountCenterAction.ts';
 import { socialErrorKey, useCoreSocialError } from './socialError.ts';
 
 interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
@@ -54,7 +54,7 @@ export function FormDialog({
   const explain = useCoreSocialError();
   const form = useId();
   const [isBusy, setBusy] = useState(false);
-  const [refusal, setRefusal] = useState<{ text: string; isRegional: boolean }>();
+  const [refusal, setRefusal] = useState<{ text: string; isForAccountCenter: boolean }>();
 
   async function submit(event: SubmitEvent) {
     event.preventDefault();
@@ -65,8 +65,8 @@ export function FormDialog({
     setBusy(false);
     if (answer?.ok) onDone();
     else if (answer) {
-      const isRegional = socialErrorKey(answer.error) === 'socialError.regional';
-      setRefusal({ text: explain(answer.error, false, topic), isRegional });
+      const isForAccountCenter = socialErrorKey(answer.error) === 'socialError.regional';
+      setRefusal({ text: explain(answer.error, false, topic), isForAccountCenter });
     }
   }
   return (
@@ -77,14 +77,15 @@ export function FormDialog({
       onClose={onClose}
       actions={
         <>
-          {refusal &&
-            (refusal.isRegional ? (
-              <RegionalAgeVerificationAction />
-            ) : (
-              <Notice tone="danger" icon="warning">
-                {refusal.text}
-              </Notice>
-            ))}
+          {refusal && (
+            <Notice
+              tone="danger"
+              icon="warning"
+              action={refusal.isForAccountCenter ? accountCenterAction() : undefined}
+            >
+              {refusal.text}
+            </Notice>
+          )}
           {foot}
           <Button disabled={isBusy} onClick={onClose}>
             {cancelVerb ?? texts.cancel}

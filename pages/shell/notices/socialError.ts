@@ -33,7 +33,7 @@ const rules: readonly Rule[] = [
   { key: 'socialError.channelEmojiLocked', codes: ['CHANNEL_EMOJI_LOCKED'] },
   { key: 'socialError.dmRequestDeclined', codes: ['DM_REQUEST_DECLINED'] },
   { key: 'socialError.dmRequestNotAccepted', codes: ['DM_REQUEST_NOT_ACCEPTED'] },
-  { key: 'socialError.regional', codes: ['REGIONAL_SAFETY_DENIED'] },
+  { key: 'socialError.regional', codes: ['REGIONAL_SAFETY_DENIED', 'COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED'] },
   { key: 'socialError.profileVisibility', codes: ['PROFILE_NOT_VISIBLE'] },
   {
     key: 'socialError.blocked',

@@ -136,6 +136,7 @@ test('a community that stands is never reported as failed, whatever becomes of i
 });
 
 test('strangers ask to join a new community where its founder wants it so, or the founder learns that they needn’t', async () => {
+  listed = [{ ...sky, currentUserMembershipUserId: 'ada' }];
   vi.spyOn(communityService, 'createCommunity').mockResolvedValue({ ok: true, data: sky });
   const choose = vi.spyOn(communityDiscoveryService, 'setDiscoveryListing');
   choose.mockResolvedValueOnce({ ok: true, data: undefined });
@@ -145,5 +146,8 @@ test('strangers ask to join a new community where its founder wants it so, or th
   expect(pushToast).not.toHaveBeenCalledWith(expect.anything(), 'error');
   choose.mockResolvedValueOnce(failure('DISCOVERY_LISTING_FAILED'));
   await found();
-  expect(pushToast).toHaveBeenCalledWith(expect.stringContaining('strangers can still join at once'), 'error');
+  const [, , , settings] = pushToast.mock.calls.find(([text]) => text.includes('strangers can still join at once'))!;
+  const open = vi.spyOn(shell.dialogs, 'open');
+  await act(async () => settings!.onSelect());
+  await waitFor(() => expect(open.mock.lastCall?.[1]).toEqual({ communityId: 'sky', section: 'community-settings' }));
 });

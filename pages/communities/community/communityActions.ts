@@ -14,6 +14,7 @@ import { createWorkspaceCommunity, describeCommunity } from '../joined/createWor
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { closeCommunity } from '../membership/membershipActions.ts';
 import { openCommunity, openCommunityLanding } from '../opening/openCommunity.ts';
+import { openManagement } from '../panels/openManagement.ts';
 import type { CommunityJoinPolicy, CommunityRecord } from '../records/communityRecord.ts';
 import type { CreateCommunityInput } from './communityDetails.ts';
 import { communityService } from './communityService.ts';
@@ -56,8 +57,8 @@ export async function createCommunity(shell: Shell, submission: CommunitySubmiss
     return failure('COMMUNITY_CREATE_FAILED');
   }
   try {
-    founded = await chooseJoining(founded, joinPolicy);
-    if (iconFile) founded = await addIcon(founded, iconFile);
+    founded = await chooseJoining(shell, founded, joinPolicy);
+    if (iconFile) founded = await addIcon(shell, founded, iconFile);
     if (!shell.hasEnded) await showFounded(shell, founded);
   } catch (error) {
     loggingService.captureException(error, { source: 'create-community' });
@@ -74,33 +75,40 @@ async function openEarlierCommunity(shell: Shell, joinPolicy: CommunityJoinPolic
     .getSnapshot()
     .findLast(({ ownerId }) => ownerId === userId);
   if (!newest) return false;
-  await chooseJoining(newest, joinPolicy);
+  await chooseJoining(shell, newest, joinPolicy);
   return openCommunityLanding(shell, newest.id);
 }
 
 /** The backend founds communities that everybody joins at once. */
 async function chooseJoining<Community extends Pick<CommunityRecord, 'id' | 'discoveryJoinPolicy'>>(
+  shell: Shell,
   community: Community,
   joinPolicy: CommunityJoinPolicy,
 ): Promise<Community> {
   if (joinPolicy === community.discoveryJoinPolicy) return community;
   const chosen = (await communityDiscoveryService.setDiscoveryListing(community.id, false, { joinPolicy })).ok;
   if (chosen) return { ...community, discoveryJoinPolicy: joinPolicy };
-  pushToast(systemText('system.communityJoiningFailed'), 'error');
+  leadToSettings(shell, community.id, 'system.communityJoiningFailed');
   return community;
 }
 
-async function addIcon(community: CommunityRecord, file: File): Promise<CommunityRecord> {
+async function addIcon(shell: Shell, community: CommunityRecord, file: File): Promise<CommunityRecord> {
   const uploaded = await communityBrandingService.upload(community.id, 'icon', file);
   if (!uploaded.ok) {
-    pushToast(systemText('system.communityLogoUploadFailed'), 'error');
+    leadToSettings(shell, community.id, 'system.communityLogoUploadFailed');
     return community;
   }
   const iconUrl = uploaded.data.url;
   const saved = await communityService.updateCommunitySettings({ id: community.id, iconUrl });
   if (saved.ok) return saved.data;
-  pushToast(systemText('system.communityLogoSaveFailed'), 'error');
+  leadToSettings(shell, community.id, 'system.communityLogoSaveFailed');
   return { ...community, iconUrl };
+}
+
+/** Tells what the founder has to do there themselves. */
+function leadToSettings(shell: Shell, communityId: string, what: Parameters<typeof systemText>[0]): void {
+  const onSelect = () => void openManagement(shell, communityId, 'community-settings');
+  pushToast(systemText(what), 'error', undefined, { label: systemText('communityAdmin.settings'), onSelect });
 }
 
 async function showFounded(shell: Shell, record: CommunityRecord): Promise<void> {

@@ -4,7 +4,7 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { community_event_reminders } from '../../../local/backend/modules/communities/eventReminders.ts';
 import { community_events } from '../../../local/backend/modules/communities/events.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
-import { meeting_sessions, openSession } from '../../../local/backend/modules/meetings/sessions.ts';
+import { endSession, meeting_sessions, openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -146,4 +146,14 @@ test('a planned meeting stands among the events, and moves there when it is plan
   const scheduledFor = world.db(meeting_rooms).get(roomId)?.scheduled_for;
   const early = { canJoin: false, barrier: 'NOT_STARTED', plan: { roomTitle: 'Board', scheduledFor } };
   expect(dataOf(await invitesOf('ben').getJoinPreview(roomId))).toEqual(early);
+});
+
+test('after its planned meeting a room can be used again, and what is planned for later stays planned', async () => {
+  const previewAfterMeeting = async (scheduled_for: string) => {
+    const room = addRoom({ scheduled_for });
+    endSession({ db: world.db, mediaServer: undefined }, openSession(world.db, room));
+    return dataOf(await invitesOf('ben').getJoinPreview(room.id));
+  };
+  expect(await previewAfterMeeting(inHours(-2))).toMatchObject({ canJoin: true });
+  expect(await previewAfterMeeting(inHours(48))).toMatchObject({ barrier: 'NOT_STARTED' });
 });

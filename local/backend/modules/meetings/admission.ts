@@ -10,7 +10,7 @@ import { isAdmitted } from './waiting.ts';
 /** How early people may come to a planned meeting. */
 const earlyMs = 15 * 60_000;
 
-type Barrier = 'BLOCKED' | 'MEMBERSHIP_REQUIRED' | 'INVITE_REQUIRED' | 'LOCKED' | 'ENDED' | 'NOT_STARTED' | 'FULL';
+type Barrier = 'BLOCKED' | 'MEMBERSHIP_REQUIRED' | 'INVITE_REQUIRED' | 'LOCKED' | 'NOT_STARTED' | 'FULL';
 
 export interface Admission {
   readonly disposition: 'direct' | 'waiting' | 'denied';
@@ -29,7 +29,7 @@ function findBarrier(
   user_id: string,
   invitation: MeetingInvite | undefined,
 ): Barrier | undefined {
-  const { id, community_id, status, scheduled_for, scheduled_end_at, join_policy } = room;
+  const { id, community_id, scheduled_for, join_policy } = room;
   const place = { community_id, user_id };
   if (isRestricted(db, 'ban', place) || isRestricted(db, 'timeout', place)) return 'BLOCKED';
   const channel = room.channel_id ? db(channels).get(room.channel_id) : undefined;
@@ -39,10 +39,8 @@ function findBarrier(
   if (!seesRoom && !invitation && !isKnown) return 'MEMBERSHIP_REQUIRED';
   if (isManager(db, room, session, user_id)) return undefined;
   if (join_policy === 'invite_only' && !invitation && !isKnown) return 'INVITE_REQUIRED';
-  if (!session && (status === 'ended' || status === 'cancelled')) return 'ENDED';
   if (room.locked_at && !isKnown) return 'LOCKED';
   if (!session && scheduled_for && Date.parse(scheduled_for) - earlyMs > Date.now()) return 'NOT_STARTED';
-  if (!session && scheduled_end_at && Date.parse(scheduled_end_at) < Date.now()) return 'ENDED';
   const guests = session ? (mediaServer?.listGuests(mediaRoomOf(session)) ?? []) : [];
   const isBack = guests.some(({ identity }) => identity === user_id);
   return guests.length >= room.max_participants && !isBack ? 'FULL' : undefined;

@@ -52,7 +52,8 @@ export function endSession({ db, mediaServer }: Pick<Services, 'db' | 'mediaServ
     { id: session.id },
     { status: 'ended', ended_at: updated_at, outcome_code: 'host_ended', updated_at },
   );
-  const status = db(meeting_rooms).get(session.room_id)?.scheduled_for ? 'ended' : 'open';
+  const next = db(meeting_rooms).get(session.room_id)?.scheduled_for;
+  const status = next && next > updated_at ? 'scheduled' : 'open';
   db(meeting_rooms).update({ id: session.room_id }, { status, locked_at: null, updated_at });
   mediaServer?.closeRoom(mediaRoomOf(session));
 }

@@ -193,6 +193,7 @@ export const meetings = {
   'person.unmuteForMe': 'Wieder hören',
   'person.unpin': 'Nicht mehr anheften',
   'refusal.MEETING_FORBIDDEN': 'Deine Rolle in diesem Meeting erlaubt das nicht.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Ein Meeting endet nach seinem Beginn, spätestens 24 Stunden danach.',
   'refusal.MEETING_SCREEN_TAKEN': 'Gerade zeigt jemand anderes den Bildschirm.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Diese Anfrage ist nicht mehr offen.',
   'role.cohost': 'Co-Host',

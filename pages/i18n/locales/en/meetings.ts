@@ -189,6 +189,7 @@ export const meetings = {
   'person.unmuteForMe': 'Hear again',
   'person.unpin': 'Unpin',
   'refusal.MEETING_FORBIDDEN': 'Your role in this meeting doesn’t allow that.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'A meeting ends after it begins, and within 24 hours.',
   'refusal.MEETING_SCREEN_TAKEN': 'Somebody else is showing their screen right now.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'This request isn’t open any more.',
   'role.cohost': 'Cohost',

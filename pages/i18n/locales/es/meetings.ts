@@ -191,6 +191,7 @@ export const meetings = {
   'person.unmuteForMe': 'Volver a oír',
   'person.unpin': 'Desfijar',
   'refusal.MEETING_FORBIDDEN': 'Tu rol en esta reunión no lo permite.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Una reunión termina después de empezar, como máximo 24 horas después.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ahora mismo otra persona muestra su pantalla.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Esta solicitud ya no está pendiente.',
   'role.cohost': 'Coanfitrión',

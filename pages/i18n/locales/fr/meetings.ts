@@ -193,6 +193,7 @@ export const meetings = {
   'person.unmuteForMe': 'Entendre à nouveau',
   'person.unpin': 'Désépingler',
   'refusal.MEETING_FORBIDDEN': 'Ton rôle dans cette réunion ne le permet pas.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Une réunion se termine après son début, au plus tard 24 heures après.',
   'refusal.MEETING_SCREEN_TAKEN': 'Quelqu’un d’autre montre déjà son écran.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Cette demande n’est plus en attente.',
   'role.cohost': 'Co-hôte',

@@ -191,6 +191,7 @@ export const meetings = {
   'person.unmuteForMe': 'Torna a sentire',
   'person.unpin': 'Non fissare più',
   'refusal.MEETING_FORBIDDEN': 'Il tuo ruolo in questa riunione non lo consente.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Una riunione finisce dopo l’inizio, al massimo 24 ore dopo.',
   'refusal.MEETING_SCREEN_TAKEN': 'Qualcun altro sta già mostrando lo schermo.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Questa richiesta non è più in attesa.',
   'role.cohost': 'Co-host',

@@ -193,6 +193,7 @@ export const meetings = {
   'person.unmuteForMe': 'Weer horen',
   'person.unpin': 'Losmaken',
   'refusal.MEETING_FORBIDDEN': 'Je rol in deze vergadering staat dat niet toe.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Een vergadering eindigt na het begin, uiterlijk 24 uur later.',
   'refusal.MEETING_SCREEN_TAKEN': 'Iemand anders laat nu een scherm zien.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Dit verzoek staat niet meer open.',
   'role.cohost': 'Cohost',

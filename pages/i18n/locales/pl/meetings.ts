@@ -192,6 +192,7 @@ export const meetings = {
   'person.unmuteForMe': 'Przywróć dźwięk',
   'person.unpin': 'Odepnij',
   'refusal.MEETING_FORBIDDEN': 'Twoja rola na tym spotkaniu na to nie pozwala.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Spotkanie kończy się po rozpoczęciu, najpóźniej 24 godziny później.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ktoś inny pokazuje teraz ekran.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Ta prośba nie jest już aktualna.',
   'role.cohost': 'Współprowadzący',

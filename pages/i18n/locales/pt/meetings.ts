@@ -191,6 +191,7 @@ export const meetings = {
   'person.unmuteForMe': 'Voltar a ouvir',
   'person.unpin': 'Desafixar',
   'refusal.MEETING_FORBIDDEN': 'A tua função nesta reunião não o permite.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Uma reunião termina depois de começar, no máximo 24 horas depois.',
   'refusal.MEETING_SCREEN_TAKEN': 'Outra pessoa está a mostrar o ecrã.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Este pedido já não está pendente.',
   'role.cohost': 'Coanfitrião',

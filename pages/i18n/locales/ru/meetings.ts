@@ -192,6 +192,7 @@ export const meetings = {
   'person.unmuteForMe': 'Снова слышать',
   'person.unpin': 'Открепить',
   'refusal.MEETING_FORBIDDEN': 'Твоя роль на этой встрече этого не позволяет.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Встреча заканчивается после начала, не позже чем через 24 часа.',
   'refusal.MEETING_SCREEN_TAKEN': 'Сейчас экран показывает кто-то другой.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Эта заявка больше не актуальна.',
   'role.cohost': 'Соведущий',

@@ -192,6 +192,7 @@ export const meetings = {
   'person.unmuteForMe': 'Sesini yeniden aç',
   'person.unpin': 'Sabitlemeyi kaldır',
   'refusal.MEETING_FORBIDDEN': 'Bu toplantıdaki rolün buna izin vermiyor.',
+  'refusal.MEETING_SCHEDULE_INVALID': 'Toplantı başladıktan sonra, en geç 24 saat içinde biter.',
   'refusal.MEETING_SCREEN_TAKEN': 'Şu anda başka biri ekranını gösteriyor.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Bu istek artık beklemiyor.',
   'role.cohost': 'Ortak sahip',

@@ -27,6 +27,7 @@ export type WayInState =
   | { readonly step: 'none' | 'looking' }
   | {
       readonly step: 'barred';
+      readonly communityId: string;
       readonly roomId: string;
       readonly preview: ClosedPreview;
       /** Until when a moderator keeps the person out, in words. */
@@ -70,14 +71,13 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!isAgain) state.set({ step: 'looking' });
     const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
     if (!isCurrent()) return;
-    const { roomId } = at;
+    const { communityId, roomId } = at;
     if (!answer.ok) return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
     const preview = answer.data;
     if (!preview.canJoin) {
-      const timeout =
-        preview.barrier === 'BLOCKED' ? await explainExclusion(shell, { communityId: at.communityId }) : undefined;
+      const timeout = preview.barrier === 'BLOCKED' ? await explainExclusion(shell, { communityId }) : undefined;
       if (!isCurrent()) return;
-      state.set({ step: 'barred', roomId, preview, timeout });
+      state.set({ step: 'barred', communityId, roomId, preview, timeout });
       if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
       return;
     }
@@ -85,7 +85,8 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     if (!sessionId) {
       const { roomTitle, scheduledFor } = preview;
       const plan = scheduledFor ? { plan: { roomTitle, scheduledFor } } : {};
-      state.set({ step: 'barred', roomId, preview: { canJoin: false, barrier: 'NOT_STARTED', ...plan } });
+      const early = { canJoin: false, barrier: 'NOT_STARTED', ...plan } as const;
+      state.set({ step: 'barred', communityId, roomId, preview: early });
       return waitForBeginning(at);
     }
     const channelId = at.channelId || preview.channelId || (await findChannel(at));

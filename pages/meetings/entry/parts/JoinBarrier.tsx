@@ -1,3 +1,4 @@
+import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -14,7 +15,8 @@ const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED'];
 export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'barred' | 'failed' }> }) {
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
-  const way = useShell().use(wayIn);
+  const shell = useShell();
+  const way = shell.use(wayIn);
   const isBarred = reason.step === 'barred';
   const plan = isBarred ? reason.preview.plan : undefined;
   const starts = plan && dateTimeService.formatCompactDateTime(plan.scheduledFor, { locale });
@@ -22,6 +24,12 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
     ? (reason.timeout ?? t(`barrier.${reason.preview.barrier}`))
     : explainFailure(reason.error, locale, true);
   const canTryAgain = !isBarred || passing.includes(reason.preview.barrier);
+  let wayOn = canTryAgain ? { verb: tCommon('action.tryAgain'), take: way.retry } : undefined;
+  if (isBarred && reason.preview.barrier === 'MEMBERSHIP_REQUIRED') {
+    const { communityId } = reason;
+    const take = () => void followIntoCommunity(shell, { type: 'community', communityId });
+    wayOn = { verb: tCommon('preview.go'), take };
+  }
   return (
     <div className="meetings-entry">
       <MeetingTicket
@@ -31,12 +39,12 @@ export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'b
         detail={starts ? `${why} ${t('entry.starts', { time: starts })}` : why}
         actions={
           <>
-            <Button kind={canTryAgain ? 'quiet' : 'default'} onClick={way.dismiss}>
+            <Button kind={wayOn ? 'quiet' : 'default'} onClick={way.dismiss}>
               {t('status.close')}
             </Button>
-            {canTryAgain && (
-              <Button kind="primary" onClick={way.retry}>
-                {tCommon('action.tryAgain')}
+            {wayOn && (
+              <Button kind="primary" onClick={wayOn.take}>
+                {wayOn.verb}
               </Button>
             )}
           </>

@@ -9,7 +9,9 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import { openMeetingChat } from '../../chat/openMeetingChat.ts';
+import { useMeetingChat } from '../../chat/useMeetingChat.ts';
 import { readBarrier } from '../../invitations/joinPreview.ts';
+import type { MeetingContext } from '../../model/joinRequest.ts';
 import { meetingScreen } from '../../screen/meetingScreen.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
 import { wayIn } from '../wayIn.ts';
@@ -80,11 +82,7 @@ export function JoinStatus() {
                   {tCommon('action.tryAgain')}
                 </Button>
               )}
-              {status === 'ended' && context && community && (
-                <Button icon="chat" onClick={() => void openMeetingChat(shell, context)}>
-                  {t('history.openChat')}
-                </Button>
-              )}
+              {status === 'ended' && context && community && <OpenChat meeting={context} />}
             </>
           )
         }
@@ -94,5 +92,18 @@ export function JoinStatus() {
         {error?.note && <p className="meetings-ticket-fact">{error.note}</p>}
       </MeetingTicket>
     </div>
+  );
+}
+
+/** Not every room has a chat. */
+function OpenChat({ meeting }: { meeting: MeetingContext }) {
+  const { t } = useTranslation('meetings');
+  const shell = useShell();
+  const { place } = useMeetingChat();
+  if (!place) return null;
+  return (
+    <Button icon="chat" onClick={() => void openMeetingChat(shell, meeting)}>
+      {t('history.openChat')}
+    </Button>
   );
 }

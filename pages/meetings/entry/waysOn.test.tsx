@@ -1,0 +1,40 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import * as ways from '#communities/opening/followIntoCommunity.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
+import { createStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
+import { type MeetingChatPlace, meetingChatService } from '../chat/meetingChatService.ts';
+import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { JoinBarrier } from './parts/JoinBarrier.tsx';
+import { JoinStatus } from './parts/JoinStatus.tsx';
+
+test('whoever isn’t a member of the community that meets is led to it', () => {
+  const follow = vi.spyOn(ways, 'followIntoCommunity').mockResolvedValue(true);
+  const preview = { canJoin: false, barrier: 'MEMBERSHIP_REQUIRED' } as const;
+  renderInShell(<JoinBarrier reason={{ step: 'barred', communityId: 'town', roomId: 'weekly', preview }} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Go to community' }));
+  expect(follow).toHaveBeenCalledWith(expect.anything(), { type: 'community', communityId: 'town' });
+  follow.mockRestore();
+});
+
+test.each<[string, ServiceResult<MeetingChatPlace>, number]>([
+  ['with a chat', { ok: true, data: { channelId: 'general' } as MeetingChatPlace }, 1],
+  ['without one', failure('MEETING_CHAT_CONTEXT_MISSING'), 0],
+])('after a meeting %s people are led only to what is there', async (_, chat, offered) => {
+  const resolve = vi.spyOn(meetingChatService, 'resolve').mockResolvedValue(chat);
+  const context = { communityId: 'town', roomId: 'weekly', sessionId: 'one' } as MeetingSnapshot['context'];
+  const meeting = createStore<MeetingSnapshot>({ ...idleMeeting, phase: 'ended', context });
+  const provides = [
+    standIn(meetingSession, { ...meeting, start: () => () => {} }),
+    standIn(communityStore, createStore([sampleCommunity({ id: 'town' })])),
+  ];
+  renderInShell(<JoinStatus />, [{ name: 'meeting', provides }]);
+  await vi.waitFor(() => expect(resolve).toHaveBeenCalled());
+  await expect.poll(() => screen.queryAllByRole('button', { name: 'Open chat' }).length).toBe(offered);
+  resolve.mockRestore();
+});

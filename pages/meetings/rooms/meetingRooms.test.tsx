@@ -11,8 +11,10 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import * as questions from '#shell/notices/askToConfirm.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { meeting_invites } from '../../../local/backend/modules/meetings/invitations.ts';
 import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
 import { openSession } from '../../../local/backend/modules/meetings/sessions.ts';
@@ -162,6 +164,22 @@ test('whoever gets an invitation to a meeting elsewhere reads what it is, and wh
   expect(first).toContain('“Saturday”');
   expect(parseDeepLink(link!)).toMatchObject({ action: { type: 'meeting', roomId: room.id } });
   expect(last).toContain(serviceWebOrigin);
+});
+
+test('an invitation with a new link lets in whom it was for', async () => {
+  vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
+  const ask = vi.spyOn(questions, 'askToConfirm').mockResolvedValue(true);
+  const room = await createRoom('Saturday');
+  const roomId = room.id;
+  const expiresAt = new Date(Date.now() + 3_600_000).toISOString();
+  await meetingInviteService.createInvite({ communityId, roomId, isForGuests: true, maxUses: 3, expiresAt });
+  renderInShell(<PlanDialog communityId={communityId} room={room} onPlanned={vi.fn()} onClose={vi.fn()} />);
+  fireEvent.click(await screen.findByRole('button', { name: 'New link' }));
+  const [old] = world.db(meeting_invites).where({ room_id: roomId });
+  await waitFor(() => expect(world.db(meeting_invites).get(old!.id)?.revoked_at).not.toBeNull());
+  const invites = world.db(meeting_invites).where({ room_id: roomId, revoked_at: null });
+  expect(invites).toMatchObject([{ role: 'guest', max_uses: 3 }]);
+  ask.mockRestore();
 });
 
 test('an event takes place in the first meeting room, and whoever may makes that while they plan', async () => {

@@ -74,9 +74,12 @@ export function InvitePanel({ communityId, roomId, roomTitle, sessionId, meetsAt
     const expiresAt = new Date(Date.now() + Number(hours) * hour).toISOString();
     return run(create({ communityId, roomId, sessionId, isForGuests, maxUses, expiresAt }), ({ link }) => copy(link));
   };
-  async function renew({ id }: MeetingInvite) {
+  /** Whom it is for stays as it was. */
+  async function renew({ id, role, maxUses }: MeetingInvite) {
     const question = { title: t('invite.renewTitle'), body: t('invite.renewHint'), verb: t('invite.renew') };
-    if (await askToConfirm(shell, question)) await make(draft => meetingInviteService.regenerateInvite(id, draft));
+    const isForGuests = role === 'guest';
+    if (!(await askToConfirm(shell, question))) return;
+    await make(draft => meetingInviteService.regenerateInvite(id, { ...draft, isForGuests, maxUses }));
   }
   async function revoke({ id }: MeetingInvite) {
     const question = { title: t('invite.revokeTitle'), body: t('invite.revokeHint'), verb: t('invite.revoke') };

@@ -62,7 +62,7 @@ export function PeoplePanel() {
         })}
         {!shown.size && wanted && <p className="meetings-people-none">{t('people.none')}</p>}
       </ScrollArea>
-      {canAdmit && roomId && <WaitingQueue roomId={roomId} />}
+      {canAdmit && roomId && <WaitingQueue roomId={roomId} wanted={wanted} />}
     </>
   );
 }

@@ -4,16 +4,17 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WaitingQueue } from './WaitingQueue.tsx';
 import { waitingRoomService } from './waitingRoomService.ts';
 
+const person = (name: string) => ({
+  id: name,
+  userId: name,
+  displayName: name,
+  requestedRole: 'participant' as const,
+  message: '',
+  isInvited: false,
+  requestedAt: '2026-01-01T12:00:00Z',
+});
+
 test('hosts who can’t see the door hear also the first one who waits there', async () => {
-  const person = (name: string) => ({
-    id: name,
-    userId: name,
-    displayName: name,
-    requestedRole: 'participant' as const,
-    message: '',
-    isInvited: false,
-    requestedAt: '2026-01-01T12:00:00Z',
-  });
   let tell = () => {};
   vi.spyOn(waitingRoomService, 'subscribe').mockImplementation((_, onChange) => {
     tell = onChange;
@@ -25,4 +26,13 @@ test('hosts who can’t see the door hear also the first one who waits there', a
   tell();
   // Only alerts are read that come together with their words.
   expect((await screen.findByRole('alert')).textContent).toMatch(/^Waiting room: Ada/);
+});
+
+test('whoever looks for somebody finds them among many who wait, and still sees how many there are', async () => {
+  vi.spyOn(waitingRoomService, 'subscribe').mockReturnValue(() => {});
+  vi.spyOn(waitingRoomService, 'list').mockResolvedValue({ ok: true, data: ['Ada', 'Ben', 'Cem'].map(person) });
+  renderInShell(<WaitingQueue roomId="room" wanted="be" />);
+  await screen.findByText('Ben');
+  expect(screen.getAllByRole('listitem')).toHaveLength(1);
+  screen.getByText('3');
 });

@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -16,8 +17,14 @@ import './askers.css';
 /** Requests end by themselves, and one that got lost on the way appears all the same. */
 const longestSilence = 30_000;
 
+interface WaitingQueueProps {
+  roomId: string;
+  /** In plain letters: of many who wait, those are shown whom somebody looks for. */
+  wanted?: string;
+}
+
 /** Who waits at the door, for those who open it. Nothing while nobody does. */
-export function WaitingQueue({ roomId }: { roomId: string }) {
+export function WaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) {
   const { t } = useTranslation('meetings');
   const shell = useShell();
   const queue = useLoaded(roomId, () => waitingRoomService.list(roomId));
@@ -60,6 +67,8 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
       : [isInvited && t('waiting.invited'), t('waiting.since', { time: dateTimeService.formatEventTime(requestedAt) })]
           .filter(Boolean)
           .join(' · ');
+  const matches = ({ displayName, message }: WaitingPerson) =>
+    toPlainLetters(`${displayName} ${message}`).includes(wanted);
   return (
     <section className="meetings-waiting" aria-labelledby="meeting-waiting-title">
       <header>
@@ -76,7 +85,7 @@ export function WaitingQueue({ roomId }: { roomId: string }) {
         )}
       </header>
       <ul>
-        {waiting.map(person => (
+        {waiting.filter(matches).map(person => (
           <li key={person.id}>
             <MemberAvatar userId={person.userId} displayName={person.displayName} size={28} imageAlt="" />
             <span role="alert" title={person.message || undefined}>

@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { digestText } from '#core/values/digest.ts';
 import { randomHex } from '#core/values/hexDigits.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type JoinPreview, readJoinPreview } from './joinPreview.ts';
 import {
@@ -107,9 +108,9 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
         getClient,
         join({ action: 'redeem', roomId, inviteToken }),
         refusals.redeem,
-        (reply: unknown) => reply as { valid: boolean; code: string },
+        (reply: unknown) => (isRecord(reply) && typeof reply.valid === 'boolean' ? reply : undefined),
       );
-      return answer.ok && !answer.data.valid ? failure(answer.data.code) : answer;
+      return answer.ok && !answer.data.valid ? failure(String(answer.data.code ?? 'INVITE_INVALID')) : answer;
     },
 
     async schedule(roomId: string, startsAt: Date, endsAt: Date): Promise<ServiceResult> {

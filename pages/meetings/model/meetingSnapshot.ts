@@ -14,6 +14,8 @@ export interface MeetingParticipant {
   readonly username: string | null;
   readonly avatarUrl: string | null;
   readonly role: MeetingRole;
+  /** The name of their role in the community, as its people wrote it. */
+  readonly communityRole: string | null;
   readonly isLocal: boolean;
   readonly isSpeaking: boolean;
   readonly microphoneEnabled: boolean;

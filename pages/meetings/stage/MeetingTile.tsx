@@ -81,7 +81,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         }
         detail={
           <span className="meetings-tile-detail">
-            <TileRole identity={identity} role={role} />
+            <TileRole role={role} communityRole={person.communityRole} />
             {connectionQuality !== 'unknown' && <TileQuality quality={connectionQuality} />}
           </span>
         }

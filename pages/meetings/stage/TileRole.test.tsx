@@ -13,12 +13,14 @@ test('a person’s role in the community stands beside the one in the meeting, u
   const meeting = createStore({ ...idleMeeting, context: { communityId: 'sky' } as never });
   const { container, shell } = renderInShell(
     <>
-      <TileRole identity="grace" role="host" />
-      <TileRole identity="linus" role="speaker" />
+      <TileRole role="host" communityRole="Moderator" />
+      <TileRole role="speaker" communityRole="Member" />
+      <TileRole role="speaker" communityRole="Stargazer" />
+      <TileRole role="participant" communityRole={null} />
     </>,
     [{ name: 'meeting', provides: [standIn(meetingSession, meeting)] }],
   );
   act(() => shell.use(communityStore).replaceCommunities([sampleCommunity()]));
   const words = Array.from(container.querySelectorAll('small'), ({ textContent }) => textContent);
-  expect(words).toEqual(['Host / Moderator', 'Speaker']);
+  expect(words).toEqual(['Host / Moderator', 'Speaker', 'Speaker / Stargazer', 'Participant']);
 });

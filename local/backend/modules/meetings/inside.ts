@@ -1,6 +1,7 @@
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { currentTime, fail, uuid } from '../../core/schema.ts';
+import { highestRoleOf } from '../communities/communities.ts';
 import { profiles } from '../people/profiles.ts';
 import { isInside, type MeetingParticipant, meeting_session_participants, participantOf } from './participants.ts';
 import { isAbove, isManagerRole, rightsOf } from './rights.ts';
@@ -40,6 +41,7 @@ export const get_meeting_participant_snapshot = rpc(
       .where({ session_id: session.id })
       .filter(({ provider_presence }) => provider_presence !== 'left' && provider_presence !== 'removed');
     const participants = present.map(person => {
+      const communityRole = highestRoleOf(db, room.community_id, person.user_id);
       const { display_name: displayName, username, avatar_url: avatarUrl } = db(profiles).need(person.user_id);
       return {
         participantId: person.id,
@@ -50,6 +52,7 @@ export const get_meeting_participant_snapshot = rpc(
         username,
         avatarUrl,
         meetingRole: person.meeting_role,
+        communityRole: communityRole ? { id: communityRole.id, name: communityRole.name } : null,
         providerPresence: person.provider_presence,
         // What hosts decided about this one person; the role has its say beside that.
         capabilities: { canShareScreen: room.capabilities.canShareScreen !== false && person.screen_share_allowed },

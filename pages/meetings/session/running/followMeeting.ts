@@ -24,21 +24,24 @@ const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting 
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;
 
-interface ParticipantRow extends Omit<MeetingRecord, 'identity' | 'role' | 'screenShareAllowed'> {
+interface ParticipantRow extends Omit<MeetingRecord, 'identity' | 'role' | 'communityRole' | 'screenShareAllowed'> {
   readonly providerIdentity: string;
   readonly meetingRole: MeetingRecord['role'];
+  readonly communityRole?: { readonly id: string; readonly name: string } | null | undefined;
   readonly capabilities?: { readonly canShareScreen?: boolean } | null;
 }
 
 export const toRecord = ({
   providerIdentity,
   meetingRole,
+  communityRole,
   capabilities,
   ...person
 }: ParticipantRow): MeetingRecord => ({
   ...person,
   identity: providerIdentity,
   role: meetingRole,
+  communityRole: communityRole?.name || null,
   // Only where a host has said so is it forbidden.
   screenShareAllowed: capabilities?.canShareScreen !== false,
 });

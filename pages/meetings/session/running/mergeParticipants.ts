@@ -12,6 +12,7 @@ export interface MeetingRecord {
   readonly username: string | null;
   readonly avatarUrl: string | null;
   readonly role: MeetingRole;
+  readonly communityRole: string | null;
   readonly screenShareAllowed: boolean;
 }
 
@@ -42,6 +43,7 @@ export function mergeParticipants({ before, voice, records, ownRole }: Sources):
       username: record?.username ?? null,
       avatarUrl: record?.avatarUrl ?? null,
       role: record?.role ?? (isLocal ? ownRole : 'participant'),
+      communityRole: record?.communityRole ?? null,
       isLocal,
       isSpeaking: person.isSpeaking,
       microphoneEnabled: person.isMicrophoneEnabled,

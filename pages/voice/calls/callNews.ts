@@ -2,13 +2,13 @@ import type { GroupCall } from '#direct/records/groupConversation.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { DirectCallRecord } from './directCallRecord.ts';
+import { type DirectCallRecord, findOther } from './directCallRecord.ts';
 
 const text = () => createTranslator('voice', localizationService.getLanguage());
 
 /** A call between two is over. Nobody is told what they have done themselves. */
-export function tellWhoLeft({ participants }: DirectCallRecord, userId: string): void {
-  const other = participants.find(person => person.userId !== userId);
+export function tellWhoLeft(call: DirectCallRecord, userId: string): void {
+  const other = findOther(call, userId);
   if (other?.hasLeft) pushToast(text()('call.left', { name: other.displayName }));
 }
 

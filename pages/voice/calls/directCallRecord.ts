@@ -36,6 +36,10 @@ export interface DirectCallRecord {
   readonly participants: readonly DirectCallPerson[];
 }
 
+/** With whom the person talks. */
+export const findOther = ({ participants }: Pick<DirectCallRecord, 'participants'>, ownId: string) =>
+  participants.find(({ userId }) => userId !== ownId);
+
 const textOf = (value: unknown) => (typeof value === 'string' && value.trim() ? value : undefined);
 
 const readCount = (value: unknown) => Math.max(0, Number(value) || 0);

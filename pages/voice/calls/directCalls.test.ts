@@ -127,3 +127,25 @@ test('whoever goes back into a call that is over by now reads of no failure', as
   stop();
   expect([active, say.mock.calls]).toEqual([null, []]);
 });
+
+test('a call is over for whoever is left there, also where the other was gone before they could end it', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  await dmCallService.respond(id, 'accepted');
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
+  await bens.tellPart(id, { state: 'left' });
+  await expect.poll(() => calls.getSnapshot().active).toBeNull();
+  stop();
+  expect(world.db(dm_calls).get(id)).toMatchObject({ status: 'completed' });
+});
+
+test('of two who call each other at the same moment, one is rung and reads of no failure', async () => {
+  const { calls, conversation, call } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+  expect(await call()).toMatchObject({ ok: true });
+  expect(calls.getSnapshot().incoming?.inviteId).toBe(id);
+});

@@ -21,7 +21,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { callHistory } from './callHistory.ts';
 import { tellWhoLeft } from './callNews.ts';
 import { callStep } from './callStep.ts';
-import type { DirectCallRecord } from './directCallRecord.ts';
+import { type DirectCallRecord, findOther } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 import { type Guide, groupCalls } from './groupCalls.ts';
@@ -100,7 +100,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       startedAt: call.startedAt,
     };
     const times = { createdAt: call.startedAt, expiresAt: call.expiresAt ?? call.startedAt };
-    const other = call.participants.find(person => person.userId !== userId);
+    const other = findOther(call, userId);
     const person = { id: other?.userId ?? '', name: other?.displayName ?? '', avatarUrl: other?.avatarUrl };
     return { invitation: { inviteId: call.id, room, ...times }, person };
   }
@@ -127,6 +127,13 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (isOver && state.getSnapshot().active && goingOn?.callId !== call.id) tellWhoLeft(call, userId);
     change({ active: isOver ? null : call });
     if (isOver && isInRoom(call.id)) void leaveRoom(call.id);
+    // Whoever quits or signs out may be gone before they have ended it for both.
+    if (!isOver && findOther(call, userId)?.hasLeft) void endDeserted(call.id);
+  }
+
+  async function endDeserted(callId: string): Promise<void> {
+    const answer = await dmCallService.finishCall(callId, 'completed');
+    if (answer.ok && !shell.hasEnded) observe(answer.data);
   }
 
   /** Two who go on with others leave it by entering the next one. */
@@ -229,8 +236,10 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     const started = await dmCallService.startCall(conversationId, otherId, callType);
     if (shell.hasEnded) return done;
     if (!started.ok) {
-      void check();
-      return started;
+      await check();
+      // Where both call each other at the same moment, one of them is rung. That says it all.
+      const isRung = !shell.hasEnded && state.getSnapshot().incoming?.caller.id === otherId;
+      return isRung ? done : started;
     }
     const { data: call } = started;
     observe(call);

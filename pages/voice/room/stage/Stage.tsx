@@ -37,6 +37,13 @@ export function Stage({ expected = [], children }: StageProps) {
   const share = useLastingScreens(screens).at(-1);
   const isAlone = Boolean(children) && identities.length === 1 && !share;
   const absent = expected.filter(({ userId }) => !identities.includes(userId));
+  const count = identities.length + Number(isAlone) + absent.length;
+  const columns = countColumns(count);
+  /** Those in a last row that isn't full stand in its middle. */
+  const placeOf = (at: number) => {
+    const rest = count % columns;
+    return rest && at === count - rest ? { '--start': columns - rest + 1 } : undefined;
+  };
   return (
     <>
       {share && <SharedScreen key={share.participantIdentity} share={share} />}
@@ -44,10 +51,10 @@ export function Stage({ expected = [], children }: StageProps) {
         className="voice-stage"
         data-strip={share !== undefined || undefined}
         aria-label={t('room.people')}
-        style={{ '--columns': countColumns(identities.length + Number(isAlone) + absent.length) }}
+        style={{ '--columns': columns }}
       >
-        {identities.map(identity => (
-          <li key={identity}>
+        {identities.map((identity, at) => (
+          <li key={identity} style={placeOf(at)}>
             <PersonTile identity={identity} />
           </li>
         ))}
@@ -56,8 +63,8 @@ export function Stage({ expected = [], children }: StageProps) {
             {children}
           </li>
         )}
-        {absent.map(({ userId, displayName, isRung }) => (
-          <li key={userId}>
+        {absent.map(({ userId, displayName, isRung }, at) => (
+          <li key={userId} style={placeOf(count - absent.length + at)}>
             <div className="voice-stage-free">
               <MemberAvatar userId={userId} displayName={displayName} size={64} imageAlt="" />
               <p>

@@ -3,13 +3,13 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalogue.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
+import { useUpToDate } from '../frame/useUpToDate.ts';
 import { audioPlayer } from '../player/audioPlayer.ts';
 import { DiscussionPage } from './discussion/DiscussionPage.tsx';
 import { EpisodeEditor } from './editor/EpisodeEditor.tsx';
@@ -43,7 +43,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
-  const library = useLoaded(id, () => podcastLibrary.read(id));
+  const library = useUpToDate(id, community.typeSettings, () => podcastLibrary.read(id));
   const discussionId = library.state === 'there' ? library.data.discussionChannelId : null;
   const ownerSections = useOwnerSections(id, 'podcast');
   const podcast: Podcast = {

@@ -3,12 +3,12 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalogue.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
+import { useUpToDate } from '../frame/useUpToDate.ts';
 import { radioReminders } from '../reminders/radioReminders.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
 import { BroadcastPage } from './broadcast/BroadcastPage.tsx';
@@ -38,7 +38,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
-  const about = useLoaded(id, () => radioStation.read(id));
+  const about = useUpToDate(id, community.typeSettings, () => radioStation.read(id));
   const ownerSections = useOwnerSections(id, 'radio');
   const seesSchedule = maySeeSchedule(community, access);
   const shown = radioSections.filter(

@@ -10,8 +10,8 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { useUpToDate } from '../../frame/useUpToDate.ts';
 import { radioText } from '../parts/radioText.ts';
-import { useUpToDate } from '../parts/useUpToDate.ts';
 import { type RadioListener, radioHosting } from '../radioHosting.ts';
 import type { BroadcastProps } from './BroadcastPage.tsx';
 

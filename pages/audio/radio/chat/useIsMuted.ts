@@ -2,8 +2,8 @@ import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useUpToDate } from '../../frame/useUpToDate.ts';
 import { isLive, type Station } from '../parts/station.ts';
-import { useUpToDate } from '../parts/useUpToDate.ts';
 
 const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radio listener session.');
 

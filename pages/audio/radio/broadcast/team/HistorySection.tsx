@@ -4,8 +4,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
+import { useUpToDate } from '../../../frame/useUpToDate.ts';
 import { radioText } from '../../parts/radioText.ts';
-import { useUpToDate } from '../../parts/useUpToDate.ts';
 import { type BroadcastEvent, radioTeam, type TeamMember } from '../../radioTeam.ts';
 import { describeEvent } from './describeEvent.ts';
 

@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
-/** Reads something for a view, and again whenever `news` is another record: the station has told of a change. */
+/** Reads something for a view, and again whenever `news` is another record: the backend has told of a change. */
 export function useUpToDate<Data>(
   key: string | undefined,
   news: unknown,

@@ -9,6 +9,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { directConversations } from '../../conversations/directConversations.ts';
+import { lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -53,6 +54,19 @@ test('whoever writes and goes to another chat at once never finds the other pers
   const sent = { ...directPlace('Ada'), authorId: shell.userId, body: 'At eight', createdAt };
   act(() => void shell.use(directMessages).appendLocalMessage({ ...sent, id: 'm', localStatus: 'sent' }));
   screen.getByRole('button', { name: /You: At eight/ });
+});
+
+test('the list knows one’s own last words before the chat was opened, for instance after a start', () => {
+  const conversations = [withPerson('Ada', 'accepted'), withPerson('Ben', 'accepted')];
+  const authors = new Map(conversations.map(one => [lastWordOf(one), { id: one.id, authorId: 'linus' }]));
+  authors.set(lastWordOf(conversations[1]!), { id: 'Ben', authorId: 'Ben' });
+  const known = {
+    name: 'authors',
+    provides: [standIn(lastAuthors, { ...createStore(authors), look: async () => {} })],
+  };
+  renderInShell(<Inbox conversations={conversations} groups={[]} openId={undefined} searchRef={null} />, [known]);
+  screen.getByRole('button', { name: /Ada.*You: Hello/ });
+  expect(screen.queryByRole('button', { name: /Ben.*You:/ })).toBeNull();
 });
 
 test('a product shared without a word is named in the list', () => {

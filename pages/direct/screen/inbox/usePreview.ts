@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { isForVoice, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
 import { wordsOf } from '#chat/text/wordsOf.ts';
@@ -10,6 +11,7 @@ import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { findCallIn } from '#voice/calls/findCallIn.ts';
 import { isMissedBy, useCallSummary } from '#voice/calls/useCallSummary.ts';
+import { lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
 /** A call moves its conversation as a message does. */
@@ -37,6 +39,8 @@ export function usePreview(
   const { userId, use } = useShell();
   const lead = latest ? Date.parse(latest.createdAt) - Date.parse(conversation.updatedAt) : Number.NEGATIVE_INFINITY;
   // Only an open conversation hears of everything: of the others, the list knows better what became of a message.
+  const isKnown = lead >= 0;
+  const lastAuthor = useLastAuthor(conversation, isKnown);
   const isCurrent = lead > 0 || (lead === 0 && (isOpen || latest?.deletedAt || latest?.localStatus !== 'sent'));
   const written = latest && wordsOf(latest.body);
   const text = written && isCurrent ? written : conversation.lastMessagePreview;
@@ -51,14 +55,27 @@ export function usePreview(
     return { text: summarizeCall(call), icon, tone: isMissed ? 'missed' : undefined };
   }
   // Where the last message is gone, the list shows what was said before it.
-  const isOwn = lead >= 0 && latest?.authorId === userId && written === text;
+  const isOwn = isKnown ? latest?.authorId === userId && written === text : lastAuthor === userId;
   const isGone = Boolean(isCurrent && latest?.deletedAt);
   const said = isGone ? t('channel.deletedShort') : nameFiles(t, text);
   if (!said) return { text: t('preview.startConversation') };
   const icon = isGone ? undefined : iconOf(text);
   if (!isOwn) return { text: said, icon };
-  const isSeen = !isGone && latest.localStatus === 'sent' && isSeenByPeer(conversation, latest.createdAt);
+  const isSent = !isKnown || latest?.localStatus === 'sent';
+  const isSeen =
+    !isGone && isSent && isSeenByPeer(conversation, (isKnown && latest?.createdAt) || conversation.updatedAt);
   return { text: `${t('message.youPrefix')} ${said}`, icon, isSeen };
+}
+
+/** For a conversation whose last message isn't at hand. What is unread the other person has written. */
+function useLastAuthor(conversation: DirectConversation, isKnown: boolean): string | undefined {
+  const authors = useShell().use(lastAuthors);
+  const word = lastWordOf(conversation);
+  const isWanted = !isKnown && !conversation.unreadCount;
+  useEffect(() => {
+    if (isWanted) void authors.look(word);
+  }, [authors, word, isWanted]);
+  return useStoreValue(authors, known => (isWanted ? known.get(word)?.authorId : undefined));
 }
 
 function iconOf(text: string): IconName | undefined {

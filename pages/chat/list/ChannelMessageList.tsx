@@ -17,6 +17,7 @@ import { ReturnToNewest } from './ReturnToNewest.tsx';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { TypingLine } from './TypingLine.tsx';
+import { useArrivedBelow } from './useArrivedBelow.ts';
 import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
 import { useSpokenArrivals } from './useSpokenArrivals.ts';
 import './timelineArea.css';
@@ -99,7 +100,12 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     highlightedMessageId: highlight?.messageId,
     edit,
   });
-  useSpokenArrivals(rows, { isAtNewest: !query && !onReachEnd, nameOf: ({ member }) => member?.displayName });
+  const below = useArrivedBelow();
+  useSpokenArrivals(rows, {
+    isAtNewest: !query && !onReachEnd,
+    nameOf: ({ member }) => member?.displayName,
+    onArrive: below.add,
+  });
   const isRosterPartial = community.memberRosterCoverage === 'partial';
   const view = useMemo<MessageView>(
     () => ({ communityId: community.id, currentUserId, isRosterPartial, showsReadReceipts: readReceiptsEnabled }),
@@ -130,6 +136,11 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     };
     return <div className="chat-list-empty">{readIssue || content()}</div>;
   }
+  function goToNewest() {
+    below.follow(true);
+    if (onReachEnd) props.onReturnToNewest();
+    else list.current?.showEnd();
+  }
   function leaveHighlight() {
     props.onLeaveHighlight();
     if (query) paging.goOn();
@@ -151,6 +162,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           onMove={hidden => {
             onNearBottomChange(!query && !onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
+            below.follow(hidden.below <= distance.near);
             paging.follow(hidden);
           }}
         >
@@ -166,9 +178,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         canReact={props.canReact}
         actions={actions}
       />
-      {(isFar || onReachEnd) && (
-        <ReturnToNewest onReturn={() => (onReachEnd ? props.onReturnToNewest() : list.current?.showEnd())} />
-      )}
+      {(below.arrived > 0 || isFar || onReachEnd) && <ReturnToNewest arrived={below.arrived} onReturn={goToNewest} />}
     </div>
   );
 }

@@ -5,6 +5,7 @@ import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts
 import { ReturnToNewest } from '#chat/list/ReturnToNewest.tsx';
 import { RowTools } from '#chat/list/RowTools.tsx';
 import { TypingLine } from '#chat/list/TypingLine.tsx';
+import { useArrivedBelow } from '#chat/list/useArrivedBelow.ts';
 import { useHistoryPaging } from '#chat/list/useHistoryPaging.ts';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -59,9 +60,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
   const list = useRef<VirtualListHandle>(null);
   const [buildRows] = useState(createDirectRows);
   const [isFar, setFar] = useState(false);
-  const isNear = useRef(true);
-  /** How much others have written below what the reader sees. */
-  const [arrived, setArrived] = useState(0);
+  const below = useArrivedBelow();
   const unreadMark = useReading(talk, history);
   const blocked = useStoreValue(use(blockedUserIds));
 
@@ -108,7 +107,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     nameOf: ({ message }) => authors.nameOf(message.authorId),
     onArrive(count) {
       chimeForMessage(shell, talk.isMuted);
-      if (!isNear.current) setArrived(arrived => arrived + count);
+      below.add(count);
     },
   });
   // Whoever says something belongs where it stands.
@@ -148,7 +147,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
     if (query) paging.goOn();
   }
   function goToNewest() {
-    setArrived(0);
+    below.follow(true);
     if (onReachEnd) void store.returnToNewest(place);
     else list.current?.showEnd();
   }
@@ -184,8 +183,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
             // What arrives during a search may not be among what is shown.
             attention.show(attentionId.directMessages(id), !query && !onReachEnd && hidden.below <= distance.near);
             setFar(hidden.below > distance.far);
-            isNear.current = hidden.below <= distance.near;
-            if (isNear.current) setArrived(0);
+            below.follow(hidden.below <= distance.near);
             paging.follow(hidden);
           }}
         >
@@ -198,7 +196,7 @@ export function DirectTimeline(props: DirectTimelineProps) {
       {!isRequest && !isGroup && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
       )}
-      {(arrived > 0 || isFar || onReachEnd) && <ReturnToNewest arrived={arrived} onReturn={goToNewest} />}
+      {(below.arrived > 0 || isFar || onReachEnd) && <ReturnToNewest arrived={below.arrived} onReturn={goToNewest} />}
     </div>
   );
 }

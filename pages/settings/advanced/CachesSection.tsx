@@ -21,7 +21,9 @@ export function CachesSection() {
 
   async function clear(what: 'images' | 'all') {
     const verb = t(what === 'images' ? 'storage.clearMedia' : 'storage.clearCache');
-    const body = t(what === 'images' ? 'storage.confirmClearMedia' : 'storage.confirmClearCache');
+    // The logs go with all the rest, and nothing brings them back.
+    const all = `${t('storage.confirmClearCache')} ${t('confirm.clearLogs')}`;
+    const body = what === 'images' ? t('storage.confirmClearMedia') : all;
     if (!(await askToConfirm(shell, { title: verb, body, verb }))) return;
     const { clearImageCache, clearAllNonEssentialCache } = cacheManagementService;
     const answer = await (what === 'images' ? clearImageCache() : clearAllNonEssentialCache()).catch(() => undefined);

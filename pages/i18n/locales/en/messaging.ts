@@ -273,7 +273,7 @@ export const messaging = {
   'list.searchAria': 'Search conversations',
   'list.searchInside': 'For older messages, open the chat and search there.',
   'list.searchPlaceholder': 'Search people or messages',
-  'list.unreadAria': { one: '{{count}} unread message and call', other: '{{count}} unread messages and calls' },
+  'list.unreadAria': { one: '{{count}} unread message or call', other: '{{count}} unread messages and calls' },
   'members.admins': 'Admins',
   'members.moderators': 'Moderators',
   'members.offline': 'Offline',

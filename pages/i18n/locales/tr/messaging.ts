@@ -273,7 +273,7 @@ export const messaging = {
   'list.searchAria': 'Konuşmalarda ara',
   'list.searchInside': 'Eski mesajlar için sohbeti aç ve orada ara.',
   'list.searchPlaceholder': 'Kişi ya da mesaj ara',
-  'list.unreadAria': { one: '{{count}} okunmamış mesaj ve arama', other: '{{count}} okunmamış mesaj ve arama' },
+  'list.unreadAria': { one: '{{count}} okunmamış mesaj veya arama', other: '{{count}} okunmamış mesaj ve arama' },
   'members.admins': 'Yöneticiler',
   'members.moderators': 'Moderatörler',
   'members.offline': 'Çevrimdışı',

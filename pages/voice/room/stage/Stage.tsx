@@ -59,8 +59,8 @@ export function Stage({ expected = [], children }: StageProps) {
           </li>
         ))}
         {isAlone && (
-          <li role="none" className="voice-stage-free">
-            {children}
+          <li role="none">
+            <div className="voice-stage-free">{children}</div>
           </li>
         )}
         {absent.map(({ userId, displayName, isRung }, at) => (

@@ -149,3 +149,30 @@ test('of two who call each other at the same moment, one is rung and reads of no
   expect(await call()).toMatchObject({ ok: true });
   expect(calls.getSnapshot().incoming?.inviteId).toBe(id);
 });
+
+test('whoever gives up a call just as the other answers it has hung up', async () => {
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const { voice, calls, call } = await sitDown();
+  void call();
+  await vi.waitFor(() => expect(voice.getSnapshot().status).toBe('connecting'));
+  const { inviteId: id } = calls.getSnapshot().outgoing!;
+  await createDmCallService({ getClient: () => world.ben }).respond(id, 'accepted');
+  await calls.cancel();
+  expect(world.db(dm_calls).get(id)).toMatchObject({ status: 'completed' });
+  expect(calls.getSnapshot().active).toBeNull();
+});
+
+test('whoever is answered at the last moment still waits there, and talks', async () => {
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const { voice, calls, call } = await sitDown();
+  const { startCall } = dmCallService;
+  const startShort = vi.spyOn(dmCallService, 'startCall').mockImplementation(async (...place) => {
+    const data = dataOf(await startCall(...place));
+    await createDmCallService({ getClient: () => world.ben }).respond(data.id, 'accepted');
+    return { ok: true, data: { ...data, expiresAt: new Date(Date.parse(data.startedAt) + 100).toISOString() } };
+  });
+  onTestFinished(() => void startShort.mockRestore());
+  void call();
+  await expect.poll(() => calls.getSnapshot().active?.status).toBe('active');
+  expect(voice.getSnapshot().status).toBe('connecting');
+});

@@ -214,14 +214,18 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   }
 
   async function finish(callId: string, status: 'canceled' | 'missed' | 'completed'): Promise<void> {
-    givenUp = callId;
+    // Whoever has only waited talks after all if somebody answers at the last moment.
+    if (status !== 'missed') givenUp = callId;
     // Nobody hears them from here on. The other is told before the person's devices are free.
-    if (isInRoom(callId)) void session.service?.leave();
+    if (status !== 'missed' && isInRoom(callId)) void session.service?.leave();
     if (status === 'completed') await ownPart.leave(callId);
     const answer = await dmCallService.finishCall(callId, status);
     if (shell.hasEnded) return;
     unheard = undefined;
+    // It was answered just as the person gave up.
+    if (answer.ok && answer.data.status === 'active' && status === 'canceled') return finish(callId, 'completed');
     if (answer.ok) return observe(answer.data);
+    if (isInRoom(callId)) void session.service?.leave();
     if (answer.error.code !== 'NETWORK') return pushFailure(answer.error);
     unheard = [callId, status];
     conclude(callId, status);

@@ -6,34 +6,38 @@ import { directConversations } from '#direct/conversations/directConversations.t
 import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import { lendNews } from './lendNews.ts';
 
 test.each([
-  ['accepted', { ok: true, data: undefined }, ['sent', 'read to the last']],
-  ['pending', { ok: true, data: undefined }, ['accepted', 'sent', 'read to the last']],
+  ['accepted', { ok: true, data: undefined }, ['sent', 'notice', 'm2']],
+  ['pending', { ok: true, data: undefined }, ['accepted', 'sent', 'notice', 'm2']],
   ['pending', failure('NETWORK'), ['accepted']],
-])('an answer on the card of a conversation that is %s reaches the other', async (acceptanceState, answer, steps) => {
+])('an answer on the card of a chat that is %s arrives and marks it read', async (acceptanceState, answer, steps) => {
   const done: string[] = [];
   const note = <Answer>(step: string, answer: Answer) =>
     vi.fn(() => {
       done.push(step);
       return answer;
     });
-  const messages = [sampleMessage(1), sampleMessage(2)];
   const provides = [
     standIn(directConversations, createStore([{ id: 'quay', acceptanceState, unreadCount: 2 }])),
     standIn(directMessages, {
       openConversation: () => () => {},
-      of: () => createStore({ status: 'ready', messages }),
+      of: () => createStore({ status: 'ready', messages: [sampleMessage(1), sampleMessage(2)] }),
     }),
     standIn(conversationChanges, {
       acceptRequest: note('accepted', Promise.resolve(answer)),
       markReadTo: async (_id: string, messageId: string) => {
-        done.push(messageId === messages[1]?.id ? 'read to the last' : messageId);
+        done.push(messageId);
         return failure('NETWORK');
       },
+    }),
+    standIn(notificationCenter, {
+      getSnapshot: () => ({ items: [{ id: 'notice', context: { deepLink: 'zuvan://dm/quay' } }] }),
+      markRead: (id: string) => void done.push(id),
     }),
     standIn(directWriting, { send: note('sent', true) }),
   ];

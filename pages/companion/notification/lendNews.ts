@@ -7,6 +7,8 @@ import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directPlace } from '#direct/messages/directPlace.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { ConversationNews } from './news.ts';
 
@@ -35,7 +37,12 @@ export function lendNews({ use, userId }: Shell, id: string) {
       return known;
     },
   );
+
+  /** What somebody has answered is no news any more, nor is the notice that told of it. */
   async function markRead(messageId: string) {
+    const inbox = use(notificationCenter);
+    const isAbout = ({ readAt, context }: NotificationItem) => !readAt && context.deepLink === `zuvan://dm/${id}`;
+    for (const notice of inbox.getSnapshot().items.filter(isAbout)) inbox.markRead(notice.id);
     const answer = await use(conversationChanges).markReadTo(id, messageId);
     if (answer.ok) await conversations.refresh(id);
   }

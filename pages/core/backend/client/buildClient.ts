@@ -23,6 +23,7 @@ import { limitMarksInReplies } from './limitMarksInReplies.ts';
 import { offerToken } from './offerToken.ts';
 import { readAgain } from './readAgain.ts';
 import { readSessionAtOnce } from './readSessionAtOnce.ts';
+import { reconnectUnseen } from './reconnectUnseen.ts';
 import { renewExpired } from './renewExpired.ts';
 import { renewInCrowds } from './renewInCrowds.ts';
 import { chooseRequestTimeout } from './requestTimeout.ts';
@@ -70,7 +71,7 @@ export function buildClient({ url, anonKey }: { url: string; anonKey: string }):
       lock: withAuthLock,
       lockAcquireTimeout: authLockTimeout,
     },
-    realtime: { params: { eventsPerSecond: 10 } },
+    realtime: { params: { eventsPerSecond: 10 }, reconnectAfterMs: reconnectUnseen(() => client.realtime) },
   });
   if (companion) installCompanionSessionReader(client, companion);
   else {

@@ -21,7 +21,7 @@ export function CaptionPanel() {
   const { t, locale } = useTranslation('voice');
   const captions = useShell().use(meetingCaptions);
   const state = useStoreValue(captions);
-  const { status, isBusy, configured, canStart, consentDecision } = state;
+  const { status, isBusy, canStart, consentDecision } = state;
   const count = new Intl.NumberFormat(getUiLanguageTag(locale)).format(state.pendingConsentCount);
   const isRunning = status === 'starting' || status === 'active' || status === 'stopping';
   return (
@@ -45,9 +45,6 @@ export function CaptionPanel() {
         </Notice>
       )}
       <CaptionQuestion />
-      {(status === 'idle' || status === 'stopped') && (canStart ? <Request /> : <p>{t('meetingCaption.hostOnly')}</p>)}
-      {status === 'awaiting_consent' && <Notice icon="users">{t('meetingCaption.waiting', { count })}</Notice>}
-      {status === 'active' && <Transcript />}
       {isRunning && consentDecision !== null && (
         <section>
           <p>{t('meetingCaption.withdrawBody')}</p>
@@ -56,11 +53,9 @@ export function CaptionPanel() {
           </Button>
         </section>
       )}
-      {status === 'active' && canStart && (
-        <Button kind="danger" disabled={isBusy || !configured} onClick={captions.stop}>
-          {t('meetingCaption.stop')}
-        </Button>
-      )}
+      {(status === 'idle' || status === 'stopped') && (canStart ? <Request /> : <p>{t('meetingCaption.hostOnly')}</p>)}
+      {status === 'awaiting_consent' && <Notice icon="users">{t('meetingCaption.waiting', { count })}</Notice>}
+      {status === 'active' && <Transcript />}
     </ScrollArea>
   );
 }
@@ -91,13 +86,20 @@ function Transcript() {
   const { t } = useTranslation('voice');
   const { t: tFirst } = useTranslation('firstLaunch');
   const captions = useShell().use(meetingCaptions);
-  const { lines, isShown, textSize } = useStoreValue(captions);
+  const { lines, isShown, textSize, isBusy, configured, canStart } = useStoreValue(captions);
   return (
     <>
       <section>
-        <Button icon={isShown ? 'eyeOff' : 'eye'} aria-pressed={isShown} onClick={captions.toggleShown}>
-          {t(isShown ? 'meetingCaption.hide' : 'meetingCaption.show')}
-        </Button>
+        <footer>
+          <Button icon={isShown ? 'eyeOff' : 'eye'} aria-pressed={isShown} onClick={captions.toggleShown}>
+            {t(isShown ? 'meetingCaption.hide' : 'meetingCaption.show')}
+          </Button>
+          {canStart && (
+            <Button kind="danger" disabled={isBusy || !configured} onClick={captions.stop}>
+              {t('meetingCaption.stop')}
+            </Button>
+          )}
+        </footer>
         <Segmented
           fill
           label={tFirst('appearance.textSizeLegend')}
@@ -110,7 +112,8 @@ function Transcript() {
           onChange={captions.setTextSize}
         />
       </section>
-      <section className="meetings-transcript" aria-live="polite">
+      {/* It stays at what was said last, until somebody scrolls back. */}
+      <ScrollArea className="meetings-transcript" aria-live="polite" data-from-end="true">
         {lines.length ? (
           lines.map(line => <CaptionLine key={line.id} line={line} />)
         ) : (
@@ -118,7 +121,7 @@ function Transcript() {
             <strong>{t('meetingCaption.listening')}</strong> {t('meetingCaption.empty')}
           </p>
         )}
-      </section>
+      </ScrollArea>
     </>
   );
 }

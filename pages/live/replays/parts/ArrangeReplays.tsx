@@ -160,7 +160,12 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
                       detail={t('ended.PRIVATE')}
                       end={
                         <span className="clips-arrange">
-                          <IconButton icon="play" label={t('card.open', replay)} onClick={() => onOpen(replay)} />
+                          <IconButton
+                            size="s"
+                            icon="play"
+                            label={t('card.open', replay)}
+                            onClick={() => onOpen(replay)}
+                          />
                           <Button
                             size="s"
                             aria-haspopup="menu"

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { useRef, useState } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { provide } from '#shell/kernel/service.ts';
@@ -29,4 +29,20 @@ test('however long the posts take, what comes with them isn’t held back as new
   fireEvent.click(screen.getByRole('button'));
   vi.advanceTimersByTime(60_000);
   expect(setHold).toHaveBeenCalledExactlyOnceWith('news');
+});
+
+test('nothing moves while somebody looks at a profile from there, and everything once they go elsewhere', async () => {
+  const store = createFeed({ userId: 'ben', hasEnded: false });
+  const setHold = vi.spyOn(store, 'setHold');
+  const show = () => renderInShell(<List />, [{ name: 'home', provides: [provide(feed, store)] }]);
+  for (const [to, expected] of [
+    [{ view: 'profile', userId: 'ada', returnTo: { view: 'mentionFeed' } }, []],
+    ['friends', [['nothing']]],
+  ] as const) {
+    const { shell, unmount } = show();
+    setHold.mockClear();
+    await act(async () => void (await shell.navigation.open(to)));
+    unmount();
+    expect(setHold.mock.calls).toEqual(expected);
+  }
 });

@@ -15,7 +15,7 @@ const followVisibility = (listener: () => void) => {
 
 /** Tells the feed what may not move: nothing jumps under the eyes of whoever reads. `top` stands where the list begins. */
 export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): void {
-  const { use } = useShell();
+  const { navigation, use } = useShell();
   const store = use(feed);
   const place = use(readingPlace);
   const isPageVisible = useSyncExternalStore(followVisibility, () => document.visibilityState === 'visible');
@@ -46,8 +46,11 @@ export function useFeedHold(top: RefObject<HTMLElement | null>, count: number): 
   }, [store, isFurtherDown, isPageVisible, isThere]);
   useEffect(
     () => () => {
-      if (!place.find()) store.setHold('nothing');
+      const next = navigation.getSnapshot();
+      // Whoever looks at somebody's profile comes back to the list as they left it.
+      const isLedBack = 'returnTo' in next && next.returnTo?.view === 'mentionFeed';
+      if (!isLedBack && !place.find()) store.setHold('nothing');
     },
-    [store, place],
+    [store, place, navigation],
   );
 }

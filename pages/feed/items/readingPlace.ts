@@ -19,5 +19,5 @@ function createReadingPlace() {
   };
 }
 
-/** The post from which somebody went to its channel or to a profile: when they come back, they read on there. */
+/** The post from which somebody went to its channel: when they come back, they read on there. */
 export const readingPlace = kept('feedReadingPlace', createReadingPlace);

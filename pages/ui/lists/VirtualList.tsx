@@ -21,8 +21,6 @@ import './VirtualList.css';
 export interface VirtualListHandle {
   /** Brings a row to the middle of the view and marks it for a moment. False when the list hasn't got it. */
   show(id: string): boolean;
-  /** Of the row in which something lies. */
-  idOf(element: Element): string | undefined;
   showEnd(): void;
 }
 
@@ -115,7 +113,6 @@ export function VirtualList<Item extends { readonly id: string }>({
       if (row >= 0) queueMicrotask(() => bringToMiddle(row));
       return row >= 0;
     },
-    idOf: element => items[rowOf(element)]?.id,
     showEnd() {
       if (isAtEnd()) return;
       const scroller = scrollerOf(list.current!);

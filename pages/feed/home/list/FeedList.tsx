@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -20,7 +20,7 @@ const drawItem = (item: HomeFeed['shown'][number]) =>
 
 export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
   const { t } = useTranslation('feed');
-  const { use, navigation } = useShell();
+  const { use } = useShell();
   const { loadMore } = use(feed);
   const place = use(readingPlace);
   const missed = useMissed();
@@ -29,26 +29,9 @@ export function FeedList({ items, hasMore, isLoadingMore }: FeedListProps) {
     const id = place.take();
     if (id) list.current!.show(id);
   }, [place]);
-  const pressedId = useRef<string>(undefined);
-  // Whoever looks at somebody's profile reads on where they met them. Said before the feed hears that nobody reads it.
-  useLayoutEffect(
-    () => () => {
-      if (pressedId.current && navigation.getSnapshot().view === 'profile') place.remember(pressedId.current);
-    },
-    [place, navigation],
-  );
   return (
     <>
-      <VirtualList
-        ref={list}
-        items={items}
-        estimate={260}
-        label={t('main.aria')}
-        moreAfter
-        onClickCapture={({ target }) => {
-          pressedId.current = list.current!.idOf(target as Element) ?? pressedId.current;
-        }}
-      >
+      <VirtualList ref={list} items={items} estimate={260} label={t('main.aria')} moreAfter>
         {drawItem}
       </VirtualList>
       <footer className="feed-end">

@@ -55,8 +55,9 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
     if (isStored && now.startsWith(sent.text)) type(now.slice(sent.text.length));
   }
   const { library, rights } = podcast;
-  const isOpen = library.state !== 'there' || library.data.takesComments;
-  const isOffered = status === 'published' && rights.comments && isOpen;
+  const takesComments = library.state !== 'there' || library.data.takesComments;
+  const isOpen = status === 'published' && takesComments;
+  const isOffered = isOpen && rights.comments;
   const rules = isOffered && findOwnRules(podcast.community.typeSettings);
   const older = said.length < mostComments ? 0 : commentCount - said.length;
   return (
@@ -79,8 +80,8 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
       )}
       {rules && <p dir="auto">{rules}</p>}
       {status !== 'published' && <p>{t('comments.readOnly')}</p>}
-      {status === 'published' && !isOpen && <p>{t('comments.closed')}</p>}
-      <WhenLoaded loaded={comments} empty={isOffered && <p>{t('comments.empty')}</p>}>
+      {status === 'published' && !takesComments && <p>{t('comments.closed')}</p>}
+      <WhenLoaded loaded={comments} empty={isOpen && <p>{t('comments.empty')}</p>}>
         {all => (
           <ol>
             {all.map(comment => (

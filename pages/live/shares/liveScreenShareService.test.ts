@@ -192,3 +192,11 @@ test('somebody’s own stream is found however many others are newer', async () 
   await serviceOf('ben').endLiveShare(id);
   expect(await listLiveSharesOf({ broadcaster_user_id: ben.id })).toMatchObject({ data: [] });
 });
+
+test('a stream that can’t be read right now isn’t taken for over', async () => {
+  await goLive('ben');
+  const mend = world.trouble.refuse('rpc/get_visible_live_screen_session', 500);
+  const { listLiveSharesOf } = serviceOf('ada');
+  expect(await listLiveSharesOf({ broadcaster_user_id: ben.id })).toMatchObject({ ok: false });
+  mend();
+});

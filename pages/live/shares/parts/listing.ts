@@ -170,11 +170,13 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
         (rows: { id: string }[]) => rows.map(({ id }) => id),
       ).then(nameLiveRefusal);
       if (!ids.ok) return ids;
-      const found = await Promise.all(ids.data.map(getVisibleLiveShareById));
-      return {
-        ok: true,
-        data: found.flatMap(answer => (answer.ok && isLiveStatus(answer.data.status) ? answer.data : [])),
-      };
+      const shares: LiveShareSession[] = [];
+      for (const answer of await Promise.all(ids.data.map(getVisibleLiveShareById))) {
+        if (answer.ok && isLiveStatus(answer.data.status)) shares.push(answer.data);
+        // What couldn't be read may well be live.
+        if (!answer.ok && !isHidden(answer.error.code)) return answer;
+      }
+      return { ok: true, data: shares };
     },
 
     getVisibleLiveShareById,
@@ -191,6 +193,9 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
 
 const isAlive = ({ id, status }: LiveShareSession, heartbeats: ReadonlyMap<string, string | null>): boolean =>
   !isLiveStatus(status) || isLiveHeartbeatFresh(heartbeats.get(id));
+
+/** Whether the stream is over or isn't for this person. */
+const isHidden = (code: string): boolean => code === 'LIVE_NOT_FOUND' || code === 'LIVE_FORBIDDEN';
 
 const keyOf = ({ startedAt, id }: LiveShareCursor): string => `${startedAt}:${id}`;
 

@@ -12,6 +12,7 @@ const share = {
   communityName: 'Lindenau',
   channelName: 'Stage',
   category: 'game',
+  languageCode: 'tr',
 } as LiveShareSession;
 
 test.each([
@@ -22,6 +23,7 @@ test.each([
   [{ category: 'game' }, true],
   [{ category: 'chat' }, false],
   [{ followingOnly: true }, true],
+  [{ language: 'tr' }, true],
   [{ language: 'de' }, false],
 ])('a friend’s stream in a common community fits %j: %s', (query, fits) => {
   expect(fitsLiveQuery(share, { ...everything, ...query }, ['deniz'])).toBe(fits);

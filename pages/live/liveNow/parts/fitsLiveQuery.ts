@@ -2,8 +2,7 @@ import type { LiveNowFilters } from '#creator/directory/liveNowRecords.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 
 /**
- * Whether what members share among themselves fits what somebody looks for: the directory knows publishers only. Nobody
- * has said in which language a shared screen is.
+ * Whether what members share among themselves fits what somebody looks for: the directory knows publishers only.
  */
 export function fitsLiveQuery(
   share: LiveShareSession,
@@ -15,6 +14,7 @@ export function fitsLiveQuery(
   const said = words.join(' ').toLocaleLowerCase();
   const wanted = search.trim().toLocaleLowerCase().split(/\s+/);
   const isOfCategory = category === null || category === 'communities' || category === share.category;
+  const isInLanguage = language === '' || language === share.languageCode;
   const isFollowed = !followingOnly || followedIds.includes(share.broadcasterUserId);
-  return isOfCategory && isFollowed && language === '' && wanted.every(word => said.includes(word));
+  return isOfCategory && isFollowed && isInLanguage && wanted.every(word => said.includes(word));
 }

@@ -19,6 +19,7 @@ export function StreamPicture({ shareId, label, onPlaying }: StreamPictureProps)
     voice.service?.setFocusedScreenShare(shareId);
     return () => void voice.service?.setFocusedScreenShare(null);
   }, [voice, shareId]);
+  useEffect(() => closeLostWindow, []);
   const attach = useCallback(
     (video: HTMLVideoElement) => {
       const tell = ({ type }: Event) => onPlaying(type === 'playing');
@@ -34,4 +35,9 @@ export function StreamPicture({ shareId, label, onPlaying }: StreamPictureProps)
     [voice, shareId, onPlaying],
   );
   return <LiveVideo attach={attach} label={label} />;
+}
+
+/** A picture that floats over other windows outlives its page, and stands still there. */
+function closeLostWindow() {
+  if (document.pictureInPictureElement?.isConnected === false) document.exitPictureInPicture().catch(() => {});
 }

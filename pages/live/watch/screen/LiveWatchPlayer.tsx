@@ -89,7 +89,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
           onReport={session && !isOwn ? () => reportStream(shell, session.id) : undefined}
           isFullScreen={fullScreen.isFull}
           onFullScreen={document.fullscreenEnabled ? fullScreen.toggle : undefined}
-          onPictureInPicture={screen && document.pictureInPictureEnabled ? togglePictureInPicture : undefined}
+          onPictureInPicture={isPlaying && document.pictureInPictureEnabled ? togglePictureInPicture : undefined}
         />
       )}
       {children}

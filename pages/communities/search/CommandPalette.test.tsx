@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { feature as chat } from '#chat/chat.feature.ts';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { sampleMessage } from '#chat/history/sampleMessage.ts';
 import { createStore } from '#core/state/store.ts';
@@ -56,6 +57,14 @@ test('the best hit comes first, and its group with it', async () => {
   expect(list()).toEqual(['linus']);
   type('nothing at all');
   screen.getByText('No matching results');
+  await act(() => shell.stop());
+});
+
+test('what is saved is found by the name of its page', async () => {
+  const { shell } = renderInShell(<CommandPalette />, [feature, chat], 'linus');
+  act(() => shell.overlays.openPalette());
+  type('saved');
+  expect(list()).toEqual(['Open bookmarks']);
   await act(() => shell.stop());
 });
 

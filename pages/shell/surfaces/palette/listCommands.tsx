@@ -1,6 +1,8 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import type { ResolvedTheme } from '#core/settings/themeService.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { canChooseTheme } from '../../chrome/currentTheme.ts';
@@ -10,20 +12,23 @@ import { listNavigationDestinations } from '../../navigation/destinations.ts';
 import { createCommunityDialog } from '../../navigation/navigationServices.ts';
 import { openDestination } from '../../navigation/openDestination.ts';
 import type { PaletteResult } from '../paletteSources.ts';
-import type { paletteCopyFor } from './paletteCopy.ts';
+import { paletteCopyFor } from './paletteCopy.ts';
 
 interface Surroundings {
-  copy: ReturnType<typeof paletteCopyFor>;
+  locale: UiLanguageCode;
   t: Translator<'navigation'>;
   theme: ResolvedTheme;
   lockKeys: string;
 }
 
 /** What can be reached or done at any time. */
-export function listCommands(shell: Shell, { copy, t, theme, lockKeys }: Surroundings): PaletteResult[] {
+export function listCommands(shell: Shell, { locale, t, theme, lockKeys }: Surroundings): PaletteResult[] {
+  const copy = paletteCopyFor(locale);
   const named: Partial<Record<string, readonly [label: string, detail: string]>> = {
     feed: [copy.openFeed, copy.feedDetail],
     dm: [copy.openMessages, copy.messagesDetail],
+    // People look for what stands above it there.
+    bookmarks: [t('nav.bookmarks.aria'), createTranslator('feed', locale)('saved.title')],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({
     id,

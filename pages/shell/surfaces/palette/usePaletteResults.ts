@@ -33,7 +33,7 @@ export function usePaletteResults(query: string) {
   const things = shell.use(knownThings);
   const change = useStoreValue(things);
   const commands = useMemo(
-    () => listCommands(shell, { copy: paletteCopyFor(locale), t, theme, lockKeys }),
+    () => listCommands(shell, { locale, t, theme, lockKeys }),
     [shell, locale, t, theme, lockKeys],
   );
   // biome-ignore lint/correctness/useExhaustiveDependencies: a change may bring more to find

@@ -63,6 +63,9 @@ test('the search finds the nobody of a plan in capitals, and shows six at most',
 
 test('a budget goes alone, and the log tells it', async () => {
   render(<Page />);
+  await press('Change log');
+  await screen.findByText('No changes yet');
+  expect(screen.queryByRole('button', { name: 'Save log' })).toBeNull();
   await press('Finance');
   for (const name of ['Spring', 'Summer', 'Autumn']) {
     await press('Add budget');
@@ -78,4 +81,5 @@ test('a budget goes alone, and the log tells it', async () => {
   await press('Change log');
   await screen.findByText('Local budget allocation removed');
   await screen.findByText('Local plan updated: Autumn');
+  screen.getByRole('button', { name: 'Save log' });
 });

@@ -13,6 +13,7 @@ export function SaveLog() {
     const log = JSON.stringify({ scope: 'local-plan-only', audit: plan.audit }, null, 2);
     if (offerDownload('zuvan-yerel-plan-gunlugu.json', log)) pushToast(t('planReady'), 'success');
   }
+  if (!plan.audit.length) return null;
   return (
     <Button icon="download" onClick={save}>
       {t('saveLog')}

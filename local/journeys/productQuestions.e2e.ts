@@ -42,9 +42,7 @@ test('Ben asks about a lamp, Ada answers for its business, and he reads it where
   await press(ada, 'Reply');
   await press(ada, 'Reply as business');
   await publish(ada, 'With the dimmer');
-  await lamp(ben).getByText('Answered by the business').waitFor({ timeout: 40_000 });
-  await press(ben, 'Open answers 1');
-  await lamp(ben).getByText('With the dimmer').waitFor();
+  await lamp(ben).getByText('With the dimmer').waitFor({ timeout: 40_000 });
 });
 
 test('after a restart Ben mends his question, and takes it back: the answer keeps its place', async () => {

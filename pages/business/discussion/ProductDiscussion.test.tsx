@@ -82,7 +82,7 @@ test('people ask what they have approved, change it and take it back', async () 
   expect(published()).toEqual([null]);
 });
 
-test('whoever is told of an answer reads at once that it is there', async () => {
+test('whoever is told of an answer reads it at once', async () => {
   press('Ask a question');
   type('Does it dim?');
   approve();
@@ -95,7 +95,7 @@ test('whoever is told of an answer reads at once that it is there', async () => 
   const context = { kind: 'product', label: 'Fener' };
   shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
   // After half a minute it would be read anyway.
-  await screen.findByText('Answered by the business', {}, { timeout: 10_000 });
+  await screen.findByText('By half.', {}, { timeout: 10_000 });
 });
 
 test('what nobody has confirmed can only be sent again, and what was refused can be written on', async () => {

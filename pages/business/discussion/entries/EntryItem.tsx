@@ -14,24 +14,21 @@ interface EntryItemProps {
   onChanged(): void;
 }
 
-/** A question or a comment, and on demand what others say to it. */
+/** A question or a comment, and on demand what others say to it. Whoever wrote it reads that at once. */
 export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
   const { t } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
   const { userId } = useShell();
-  const [isOpen, setOpen] = useState(false);
   const isQuestion = entry.kind === 'question';
   const answers = (isQuestion ? entry.answerCount : entry.replyCount) ?? 0;
   const openLabel = isQuestion ? 'thread.openAnswers' : 'thread.openReplies';
   const person = entry.author?.person;
+  const isOwn = person?.state === 'visible' && person.userId === userId;
+  const [chosen, setOpen] = useState<boolean>();
+  const isOpen = chosen ?? (isOwn && entry.state === 'published' && answers > 0);
   return (
     <li className="business-entry">
-      <EntryBody
-        entry={entry}
-        target={target}
-        mayManage={person?.state === 'visible' && person.userId === userId}
-        onChanged={onChanged}
-      >
+      <EntryBody entry={entry} target={target} mayManage={isOwn} onChanged={onChanged}>
         <footer>
           <Button
             size="s"

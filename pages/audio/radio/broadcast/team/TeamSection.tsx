@@ -11,6 +11,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { radioText } from '../../parts/radioText.ts';
+import { isOver } from '../../parts/station.ts';
 import { listCandidates, mayTakeRole } from '../../parts/teamRules.ts';
 import { radioTeam, type TeamMember } from '../../radioTeam.ts';
 import type { BroadcastProps } from '../BroadcastPage.tsx';
@@ -26,6 +27,7 @@ export function TeamSection({ station: { community, access }, broadcast, team }:
   const { t } = radioText.useTexts();
   const shell = useShell();
   const { id, hostUserId } = broadcast;
+  const canGrow = !isOver(broadcast);
   const candidates = useMemo(() => listCandidates(access, { hostUserId }, community), [access, hostUserId, community]);
   async function takeOut(userId: string, name: string) {
     const question = { title: t('team.removeTitle', { name }), body: t('team.removeHint'), verb: t('team.remove') };
@@ -68,6 +70,7 @@ export function TeamSection({ station: { community, access }, broadcast, team }:
     <section>
       <GroupHeading
         action={
+          canGrow &&
           candidates.size > 0 && (
             <Button
               kind="quiet"
@@ -91,7 +94,7 @@ export function TeamSection({ station: { community, access }, broadcast, team }:
           </ul>
         )}
       </WhenLoaded>
-      {!candidates.size && <p className="audio-hint">{t('team.hint')}</p>}
+      {canGrow && !candidates.size && <p className="audio-hint">{t('team.hint')}</p>}
     </section>
   );
 }

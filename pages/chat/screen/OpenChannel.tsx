@@ -8,7 +8,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import type { ForumPost } from '../forum/forumPostService.ts';
-import { useChannelMessagePin } from '../live/useChannelMessagePin.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { ThreadPanel, type ThreadParent } from '../threads/ThreadPanel.tsx';
 import type { ThreadRecord } from '../threads/threadService.ts';
@@ -18,6 +17,7 @@ import { ForumPane } from './ForumPane.tsx';
 import { focusMessage } from './focusMessage.ts';
 import { PinnedMessageBar } from './header/PinnedMessageBar.tsx';
 import { OpenChannelHeader } from './OpenChannelHeader.tsx';
+import { useCurrentPin } from './useCurrentPin.ts';
 
 interface OpenChannelProps {
   community: WorkspaceCommunity;
@@ -45,7 +45,7 @@ export function OpenChannel({ community, channel, target }: OpenChannelProps) {
   const access = useMemo(() => getCommunityAccess(userId, community), [userId, community]);
   const member = community.members.find(one => one.userId === userId);
   const { canAnswer, longestText } = getChannelRights(access, channel);
-  const pin = useChannelMessagePin(channel.id);
+  const pin = useCurrentPin(channel.id);
   const { pinnedMessage, setPin } = pin;
   const closeThread = () => setOpenThread(undefined);
   const isSearching = Boolean(searchQuery?.trim());

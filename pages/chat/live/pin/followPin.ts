@@ -11,6 +11,7 @@ export interface PinnedMessage {
 export interface ChannelPin extends ReadableStore<PinnedMessage | null> {
   /** Answers whether it was done. Of two changes at the same time the second is refused. */
   setPin(messageId: string, pinned: boolean): Promise<boolean>;
+  refresh(): void;
   leave(): void;
 }
 
@@ -56,6 +57,7 @@ export function followPin(client: SupabaseClient, channelId: string): ChannelPin
       if (!hasLeft) await read();
       return !error && data === true;
     },
+    refresh,
     leave() {
       hasLeft = true;
       clearInterval(timer);

@@ -9,6 +9,8 @@ import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { findCommunity } from './findCommunity.ts';
 import { openCommunity, selectCommunity } from './openCommunity.ts';
 
+const loadDialog = async () => (await import('../membership/PublicAddressLanding.tsx')).PublicAddressLanding;
+
 /** Opens a community, or one of its events, by the address that people share. Answers whether it was shown. */
 export async function openPublicAddress(shell: Shell, address: PublicAddressNames): Promise<boolean> {
   const { communitySlug, eventSlug } = address;
@@ -51,6 +53,6 @@ async function findEvent({ features }: Shell, { eventId, relation }: PublicAddre
 /** People who aren't in the community may join it or ask to, once. */
 function greet({ dialogs, use }: Shell, target: PublicAddressTarget): boolean {
   if (target.relation === 'pending-request') use(ownJoinRequests).add(target.communityId);
-  dialogs.open(async () => (await import('../membership/PublicAddressLanding.tsx')).PublicAddressLanding, { target });
+  dialogs.open(loadDialog, { target });
   return true;
 }

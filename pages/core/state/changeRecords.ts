@@ -54,7 +54,7 @@ export function reuseKnown<Value>(known: unknown, next: Value): Value {
 const idOf = (item: unknown) => (isRecord(item) ? item.id : undefined);
 
 /** A member that is undefined counts as absent. */
-const hasSameMembers = (one: object, other: object) =>
+export const hasSameMembers = (one: object, other: object) =>
   [...new Set([...Object.keys(one), ...Object.keys(other)])].every(
     key => Reflect.get(one, key) === Reflect.get(other, key),
   );

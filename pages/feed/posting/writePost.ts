@@ -1,5 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 
+const loadDialog = async () => (await import('./HomePostComposer.tsx')).HomePostComposer;
+
 /** What somebody passes on, and may add their own words to. */
 export interface PostSubject {
   /** Of the post, person or invitation: an unfinished text about it is found again. */
@@ -9,5 +11,4 @@ export interface PostSubject {
 }
 
 /** Lets the person write a post for the home feeds. */
-export const writePost = ({ dialogs }: Shell, about?: PostSubject): void =>
-  void dialogs.open(async () => (await import('./HomePostComposer.tsx')).HomePostComposer, { about });
+export const writePost = ({ dialogs }: Shell, about?: PostSubject): void => void dialogs.open(loadDialog, { about });

@@ -11,6 +11,8 @@ import { GoalBar } from './GoalBar.tsx';
 import { Medal } from './Medal.tsx';
 import './BadgeShelf.css';
 
+const loadDialog = async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog;
+
 interface BadgeShelfProps {
   badges: ProfileBadgeSet;
   /** The owner's, towards those that they don't have yet. */
@@ -35,7 +37,7 @@ export function BadgeShelf({ badges, progress, isSought, onChanged }: BadgeShelf
     return own && available.length > 0 && <BadgesToEarn ref={shelf} kinds={available} progress={progress} />;
   }
   const edit = () =>
-    dialogs.open(async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog, {
+    dialogs.open(loadDialog, {
       first: badges,
       onChange: onChanged,
     });

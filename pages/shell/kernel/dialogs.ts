@@ -1,4 +1,4 @@
-import { reuseKnown } from '#core/state/changeRecords.ts';
+import { hasSameMembers } from '#core/state/changeRecords.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { Load } from './feature.ts';
 
@@ -31,7 +31,7 @@ export function createDialogs(): Dialogs {
     open(load, props) {
       // Whoever presses twice, as nothing has come yet, wants it once.
       const newest = open.getSnapshot().at(-1);
-      if (newest?.load === load && reuseKnown(newest.props, props) === newest.props) return () => close(newest.id);
+      if (newest?.load === load && hasSameMembers(newest.props, props)) return () => close(newest.id);
       const id = ++lastId;
       const dialog = { id, load: load as unknown as Load<DialogProps>, props };
       open.update(dialogs => [...dialogs, dialog]);

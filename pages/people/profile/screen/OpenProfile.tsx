@@ -33,6 +33,8 @@ import { SuggestedPeople } from './open/SuggestedPeople.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ProfileSide.css';
 
+const loadDialog = async () => (await import('./cover/PicturesDialog.tsx')).PicturesDialog;
+
 interface OpenProfileProps {
   person: WorkspaceMember;
   context: ProfileContext;
@@ -64,7 +66,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
     setSought(undefined);
   }
   const onEditPictures = () =>
-    dialogs.open(async () => (await import('./cover/PicturesDialog.tsx')).PicturesDialog, {
+    dialogs.open(loadDialog, {
       profile,
     });
   return (

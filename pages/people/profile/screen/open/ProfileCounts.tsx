@@ -5,6 +5,8 @@ import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { countNames, type ProfileCards } from '../../profileCards.ts';
 import type { ConnectionsTab } from '../connections/ConnectionsDrawer.tsx';
 
+const loadDialog = async () => (await import('../connections/ConnectionsDrawer.tsx')).ConnectionsDrawer;
+
 interface ProfileCountsProps {
   profile: MemberProfile;
   counts: ProfileCards['counts'];
@@ -18,7 +20,7 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
   const { id: userId, displayName: name } = profile;
   const shown = countNames.filter(kind => counts[kind] !== undefined);
   const open = (first: ConnectionsTab) =>
-    dialogs.open(async () => (await import('../connections/ConnectionsDrawer.tsx')).ConnectionsDrawer, {
+    dialogs.open(loadDialog, {
       userId,
       name,
       first,

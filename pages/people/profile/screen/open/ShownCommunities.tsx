@@ -15,6 +15,8 @@ import { listPicturedCommunities, type PicturedCommunity } from '../communities/
 import { Nothing } from './Nothing.tsx';
 import './ShownCommunities.css';
 
+const loadDialog = async () => (await import('../communities/CommunitiesDialog.tsx')).CommunitiesDialog;
+
 interface ShownCommunitiesProps {
   profile: MemberProfile;
   isOwn: boolean;
@@ -45,7 +47,7 @@ export function ShownCommunities({ profile, isOwn, isSought }: ShownCommunitiesP
   }
 
   const manage = (all: readonly PicturedCommunity[]) =>
-    shell.dialogs.open(async () => (await import('../communities/CommunitiesDialog.tsx')).CommunitiesDialog, {
+    shell.dialogs.open(loadDialog, {
       communities: all,
       onChange: (id, featured) =>
         communities.update(list => list.map(one => (one.id === id ? { ...one, featured } : one))),

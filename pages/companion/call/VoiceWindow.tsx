@@ -1,3 +1,4 @@
+import { bridge } from '#core/bridge/bridge.ts';
 import { openCallWindow } from '#voice/calls/openCallWindow.ts';
 import type { WindowProps } from '../frame/PersonsWindow.tsx';
 import { CallTile } from './CallTile.tsx';
@@ -18,8 +19,10 @@ export const VoiceWindow = (props: WindowProps) => (
           room={room}
           onControl={action => {
             onControl(action);
-            // Whoever shows themselves wants to see the others too.
-            if (action === 'toggleCamera' && !room.cameraEnabled) openCallWindow('video', room.id);
+            if (action !== 'toggleCamera' || room.cameraEnabled) return;
+            // Whoever shows themselves wants to see the others too: there, and not in two windows of one call.
+            openCallWindow('video', room.id);
+            void bridge()?.companion?.closeCurrent();
           }}
         />
       </>

@@ -8,6 +8,8 @@ interface DirectCallPerson {
   readonly displayName: string;
   readonly username?: string | undefined;
   readonly avatarUrl: string | undefined;
+  /** They have been in its room, and may be on their way back. */
+  readonly wasThere?: boolean;
   /** They have ended the call. */
   readonly hasLeft?: boolean;
 }
@@ -92,7 +94,8 @@ export function readDirectCall(answer: unknown): DirectCallRecord | undefined {
       if (!isRecord(person) || !userId) return [];
       const displayName = textOf(person.display_name) ?? 'Corvela member';
       const [username, avatarUrl] = [person.username, person.avatar_url].map(textOf);
-      return { userId, displayName, username, avatarUrl, hasLeft: person.final_status === 'left' };
+      const wasThere = textOf(person.joined_at) !== undefined;
+      return { userId, displayName, username, avatarUrl, wasThere, hasLeft: person.final_status === 'left' };
     }),
   };
 }

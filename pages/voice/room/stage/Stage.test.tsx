@@ -38,12 +38,16 @@ test('a word that somebody says draws that person alone anew', () => {
   expect(draw.mock.calls.map(([{ member }]) => member.userId)).toEqual(['p7']);
 });
 
-test('whoever is lost from a call between two keeps their place until they are back', () => {
+test.each([
+  ['comes into', 'Ben · Joining…', false],
+  ['is lost from', 'Ben · Reconnecting…', true],
+])('whoever %s a call between two has a place until they are there', (_, words, wasThere) => {
   const [ada, ben] = people.map(person => ({ ...person }));
-  const room = enterRoom([ada!], <Stage expected={[{ userId: ben!.identity, displayName: 'Ben' }]} />);
-  screen.getByText('Ben · Joining…');
+  const other = { userId: ben!.identity, displayName: 'Ben', wasThere };
+  const room = enterRoom([ada!], <Stage expected={[other]} />);
+  screen.getByText(words);
   act(() => room.update(now => ({ ...now, participants: [ada!, ben!] })));
-  expect(screen.queryByText('Ben · Joining…')).toBeNull();
+  expect(screen.queryByText(words)).toBeNull();
   expect(screen.getAllByRole('listitem')).toHaveLength(2);
 });
 

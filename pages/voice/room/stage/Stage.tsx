@@ -20,6 +20,12 @@ export interface ExpectedPerson {
   readonly userId: string;
   readonly displayName: string;
   readonly isRung?: boolean;
+  readonly wasThere?: boolean;
+}
+
+function describeWay({ isRung, wasThere }: ExpectedPerson) {
+  if (isRung) return 'call.ringing';
+  return wasThere ? 'panel.reconnecting' : 'room.joining';
 }
 
 /** Everybody who is in the room with the person; in a row below a shared screen. Each tile follows its own person. */
@@ -63,12 +69,12 @@ export function Stage({ expected = [], children }: StageProps) {
             <div className="voice-stage-free">{children}</div>
           </li>
         )}
-        {absent.map(({ userId, displayName, isRung }, at) => (
-          <li key={userId} style={placeOf(count - absent.length + at)}>
+        {absent.map((person, at) => (
+          <li key={person.userId} style={placeOf(count - absent.length + at)}>
             <div className="voice-stage-free">
-              <MemberAvatar userId={userId} displayName={displayName} size={64} imageAlt="" />
+              <MemberAvatar userId={person.userId} displayName={person.displayName} size={64} imageAlt="" />
               <p>
-                {displayName} · {t(isRung ? 'call.ringing' : 'room.joining')}
+                {person.displayName} · {t(describeWay(person))}
               </p>
             </div>
           </li>

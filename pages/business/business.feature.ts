@@ -15,6 +15,8 @@ interface BusinessPlace {
   readonly foundIn?: string;
   /** Of a product: somebody came upon it outside the pages of its business, so that its way back leads there. */
   readonly isFromOutside?: boolean;
+  /** Of a product: somebody wants to read what people say below it. */
+  readonly isAboutTalk?: boolean;
 }
 
 declare module '#shell/navigation/places.ts' {

@@ -3,6 +3,8 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
+import { openBusiness } from './opening/openBusiness.ts';
 import type { OwnerSectionKey } from './owner/ownerSections.ts';
 
 const roleNews = ['changed', 'removed'] as const;
@@ -34,6 +36,8 @@ declare module '#notifications/inbox/noticeKinds.ts' {
       readonly business: string;
       readonly organizationId: string;
     };
+    /** Somebody has answered what the person wrote below a product. */
+    productReply: object;
     businessInvitation: { readonly actor: string; readonly business: string };
     /** The person does something else in the team of a business now, or nothing any more. */
     businessRole: OwnBusinessNews<(typeof roleNews)[number]> & { readonly business: string };
@@ -95,6 +99,16 @@ export const feature: Feature = {
         context: business,
       }),
       follow: openSection('questions'),
+    }),
+    noticeKind('productReply', {
+      begins: ['reply:'],
+      read: ({ context_kind }) => (context_kind === 'product' ? {} : undefined),
+      say: () => ({}),
+      follow(shell, _, { context }) {
+        const link = parseDeepLink(context.deepLink ?? '');
+        if (!link.ok || link.action.type !== 'business') return undefined;
+        return openBusiness(shell, link.action.target, true);
+      },
     }),
     noticeKind('businessInvitation', {
       begins: ['business-team-invited:'],

@@ -3,7 +3,7 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -24,12 +24,27 @@ type Side = 'questions' | 'comments';
 
 const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
 
+/** For those who come from the news of an answer. Once they are there, they look where they like. */
+function createBringing() {
+  let isThere = false;
+  return (entries: HTMLElement | null) => {
+    if (!entries || isThere) return;
+    isThere = true;
+    entries.scrollIntoView({ block: 'start' });
+  };
+}
+
 /** What people ask and say about a product. */
 export function ProductDiscussion(piece: ProductPieceProps) {
   const { t } = useTranslation('discussion');
   const [side, setSide] = useState<Side>('questions');
   const target = toShownProduct(piece);
   const [counts, setCounts] = useState<Discussion['counts']>();
+  const [bringIntoView] = useState(createBringing);
+  const isSought = useShellValue(
+    shell => shell.navigation,
+    place => place.view === 'businessProduct' && place.isAboutTalk,
+  );
   return (
     <Tabs
       className="business-discussion"
@@ -46,6 +61,7 @@ export function ProductDiscussion(piece: ProductPieceProps) {
         key={`${side} ${target.productId} ${target.revisionId}`}
         side={side}
         target={target}
+        entriesRef={isSought ? bringIntoView : undefined}
         onCount={setCounts}
         onOutdated={piece.onOutdated}
       />
@@ -56,11 +72,12 @@ export function ProductDiscussion(piece: ProductPieceProps) {
 interface DiscussionSideProps {
   side: Side;
   target: ShownProduct;
+  entriesRef: ((entries: HTMLElement | null) => void) | undefined;
   onCount(counts: Discussion['counts']): void;
   onOutdated(): void;
 }
 
-function DiscussionSide({ side, target, onCount, onOutdated }: DiscussionSideProps) {
+function DiscussionSide({ side, target, entriesRef, onCount, onOutdated }: DiscussionSideProps) {
   const { t } = useTranslation('discussion');
   const drafts = useShell().use(entryDrafts);
   const [order, setOrder] = useState<EntryOrder>('newest');
@@ -121,7 +138,7 @@ function DiscussionSide({ side, target, onCount, onOutdated }: DiscussionSidePro
         {({ data: { entries, hasMore } }) =>
           entries.length ? (
             <>
-              <ul>
+              <ul ref={entriesRef}>
                 {entries.map(entry => (
                   <EntryItem key={entry.id} entry={entry} target={target} onChanged={reload} />
                 ))}

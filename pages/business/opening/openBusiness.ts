@@ -6,7 +6,7 @@ import { placeBehind } from '#shell/navigation/placeBehind.ts';
  * Opens a business or one of its products. They lead back to where the first of several was opened, and from a product to
  * the category in which it was found.
  */
-export function openBusiness(shell: Shell, target: BusinessLinkTarget): Promise<boolean> {
+export function openBusiness(shell: Shell, target: BusinessLinkTarget, isAboutTalk = false): Promise<boolean> {
   const from = placeBehind(shell);
   const isInside = from.view === 'businessProfile' || from.view === 'businessProduct';
   const returnTo = isInside ? from.returnTo : from;
@@ -14,7 +14,9 @@ export function openBusiness(shell: Shell, target: BusinessLinkTarget): Promise<
   const foundIn = isSame ? (from.target.categoryId ?? from.foundIn) : undefined;
   const isFromOutside = from.view === 'businessProduct' ? from.isFromOutside : !isInside;
   const way = { ...(returnTo && { returnTo }), ...(foundIn && { foundIn }), ...(isFromOutside && { isFromOutside }) };
-  if (target.productSlug) return shell.navigation.open({ view: 'businessProduct', target, ...way });
+  if (target.productSlug) {
+    return shell.navigation.open({ view: 'businessProduct', target, ...way, ...(isAboutTalk && { isAboutTalk }) });
+  }
   const wanted = { ...(foundIn && { categoryId: foundIn }), ...target };
   return shell.navigation.open({ view: 'businessProfile', target: wanted, ...(returnTo && { returnTo }) });
 }

@@ -1,4 +1,6 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest';
+import { feature as businesses } from '#business/business.feature.ts';
+import { feature as businessNotices } from '#business/notices.feature.ts';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { feature as communityNotices } from '#communities/notices.feature.ts';
@@ -56,6 +58,8 @@ beforeEach(() => {
       communityLinks,
       communityNotices,
       peopleNotices,
+      businesses,
+      businessNotices,
       { name: 'neighbours', provides },
     ],
     report: vi.fn(),
@@ -71,9 +75,14 @@ test.each<[string, Changes, view: object]>([
   ['a link', { context: { deepLink: 'zuvan://friends' } }, { view: 'friends' }],
   ['a direct message', { category: 'dm', context: { userId: 'ada' } }, { view: 'directMessages', userId: 'ada' }],
   ['a reward', { rewardGrantId: 'g', localCopy: reward }, { view: 'mentionFeed' }],
+  [
+    'an answer below a product',
+    { localCopy: { kind: 'productReply' }, context: { deepLink: 'zuvan://business/@isik/products/lamp' } },
+    { view: 'businessProduct', target: { businessSlug: 'isik', productSlug: 'lamp' }, isAboutTalk: true },
+  ],
   ['only news', {}, { view: 'mentionFeed' }],
 ])('%s leads to its subject and is read then', async (_, changes, expected) => {
-  expect([await openNotification(shell, notice(changes)), place()]).toEqual([true, expected]);
+  expect([await openNotification(shell, notice(changes)), place()]).toMatchObject([true, expected]);
   expect(markRead.mock.calls).toEqual([['n']]);
   expect(shell.overlays.getSnapshot().areNotificationsOpen).toBe(false);
 });

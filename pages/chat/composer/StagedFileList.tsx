@@ -14,18 +14,23 @@ export function StagedFileList({ files, onRemove }: StagedFileListProps) {
   if (!files.length) return null;
   return (
     <div className="chat-staged-files">
-      {files.map(({ id, name, type, url, file }) => (
-        <FileTile
-          key={id}
-          name={name}
-          pictureUrl={url}
-          content={file}
-          isSound={type.startsWith('audio/')}
-          isVideo={type.startsWith('video/')}
-          removeLabel={t('attachment.remove', { name })}
-          onRemove={() => onRemove(id)}
-        />
-      ))}
+      {files.map(({ id, name: fileName, type, url, file }) => {
+        const isSound = type.startsWith('audio/');
+        // Nobody has named what they have just spoken.
+        const name = isSound ? t('message.voice') : fileName;
+        return (
+          <FileTile
+            key={id}
+            name={name}
+            pictureUrl={url}
+            content={file}
+            isSound={isSound}
+            isVideo={type.startsWith('video/')}
+            removeLabel={t('attachment.remove', { name })}
+            onRemove={() => onRemove(id)}
+          />
+        );
+      })}
     </div>
   );
 }

@@ -85,6 +85,14 @@ test('new entries wait while nothing may move, but for one’s own, and what lef
   expect(feed.getSnapshot().items.map(({ isUnread }) => isUnread)).toEqual([true, true, false, true, false]);
 });
 
+test('the posts of somebody who is no longer blocked are back', async () => {
+  await open(item(2));
+  listPage.mockResolvedValueOnce(page([item(3), item(2)]));
+  dispatchEvent(new CustomEvent('zuvan:blocks-changed'));
+  await wait(180);
+  expect(ids()).toBe('m3 m2');
+});
+
 test('a return of the connection leaves whoever reads further down where they are', async () => {
   await open(item(50), item(49));
   feed.setHold('everything');

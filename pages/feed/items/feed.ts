@@ -4,7 +4,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { feedChanges } from '../live/feedChanges.ts';
+import { type FeedChange, feedChanges } from '../live/feedChanges.ts';
 import { type FeedReader, feedReader } from '../reading/feedReader.ts';
 import { createFeedPages } from './loading/createFeedPages.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
@@ -38,16 +38,21 @@ export function createFeed(
       void (concernsAll ? readHead('change') : readSources());
       concernsAll = false;
     };
-    const stop = news.follow(shell.userId, ({ isReturn, message }) => {
+    function hear({ isReturn, message }: FeedChange): void {
       if (message) revisions.note(message);
       else concernsAll = true;
       if (message?.isDeleted) changeItems(items => items.filter(({ messageId }) => messageId !== message.id));
       clearTimeout(timer);
       if (isReturn) void readHead('return');
       else timer = setTimeout(refresh, newsPause);
-    });
+    }
+    const stop = news.follow(shell.userId, hear);
+    // The backend leaves out whom the person has blocked, and tells of them again once they no longer are.
+    const hearOfBlocks = () => hear({});
+    globalThis.addEventListener?.('zuvan:blocks-changed', hearOfBlocks);
     return () => {
       clearTimeout(timer);
+      globalThis.removeEventListener?.('zuvan:blocks-changed', hearOfBlocks);
       stop();
     };
   }

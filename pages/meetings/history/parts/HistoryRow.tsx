@@ -2,12 +2,13 @@ import { useState } from 'react';
 import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { openMeetingChat } from '../../chat/openMeetingChat.ts';
+import { meetingSession } from '../../session/meetingSession.ts';
 import type { MeetingHistoryItem } from '../meetingHistory.ts';
 import { AttendanceList } from './AttendanceList.tsx';
 import { writeLength } from './writeLength.ts';
@@ -27,6 +28,11 @@ export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowPr
   const { communityId, channelId, roomId, sessionId, title, hostName } = item;
   const { status, startsAt, durationSeconds, attendanceCount } = item;
   const isOver = status === 'ended' || status === 'failed';
+  // Whoever is in the room already gets nowhere by the way to its next meeting.
+  const isThere = useShellValue(
+    ({ use }) => use(meetingSession),
+    ({ insideSince, context }) => insideSince !== null && context?.roomId === roomId,
+  );
 
   const day = startsAt ? dateTimeService.formatCompactDateTime(startsAt, { locale }) : '';
   const name = isNamedByDay ? day : title;
@@ -54,7 +60,7 @@ export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowPr
         detail={facts.filter(Boolean).join(' · ')}
       />
       <footer>
-        {!isOver && (
+        {!isOver && !(isThere && status === 'upcoming') && (
           <Button kind="soft" size="s" onClick={() => void followIntoCommunity(shell, { type: 'meeting', ...place })}>
             {t(status === 'live' ? 'history.join' : 'history.open')}
           </Button>

@@ -176,3 +176,18 @@ test('whoever is answered at the last moment still waits there, and talks', asyn
   await expect.poll(() => calls.getSnapshot().active?.status).toBe('active');
   expect(voice.getSnapshot().status).toBe('connecting');
 });
+
+test('whoever declines a call just as the other gives up has declined it, and can’t accept it any more', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const bens = createDmCallService({ getClient: () => world.ben });
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  await expect.poll(world.joinedTopics).toHaveLength(1);
+  for (const [answer, isDone] of [['decline', true] as const, ['accept', null] as const]) {
+    const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
+    await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
+    await bens.finishCall(id, 'canceled');
+    expect(await calls[answer]()).toBe(isDone);
+  }
+  stop();
+});

@@ -287,7 +287,11 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (!incoming) return null;
     unlockVoiceAudioContext();
     const result = await dmCallService.respond(incoming.inviteId, answer);
-    if (!result.ok || shell.hasEnded) return null;
+    if (!result.ok) await check();
+    if (shell.hasEnded) return null;
+    // Whoever declines just as the other gives up has what they want.
+    const isOver = state.getSnapshot().incoming?.inviteId !== incoming.inviteId;
+    if (!result.ok) return answer === 'declined' && isOver ? incoming.room : null;
     observe(result.data);
     return incoming.room;
   }

@@ -4,6 +4,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useProfileMedia } from '#people/media/useProfileMedia.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -11,7 +12,6 @@ import { hasGoLivePreferences, readGoLivePreferences } from '../../goLive/goLive
 import { ReadinessCard } from './ReadinessCard.tsx';
 
 interface ProfileRow {
-  readonly cover_url: string | null;
   readonly bio: string | null;
   readonly onboarding_completed: boolean | null;
 }
@@ -21,12 +21,7 @@ const unreadable = failure('OWN_PROFILE_FAILED', 'The own profile could not be r
 const readProfile = (userId: string) =>
   ask(
     serviceBackend.getClient,
-    client =>
-      client
-        .from('profiles')
-        .select<string, ProfileRow>('cover_url, bio, onboarding_completed')
-        .eq('id', userId)
-        .limit(1),
+    client => client.from('profiles').select<string, ProfileRow>('bio, onboarding_completed').eq('id', userId).limit(1),
     unreadable,
     (rows: readonly ProfileRow[]) => rows[0],
   );
@@ -36,11 +31,12 @@ export function ChannelChecklist() {
   const { t } = useTranslation('publisher');
   const { userId, navigation } = useShell();
   const profile = useLoaded(userId, () => readProfile(userId));
+  const cover = useProfileMedia(userId).record?.cover;
   return (
     <WhenLoaded loaded={profile} skeleton={<Awaited title={t('checklist.title')} />}>
-      {({ cover_url, bio, onboarding_completed }) => {
+      {({ bio, onboarding_completed }) => {
         const items = {
-          cover: Boolean(cover_url),
+          cover: Boolean(cover?.path ?? cover?.url),
           description: Boolean(bio?.trim()),
           category: readGoLivePreferences().category !== 'other',
           profile: onboarding_completed === true,

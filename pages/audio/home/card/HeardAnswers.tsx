@@ -1,6 +1,8 @@
 import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { CommentLine } from '#feed/comments/CommentLine.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -20,7 +22,8 @@ export function HeardAnswers({ heard }: { heard: Heard }) {
   const { commentCount, commentPreview } = isEpisode(audio) ? audio : { commentCount: 0, commentPreview: [] };
   const total = reactionSummary.reduce((sum, { count }) => sum + count, 0);
   const own = reactionSummary.find(({ emoji }) => emoji === usualReaction)?.reactedByCurrentUser ?? false;
-  const latest = commentPreview.find(({ authorId }) => authorId);
+  const blocked = useStoreValue(shell.use(blockedUserIds));
+  const latest = commentPreview.find(({ authorId }) => authorId && !blocked.includes(authorId));
   return (
     <footer className="feed-card-footer">
       <div role="toolbar" aria-label={t('card.actions')} onKeyDown={moveInToolbar}>

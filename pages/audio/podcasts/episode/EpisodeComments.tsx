@@ -3,6 +3,7 @@ import { findOwnRules } from '#communities/records/communityTypeSettings.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { commentDrafts } from '#feed/comments/commentDrafts.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
+import { useUnblocked } from '#people/relations/useUnblocked.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -26,7 +27,8 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const comments = useLoaded(id, () => podcastAnswers.listComments(id));
   const { reload } = comments;
   useEffect(() => audioCatalogue.subscribe('podcast', reload), [reload]);
-  const said = comments.state === 'there' ? comments.data : nothing;
+  const shown = useUnblocked(comments);
+  const said = shown.state === 'there' ? shown.data : nothing;
   const { members } = useAuthors(
     podcast.community,
     said.flatMap(({ authorId }) => (authorId ? { authorId } : [])),
@@ -59,7 +61,8 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const isOpen = status === 'published' && takesComments;
   const isOffered = isOpen && rights.comments;
   const rules = isOffered && findOwnRules(podcast.community.typeSettings);
-  const older = said.length < mostComments ? 0 : commentCount - said.length;
+  const read = comments.state === 'there' ? comments.data.length : 0;
+  const older = read < mostComments ? 0 : commentCount - read;
   return (
     <section className="audio-comments" aria-label={t('comments.title')}>
       <GroupHeading count={said.length || undefined}>{t('comments.title')}</GroupHeading>
@@ -81,7 +84,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
       {rules && <p dir="auto">{rules}</p>}
       {status !== 'published' && <p>{t('comments.readOnly')}</p>}
       {status === 'published' && !takesComments && <p>{t('comments.closed')}</p>}
-      <WhenLoaded loaded={comments} empty={isOpen && <p>{t('comments.empty')}</p>}>
+      <WhenLoaded loaded={shown} empty={isOpen && <p>{t('comments.empty')}</p>}>
         {all => (
           <ol>
             {all.map(comment => (
@@ -98,7 +101,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
           </ol>
         )}
       </WhenLoaded>
-      {comments.state === 'there' && older > 0 && <p>{t('comments.more', { count: older })}</p>}
+      {older > 0 && <p>{t('comments.more', { count: older })}</p>}
     </section>
   );
 }

@@ -1,6 +1,7 @@
 import { type SubmitEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useUnblocked } from '#people/relations/useUnblocked.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -29,12 +30,13 @@ interface ClipCommentsProps {
 export function ClipComments({ item, onComment, onClose }: ClipCommentsProps) {
   const { t } = clipsText.useTexts();
   const comments = useLoaded(item.id, signal => clipsService.comments(item.id, signal));
-  const count = comments.state === 'there' ? comments.data.length : undefined;
+  const shown = useUnblocked(comments);
+  const count = shown.state === 'there' ? shown.data.length : undefined;
   return (
     <DiscussionFrame title={t('card.comments')} count={count || undefined} onClose={onClose}>
       <ScrollArea>
         <WhenLoaded
-          loaded={comments}
+          loaded={shown}
           skeleton={<Skeleton shape="message" />}
           empty={<EmptyRoom small scene="bench" title={t('comments.empty')} text={t('comments.emptyText')} />}
         >

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
 import { lend } from '../lending/lend.ts';
@@ -10,9 +11,20 @@ import { VoiceWindow } from './VoiceWindow.tsx';
 
 afterEach(() => {
   Reflect.deleteProperty(window, 'zuvanDesktop');
+  vi.unstubAllGlobals();
 });
 
-test('whoever turns their camera on goes on in the window that shows pictures', async () => {
+/** A connection that is ready at once and brings nothing. */
+class Connection {
+  iceGatheringState = 'complete';
+  signalingState = 'closed';
+  localDescription = { sdp: '' };
+  addTransceiver = () => ({ receiver: {} });
+  setLocalDescription = async () => {};
+  close = () => {};
+}
+
+test('a camera that comes on later is seen, and whoever turns on theirs goes on in the window with more room', async () => {
   const steps: string[] = [];
   const companion = {
     openWindow: async ({ type }: { type: string }) => void steps.push(type),
@@ -21,16 +33,27 @@ test('whoever turns their camera on goes on in the window that shows pictures', 
     onSync: () => () => {},
   };
   Object.assign(window, { zuvanDesktop: { companion } });
-  const room = createStore({ id: 'quay', isCall: true, name: 'Mira', people: [], pictures: [], canUseCamera: true });
+  vi.stubGlobal('RTCPeerConnection', Connection);
+  const mira = { userId: 'mira', displayName: 'Mira' };
+  const call = { id: 'quay', isCall: true, name: 'Mira', people: [mira], canUseCamera: true, pictures: [] as object[] };
+  const room = createStore(call);
   const control = () => void steps.push('camera');
-  const adds = [lendAs(runningRoom, async () => () => ({ ...room, actions: { control } }) as never)];
+  const passPictures = async (ids: string[]) => {
+    steps.push(...ids);
+    return failure('NOT_FOUND');
+  };
+  const adds = [lendAs(runningRoom, async () => () => ({ ...room, actions: { control, passPictures } }) as never)];
   const stopLending = lend(createShell({ features: [{ name: 'calls', adds }], userId: 'elif', report: vi.fn() }));
   const { unmount } = render(
     <I18nProvider locale="en">
       <VoiceWindow userId="elif" features={[]} openPlace={async () => {}} />
     </I18nProvider>,
   );
-  fireEvent.click(await screen.findByRole('button', { name: 'Turn camera on' }));
+  const camera = await screen.findByRole('button', { name: 'Turn camera on' });
+  room.set({ ...call, pictures: [{ id: 'mira:camera', userId: 'mira' }] });
+  await expect.poll(() => steps).toEqual(['mira:camera']);
+  steps.length = 0;
+  fireEvent.click(camera);
   // The main window, which has the camera, hears of it a moment later.
   await expect.poll(() => steps).toEqual(['video', 'closed', 'camera']);
   unmount();

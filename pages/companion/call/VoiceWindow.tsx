@@ -1,20 +1,25 @@
 import { bridge } from '#core/bridge/bridge.ts';
 import { openCallWindow } from '#voice/calls/openCallWindow.ts';
 import type { WindowProps } from '../frame/PersonsWindow.tsx';
+import { CallPictures } from './CallPictures.tsx';
 import { CallTile } from './CallTile.tsx';
 import { CallWindow } from './CallWindow.tsx';
 import { RoomControls } from './RoomControls.tsx';
 
-/** Who is in the call, and who speaks. */
+/** Who is in the call, and who speaks. What somebody shows comes up here too. */
 export const VoiceWindow = (props: WindowProps) => (
   <CallWindow {...props}>
     {(room, onControl) => (
       <>
-        <div className="companion-call-people">
-          {room.people.map(person => (
-            <CallTile key={person.userId} person={person} />
-          ))}
-        </div>
+        {room.pictures.length ? (
+          <CallPictures room={room} />
+        ) : (
+          <div className="companion-call-people">
+            {room.people.map(person => (
+              <CallTile key={person.userId} person={person} />
+            ))}
+          </div>
+        )}
         <RoomControls
           room={room}
           onControl={action => {

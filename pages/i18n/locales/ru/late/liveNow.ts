@@ -59,7 +59,7 @@ export const liveNow = {
   'chat.retrySend': 'Отправить ещё раз',
   'chat.sending': 'Отправляем…',
   'chat.signIn': 'Войди, чтобы писать.',
-  'chat.subscribe': 'Подписаться',
+  'chat.subscribe': 'Оформить подписку',
   communityLive: 'В эфире в твоих сообществах',
   'connection.reconnecting': 'Подключаемся снова…',
   'discover.all': 'Все авторы',

@@ -9,6 +9,8 @@ import { useRoomState } from '#voice/rooms/useRoomState.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 import './BroadcastBar.css';
 
+const loadDialog = async () => (await import('./EndBroadcastDialog.tsx')).EndBroadcastDialog;
+
 /** The person's own broadcast, at hand while they look at something else. */
 export function BroadcastBar({ compact = false }: { compact?: boolean }) {
   const { t } = goLiveText.useTexts();
@@ -20,8 +22,7 @@ export function BroadcastBar({ compact = false }: { compact?: boolean }) {
   if (!broadcast) return null;
   const { id } = broadcast;
   const open = () => void navigation.open({ view: 'live', studioSessionId: id });
-  const end = () =>
-    dialogs.open(async () => (await import('./EndBroadcastDialog.tsx')).EndBroadcastDialog, { liveSessionId: id });
+  const end = () => dialogs.open(loadDialog, { liveSessionId: id });
   return (
     <section className="creator-bar" data-compact={compact || undefined} aria-label={t('note.live')}>
       {compact ? (

@@ -6,6 +6,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { supportLeagueService } from './supportLeagueService.ts';
 
+const loadDialog = async () => (await import('./SupportLeagueDialog.tsx')).SupportLeagueDialog;
+
 const pause = 60_000;
 
 /** Where a creator stands this month, for those who watch them. Nothing for whoever has no place yet. */
@@ -16,8 +18,7 @@ export function CreatorRank({ userId }: { userId: string }) {
   useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
   const rank = standing.state === 'there' ? standing.data.rank : null;
   if (rank === null) return null;
-  const openLeague = () =>
-    dialogs.open(async () => (await import('./SupportLeagueDialog.tsx')).SupportLeagueDialog, {});
+  const openLeague = () => dialogs.open(loadDialog, {});
   return (
     <Button kind="quiet" size="s" icon="badge" onClick={openLeague}>
       {t('league.publisherRank', { rank })}

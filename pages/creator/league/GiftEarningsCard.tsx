@@ -8,6 +8,8 @@ import { writeMoney } from '../revenue/revenueStatement.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
 
+const loadDialog = async () => (await import('../revenue/RevenueStatementDialog.tsx')).RevenueStatementDialog;
+
 /** What the person's viewers gave them this month, and what is kept of it until they can have it. */
 export function GiftEarningsCard() {
   const { t, locale } = useTranslation('publisher');
@@ -26,13 +28,7 @@ export function GiftEarningsCard() {
           </>
         )}
       </WhenLoaded>
-      <Button
-        kind="quiet"
-        size="s"
-        onClick={() =>
-          dialogs.open(async () => (await import('../revenue/RevenueStatementDialog.tsx')).RevenueStatementDialog, {})
-        }
-      >
+      <Button kind="quiet" size="s" onClick={() => dialogs.open(loadDialog, {})}>
         {t('revenue.open')}
       </Button>
     </section>

@@ -10,6 +10,8 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
 
+const loadDialog = async () => (await import('./SupportLeagueDialog.tsx')).SupportLeagueDialog;
+
 const pause = 60_000;
 
 /** Where the person stands among all creators this month. */
@@ -33,11 +35,7 @@ export function LeagueRankCard() {
           )
         }
       </WhenLoaded>
-      <Button
-        kind="quiet"
-        size="s"
-        onClick={() => dialogs.open(async () => (await import('./SupportLeagueDialog.tsx')).SupportLeagueDialog, {})}
-      >
+      <Button kind="quiet" size="s" onClick={() => dialogs.open(loadDialog, {})}>
         {t('league.open')}
       </Button>
     </section>

@@ -6,6 +6,8 @@ import { endedBroadcast } from '../broadcast/endedBroadcast.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 
+const loadDialog = async () => (await import('./ConnectedBroadcastEndedPanel.tsx')).ConnectedBroadcastEndedPanel;
+
 /** After a stream of one's own that was recorded: the way to that. It waits, since people mostly go on talking. */
 export function EndedBroadcastBanner() {
   const { t } = clipsText.useTexts();
@@ -17,7 +19,7 @@ export function EndedBroadcastBanner() {
   if (recording.state === 'there' && !recording.data) return null;
   const open = () => {
     ended.set(null);
-    dialogs.open(async () => (await import('./ConnectedBroadcastEndedPanel.tsx')).ConnectedBroadcastEndedPanel, {
+    dialogs.open(loadDialog, {
       liveId,
     });
   };

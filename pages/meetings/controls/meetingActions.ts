@@ -11,6 +11,8 @@ import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingSignals } from '../signals/meetingSignals.ts';
 
+const loadDialog = async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker;
+
 /** What people do in their meeting, by its dock and by single keys. Whoever may not do something is ignored. */
 export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
   const meeting = use(meetingSession);
@@ -48,7 +50,7 @@ export const meetingActions = kept('meetingActions', ({ use, dialogs }) => {
       // Nobody should choose what to show only to hear that they can't.
       else if (service && screenShares.length) pushFailure({ code: 'MEETING_SCREEN_TAKEN' });
       else if (service) {
-        dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {
+        dialogs.open(loadDialog, {
           share: service.shareScreen,
         });
       }

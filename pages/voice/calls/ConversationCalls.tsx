@@ -16,6 +16,8 @@ import { groupCalls } from './groupCalls.ts';
 import { isCallOf, ownCall } from './ownCall.ts';
 import './ConversationCalls.css';
 
+const loadDialog = async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog;
+
 interface ConversationCallsProps {
   /** Of a conversation between two, or of a group. */
   talkId: string;
@@ -84,11 +86,7 @@ export function ConversationCalls({ talkId, isCalling = false, onCall }: Convers
       )}
       <CallControls call={call}>
         {!call.group && call.isInRoom && (
-          <IconButton
-            icon="userPlus"
-            label={t('call.add')}
-            onClick={() => dialogs.open(async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog, {})}
-          />
+          <IconButton icon="userPlus" label={t('call.add')} onClick={() => dialogs.open(loadDialog, {})} />
         )}
       </CallControls>
     </fieldset>

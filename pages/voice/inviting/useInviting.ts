@@ -4,6 +4,8 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
 import { ownRoom } from './ownRoom.ts';
 
+const loadDialog = async () => (await import('./InviteDialog.tsx')).InviteDialog;
+
 /** Lets the person choose whom to ask into the room that they are in. */
 export function useInviting(): () => void {
   const shell = useShell();
@@ -15,6 +17,6 @@ export function useInviting(): () => void {
     // Where nobody else is a member, there is nobody to ring.
     const inviteFirst = community && firstInvitation(shell, community);
     if (inviteFirst) inviteFirst();
-    else dialogs.open(async () => (await import('./InviteDialog.tsx')).InviteDialog, { room });
+    else dialogs.open(loadDialog, { room });
   };
 }

@@ -11,6 +11,8 @@ import { CameraPicture } from './CameraPicture.tsx';
 import { LiveVideo } from './LiveVideo.tsx';
 import './SharedScreen.css';
 
+const loadDialog = async () => (await import('../sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog;
+
 /** The whole picture, all the room for it, or each of its points as large as it was. */
 const scales = ['fit', 'fill', 'actual'] as const;
 
@@ -65,7 +67,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
         <button
           type="button"
           onClick={() =>
-            dialogs.open(async () => (await import('../sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog, {
+            dialogs.open(loadDialog, {
               of: share,
             })
           }

@@ -10,6 +10,8 @@ import { voiceText } from '../session/voiceText.ts';
 import { hasRoom } from './isInRoom.ts';
 import { roomSilence } from './roomSilence.ts';
 
+const loadDialog = async () => (await import('../sharing/ScreenPicker.tsx')).ScreenPicker;
+
 /**
  * What people do with the room they are in: from its screen, from the bar and by keys. Why something failed is told by
  * `roomNews`. While there is no room, nothing happens.
@@ -51,7 +53,7 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
     /** Whoever begins is asked what to show. */
     toggleSharing() {
       if (voice.getSnapshot().screenSharing) void voice.service?.stopScreenShare();
-      else if (isThere()) dialogs.open(async () => (await import('../sharing/ScreenPicker.tsx')).ScreenPicker, {});
+      else if (isThere()) dialogs.open(loadDialog, {});
     },
   };
 });

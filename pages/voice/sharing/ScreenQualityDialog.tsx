@@ -9,6 +9,8 @@ import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
 import { MediaQualityIndicator } from './MediaQualityIndicator.tsx';
 import { ScreenQualityFields } from './ScreenQualityFields.tsx';
 
+const loadDialog = async () => (await import('./ScreenPicker.tsx')).ScreenPicker;
+
 /** How well a shared screen gets across; whoever shares it can change that, or show something else. */
 export function ScreenQualityDialog({ of: { id, isLocal }, onClose }: DialogProps & { of: VoiceMediaTrack }) {
   const { dialogs } = useShell();
@@ -28,7 +30,7 @@ export function ScreenQualityDialog({ of: { id, isLocal }, onClose }: DialogProp
   });
   function chooseAnother(): void {
     onClose();
-    dialogs.open(async () => (await import('./ScreenPicker.tsx')).ScreenPicker, {});
+    dialogs.open(loadDialog, {});
   }
   return (
     <Dialog

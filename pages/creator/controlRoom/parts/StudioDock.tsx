@@ -10,6 +10,10 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
 
+const loadScreenPicker = async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker;
+const loadEndBroadcast = async () => (await import('../EndBroadcastDialog.tsx')).EndBroadcastDialog;
+const loadScreenQuality = async () => (await import('#voice/sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog;
+
 interface StudioDockProps {
   session: StudioSession;
   /** Otherwise it is sent from another window, and can only be ended here. */
@@ -28,9 +32,9 @@ export function StudioDock({ session, isHere }: StudioDockProps) {
     ({ screenShares }) => screenShares.find(({ isLocal }) => isLocal),
   );
   const { toggleMute, toggleCamera } = use(roomControls);
-  const choose = () => dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {});
+  const choose = () => dialogs.open(loadScreenPicker, {});
   const end = () =>
-    dialogs.open(async () => (await import('../EndBroadcastDialog.tsx')).EndBroadcastDialog, {
+    dialogs.open(loadEndBroadcast, {
       liveSessionId: session.id,
     });
   return (
@@ -72,7 +76,7 @@ export function StudioDock({ session, isHere }: StudioDockProps) {
               icon="settings"
               label={tVoice('room.quality')}
               onClick={() =>
-                dialogs.open(async () => (await import('#voice/sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog, {
+                dialogs.open(loadScreenQuality, {
                   of: screen,
                 })
               }

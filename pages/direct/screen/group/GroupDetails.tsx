@@ -22,6 +22,8 @@ import { GroupMemberRow } from './GroupMemberRow.tsx';
 import { groupMenu } from './groupMenu.ts';
 import '../details/ConversationDetails.css';
 
+const loadDialog = async () => (await import('./AddMembersDialog.tsx')).AddMembersDialog;
+
 interface GroupDetailsProps {
   group: GroupThread;
   onClose(): void;
@@ -83,9 +85,7 @@ export function GroupDetails({ group, onClose }: GroupDetailsProps) {
               kind="quiet"
               icon="plus"
               disabled={members.length >= mostPeople}
-              onClick={() =>
-                dialogs.open(async () => (await import('./AddMembersDialog.tsx')).AddMembersDialog, { group })
-              }
+              onClick={() => dialogs.open(loadDialog, { group })}
             >
               {t('group.add')}
             </Button>

@@ -8,6 +8,8 @@ import { changeGroup } from '../../groups/changeGroup.ts';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
+const loadDialog = async () => (await import('./RenameGroupDialog.tsx')).RenameGroupDialog;
+
 /** What everybody in a group can do with it, the same wherever it is offered. */
 export function groupMenu(
   shell: Shell,
@@ -32,8 +34,7 @@ export function groupMenu(
     const isOpen = place.view === 'directMessages' && place.groupId === id && !shell.navigation.isOnTheWay();
     if (isOpen) void shell.navigation.open('directMessages');
   }
-  const rename = () =>
-    shell.dialogs.open(async () => (await import('./RenameGroupDialog.tsx')).RenameGroupDialog, { id, name });
+  const rename = () => shell.dialogs.open(loadDialog, { id, name });
   return [
     ...(admin ? [{ icon: 'edit', label: t('group.rename'), onSelect: rename } as const] : []),
     {

@@ -29,6 +29,8 @@ import { PeopleToWrite } from './PeopleToWrite.tsx';
 import { useInboxKeys } from './useInboxKeys.ts';
 import './Inbox.css';
 
+const loadDialog = async () => (await import('../group/CreateGroupDialog.tsx')).CreateGroupDialog;
+
 interface InboxProps {
   conversations: readonly DirectConversation[];
   /** Undefined where there are no groups. */
@@ -118,15 +120,7 @@ export function Inbox({ conversations, groups, openId, searchRef }: InboxProps) 
       <header>
         <h2>{t('sidebar.title')}</h2>
         <span>
-          {groups && (
-            <IconButton
-              icon="users"
-              label={t('group.create')}
-              onClick={() =>
-                dialogs.open(async () => (await import('../group/CreateGroupDialog.tsx')).CreateGroupDialog, {})
-              }
-            />
-          )}
+          {groups && <IconButton icon="users" label={t('group.create')} onClick={() => dialogs.open(loadDialog, {})} />}
           <IconButton
             icon="edit"
             label={t('list.newMessage')}

@@ -2,6 +2,8 @@ import { ownLiveSessionService } from '#creator/goLive/ownLiveSessionService.ts'
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 
+const loadDialog = async () => (await import('./GoLiveDialog.tsx')).GoLiveDialog;
+
 /** Leads approved creators to the preparation of a stream, and everybody else to the rooms where they can share a screen. */
 export function useGoLive(): () => Promise<unknown> {
   const { navigation, dialogs } = useShell();
@@ -11,6 +13,6 @@ export function useGoLive(): () => Promise<unknown> {
       if (!way.isCurrent()) return;
       if (!rights.ok) pushFailure(rights.error);
       else if (rights.data.allowed) way.open({ view: 'live', goLive: true });
-      else dialogs.open(async () => (await import('./GoLiveDialog.tsx')).GoLiveDialog, {});
+      else dialogs.open(loadDialog, {});
     });
 }

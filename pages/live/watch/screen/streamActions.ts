@@ -9,8 +9,10 @@ import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import type { LiveNowTranslator } from '../../texts/liveNowText.ts';
 
+const loadDialog = async () => (await import('./LiveWatchReportDialog.tsx')).LiveWatchReportDialog;
+
 export const reportStream = ({ dialogs }: Shell, sessionId: string): void =>
-  void dialogs.open(async () => (await import('./LiveWatchReportDialog.tsx')).LiveWatchReportDialog, { sessionId });
+  void dialogs.open(loadDialog, { sessionId });
 
 /**
  * For those who look after the community, and not against its owner. They act at once: what has to end has to end now.

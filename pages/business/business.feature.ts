@@ -4,6 +4,7 @@ import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/bus
 import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
+import type { TalkSide } from './discussion/entry.ts';
 import { openBusiness } from './opening/openBusiness.ts';
 import { productSeller } from './product/productPlaces.ts';
 
@@ -15,8 +16,8 @@ interface BusinessPlace {
   readonly foundIn?: string;
   /** Of a product: somebody came upon it outside the pages of its business, so that its way back leads there. */
   readonly isFromOutside?: boolean;
-  /** Of a product: somebody wants to read what people say below it. */
-  readonly isAboutTalk?: boolean;
+  /** Of a product: what somebody wants to read below it. */
+  readonly talk?: TalkSide;
 }
 
 declare module '#shell/navigation/places.ts' {

@@ -4,6 +4,7 @@ import { noticeKind } from '#notifications/inbox/noticeKinds.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
+import type { TalkSide } from './discussion/entry.ts';
 import { openBusiness } from './opening/openBusiness.ts';
 import type { OwnerSectionKey } from './owner/ownerSections.ts';
 
@@ -37,7 +38,7 @@ declare module '#notifications/inbox/noticeKinds.ts' {
       readonly organizationId: string;
     };
     /** Somebody has answered what the person wrote below a product. */
-    productReply: object;
+    productReply: { readonly side: TalkSide };
     businessInvitation: { readonly actor: string; readonly business: string };
     /** The person does something else in the team of a business now, or nothing any more. */
     businessRole: OwnBusinessNews<(typeof roleNews)[number]> & { readonly business: string };
@@ -102,12 +103,16 @@ export const feature: Feature = {
     }),
     noticeKind('productReply', {
       begins: ['reply:'],
-      read: ({ context_kind }) => (context_kind === 'product' ? {} : undefined),
+      read({ context_kind, safe_metadata }) {
+        if (context_kind !== 'product') return undefined;
+        const { entry_kind } = isRecord(safe_metadata) ? safe_metadata : {};
+        return { side: entry_kind === 'comment' ? 'comments' : 'questions' };
+      },
       say: () => ({}),
-      follow(shell, _, { context }) {
+      follow(shell, { side }, { context }) {
         const link = parseDeepLink(context.deepLink ?? '');
         if (!link.ok || link.action.type !== 'business') return undefined;
-        return openBusiness(shell, link.action.target, true);
+        return openBusiness(shell, link.action.target, side);
       },
     }),
     noticeKind('businessInvitation', {

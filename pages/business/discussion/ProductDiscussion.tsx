@@ -17,10 +17,9 @@ import { toShownProduct } from '../product/toShownProduct.ts';
 import { type Discussion, discussionService, type EntryOrder } from './discussionService.ts';
 import { EntryComposer } from './EntryComposer.tsx';
 import { EntryItem } from './entries/EntryItem.tsx';
+import type { TalkSide } from './entry.ts';
 import { draftKey, entryDrafts } from './writing/entryDrafts.ts';
 import './ProductDiscussion.css';
-
-type Side = 'questions' | 'comments';
 
 const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
 
@@ -37,14 +36,19 @@ function createBringing() {
 /** What people ask and say about a product. */
 export function ProductDiscussion(piece: ProductPieceProps) {
   const { t } = useTranslation('discussion');
-  const [side, setSide] = useState<Side>('questions');
+  const sought = useShellValue(
+    shell => shell.navigation,
+    place => (place.view === 'businessProduct' ? place.talk : undefined),
+  );
+  const [followed, setFollowed] = useState(sought);
+  const [side, setSide] = useState(sought ?? 'questions');
+  if (sought !== followed) {
+    setFollowed(sought);
+    if (sought) setSide(sought);
+  }
   const target = toShownProduct(piece);
   const [counts, setCounts] = useState<Discussion['counts']>();
   const [bringIntoView] = useState(createBringing);
-  const isSought = useShellValue(
-    shell => shell.navigation,
-    place => place.view === 'businessProduct' && place.isAboutTalk,
-  );
   return (
     <Tabs
       className="business-discussion"
@@ -61,7 +65,7 @@ export function ProductDiscussion(piece: ProductPieceProps) {
         key={`${side} ${target.productId} ${target.revisionId}`}
         side={side}
         target={target}
-        entriesRef={isSought ? bringIntoView : undefined}
+        entriesRef={side === sought ? bringIntoView : undefined}
         onCount={setCounts}
         onOutdated={piece.onOutdated}
       />
@@ -70,7 +74,7 @@ export function ProductDiscussion(piece: ProductPieceProps) {
 }
 
 interface DiscussionSideProps {
-  side: Side;
+  side: TalkSide;
   target: ShownProduct;
   entriesRef: ((entries: HTMLElement | null) => void) | undefined;
   onCount(counts: Discussion['counts']): void;

@@ -16,13 +16,13 @@ import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { readPages } from '../contract/readPages.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
-import { type DiscussionEntry, discussionEntry, type EntryKind, entryKind } from './entry.ts';
+import { type DiscussionEntry, discussionEntry, type EntryKind, entryKind, type TalkSide } from './entry.ts';
 
 const pageSize = 20;
 
 export type EntryOrder = 'newest' | 'oldest';
 /** What is read: one side of the discussion about a product, or what was said to one entry of it. */
-export type DiscussionPart = 'comments' | 'questions' | Pick<DiscussionEntry, 'id' | 'kind'>;
+export type DiscussionPart = TalkSide | Pick<DiscussionEntry, 'id' | 'kind'>;
 
 const page = record({
   kind: one('discussion_comments', 'discussion_questions', 'discussion_answers'),

@@ -16,6 +16,9 @@ import { longestEntry } from './entryText.ts';
 export const entryKind = one('comment', 'reply', 'question', 'answer');
 export type EntryKind = ValueOf<typeof entryKind>;
 
+/** Below a product people ask on the one side and tell on the other. */
+export type TalkSide = 'questions' | 'comments';
+
 const person = record({
   /** `visible`, or why nobody learns who it is. */
   state: text(40),

@@ -77,8 +77,11 @@ test.each<[string, Changes, view: object]>([
   ['a reward', { rewardGrantId: 'g', localCopy: reward }, { view: 'mentionFeed' }],
   [
     'an answer below a product',
-    { localCopy: { kind: 'productReply' }, context: { deepLink: 'zuvan://business/@isik/products/lamp' } },
-    { view: 'businessProduct', target: { businessSlug: 'isik', productSlug: 'lamp' }, isAboutTalk: true },
+    {
+      localCopy: { kind: 'productReply', side: 'comments' },
+      context: { deepLink: 'zuvan://business/@isik/products/lamp' },
+    },
+    { view: 'businessProduct', target: { businessSlug: 'isik', productSlug: 'lamp' }, talk: 'comments' },
   ],
   ['only news', {}, { view: 'mentionFeed' }],
 ])('%s leads to its subject and is read then', async (_, changes, expected) => {

@@ -29,6 +29,7 @@ export function tellOfEntry({ db, me }: Ctx, entry: Entry, parent: Entry | undef
       title: `${isOfBusiness ? business.display_name : nameOf(db, me)} replied to you`,
       preview: excerptOf(entry.text ?? ''),
       context_label: revision.content.name,
+      safe_metadata: { entry_kind: parent.kind },
     });
   }
   if (entry.kind !== 'question') return;

@@ -55,6 +55,7 @@ export function InfoPanel() {
   useReloadAfter(isPlanned, room.reload);
   if (!context) return null;
   const { communityId, roomId, sessionId, roomTitle } = context;
+  const next = preview?.scheduledFor ? new Date(preview.scheduledFor) : undefined;
   const can = new Intl.ListFormat(locale, { type: 'conjunction' }).format(
     named
       .filter(name => capabilities[name] && (chat.place?.canWrite || name !== 'canSendChat'))
@@ -89,6 +90,7 @@ export function InfoPanel() {
           roomId={roomId}
           roomTitle={roomTitle}
           sessionId={sessionId}
+          plannedFor={next && next.getTime() > Date.now() ? next : undefined}
           onPlanned={room.reload}
         />
       ) : (

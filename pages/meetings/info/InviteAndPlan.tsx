@@ -18,7 +18,8 @@ interface InviteAndPlanProps {
 
 /** Links that let people into a room, and when they meet there. */
 export function InviteAndPlan({ plannedFor, beginsWithPlan, onPlanned, ...room }: InviteAndPlanProps) {
-  const [meetsAt, setMeetsAt] = useState(plannedFor);
+  // Inside, people are asked to the meeting that goes on.
+  const [meetsAt, setMeetsAt] = useState(room.sessionId ? undefined : plannedFor);
   function notePlan(starts: Date) {
     setMeetsAt(starts);
     onPlanned?.();

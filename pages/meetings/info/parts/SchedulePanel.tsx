@@ -22,14 +22,17 @@ interface SchedulePanelProps {
 /** When people meet here next. */
 export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelProps) {
   const { t } = useTranslation('meetings');
-  const [starts, setStarts] = useState(() => plannedFor ?? nextWeek());
-  const [ends, setEnds] = useState(() => new Date(starts.getTime() + hour));
+  const [usual] = useState(nextWeek);
+  const [chosen, setChosen] = useState<{ readonly starts: Date; readonly ends: Date }>();
+  // Inside a meeting it takes a moment until the next date is known.
+  const planned = plannedFor ?? usual;
+  const { starts, ends } = chosen ?? { starts: planned, ends: new Date(planned.getTime() + hour) };
   const [isBusy, setBusy] = useState(false);
 
   /** A meeting that moves keeps its length. */
   function move(next: Date) {
-    setStarts(next);
-    setEnds(last => new Date(next.getTime() + Math.max(0, last.getTime() - starts.getTime())));
+    const length = Math.max(0, ends.getTime() - starts.getTime());
+    setChosen({ starts: next, ends: new Date(next.getTime() + length) });
   }
   async function plan() {
     setBusy(true);
@@ -47,7 +50,7 @@ export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelPr
           <DateTimeField isNear value={starts} min={new Date()} onChange={move} />
         </Field>
         <Field label={t('schedule.ends')} className="meetings-info-wide">
-          <DateTimeField isNear value={ends} min={starts} onChange={setEnds} />
+          <DateTimeField isNear value={ends} min={starts} onChange={next => setChosen({ starts, ends: next })} />
         </Field>
       </div>
       <Button icon="calendar" busy={isBusy} onClick={() => void plan()}>

@@ -7,6 +7,7 @@ import { createStore } from '#core/state/store.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { publisher_stream_schedules as schedules } from '../../../local/backend/modules/live/schedules.ts';
@@ -87,4 +88,20 @@ test('nobody is offered to follow a creator whom they have blocked', async () =>
   fireEvent.click(screen.getByRole('button', { name: 'All creators' }));
   await screen.findByRole('button', { name: 'Follow Dora' });
   expect(screen.queryByRole('button', { name: 'Follow Cem' })).toBeNull();
+});
+
+test('whoever has hidden a community has nothing lying on the stream that they watch next', async () => {
+  setBackendClientOverride(world.ada);
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const room = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
+  world.db(sessions).insert({ ...room, broadcaster_user_id: smallPeople.ben.id, title: 'Kettles' });
+  world.db(publisher_profiles).insert({ user_id: smallPeople.ben.id, display_publisher_name: 'Ben' });
+  renderInShell(<ToastRegion />);
+  const { unmount } = renderInShell(<LiveWorkspace />);
+  fireEvent.click((await screen.findAllByRole('button', { name: 'Options for Kettles' }))[0]!);
+  fireEvent.click(await screen.findByRole('menuitem', { name: 'Hide this community from Live' }));
+  await screen.findByRole('button', { name: 'Undo' });
+  unmount();
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Undo' })).toBeNull());
 });

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { visitCommunity } from '#communities/opening/visitCommunity.ts';
@@ -25,12 +25,19 @@ export function useStreamMenu(onLeave?: () => void) {
 
   const openMenu = useCallback((share: ShownShare, anchor: Element) => setOpen({ share, anchor }), []);
 
+  /** Over a stream they would lie on its chat. The filters bring a community back as well. */
+  const offers = useRef<AbortController>(undefined);
+  useEffect(() => () => offers.current?.abort(), []);
+
   async function hide(communityId: string) {
+    offers.current ??= new AbortController();
+    const until = offers.current.signal;
     const answer = await liveScreenShareService.hideLiveCommunity(communityId);
     if (!answer.ok) return pushFailure(answer.error);
     refreshStreams(shell);
     pushToast(t('card.communityHidden'), 'success', undefined, {
       label: t('card.undo'),
+      until,
       async onSelect() {
         const undone = await liveScreenShareService.unhideLiveCommunity(communityId);
         if (undone.ok) refreshStreams(shell);

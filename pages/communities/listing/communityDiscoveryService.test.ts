@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
+import { user_blocks } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCommunityDiscoveryService } from './communityDiscoveryService.ts';
@@ -56,6 +57,14 @@ test.each([
 ])('joining a community with %j', async (changes, answer) => {
   change(changes);
   expect(await open('cem').joinFromSearch(small.community)).toMatchObject(answer);
+});
+
+test('whoever is blocked by the owner isn’t told so, in Discover or outside', async () => {
+  world.db(user_blocks).insert({ blocker_id: smallPeople.ada.id, blocked_id: smallPeople.cem.id });
+  for (const discovery_listed of [true, false]) {
+    change({ discovery_listed });
+    expect(await open('cem').joinFromSearch(small.community)).toMatchObject({ error: { code: 'JOIN_NOT_ALLOWED' } });
+  }
 });
 
 test('a community that can’t take anybody in yet says so', async () => {

@@ -88,7 +88,9 @@ export function createCommunityDiscoveryService(backend: ServiceBackend, patienc
       if (answer.ok || answer.error.code !== 'DISCOVERY_COMMUNITY_UNAVAILABLE') return answer;
       const community = { target_community_id: communityId, accepted_rules_version: null };
       const joined = await ask(getClient, client => client.rpc('join_public_community', community), refusals.join);
-      if (!joined.ok) return joined;
+      // Here, whoever needs an invitation is told so.
+      if (!joined.ok && joined.error.code === 'PRIVATE_COMMUNITY_INVITE_REQUIRED') return joined;
+      if (!joined.ok) return renameRefusal(joined, joinRefusals);
       forgetMembership(backend, communityId);
       return { ok: true, data: 'joined' };
     },

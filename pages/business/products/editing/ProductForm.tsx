@@ -1,14 +1,12 @@
 import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { useSectionWays } from '../../owner/useSectionWays.ts';
+import { SettingsButton } from '../../owner/SettingsButton.tsx';
 import { DetailsEditor } from '../details/DetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
-import type { OwnProduct } from '../ownProduct.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { explainProductRefusal, productText } from '../productText.ts';
@@ -118,6 +116,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
       </Tabs>
       {(isDirty || !product || state.message) && (
         <SaveBar {...state}>
+          {/* Whose address on the web it is, the service finds out once the business names it there. */}
           {product && typeof outcome === 'object' && outcome.error.code === 'BUSINESS_DESTINATION_UNVERIFIED' && (
             <SettingsButton {...product} />
           )}
@@ -145,11 +144,4 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
       )}
     </div>
   );
-}
-
-/** Whose address on the web it is, the service finds out once the business names it there. */
-function SettingsButton({ organizationId, membershipRole }: Pick<OwnProduct, 'organizationId' | 'membershipRole'>) {
-  const { t } = useTranslation('businessOwner');
-  const openSettings = useSectionWays(organizationId, membershipRole)('settings');
-  return openSettings && <Button onClick={openSettings}>{t('settings.title')}</Button>;
 }

@@ -37,7 +37,9 @@ export function StreamPicture({ shareId, label, onPlaying }: StreamPictureProps)
   return <LiveVideo attach={attach} label={label} />;
 }
 
-/** A picture that floats over other windows outlives its page, and stands still there. */
+/** A picture that floats over other windows outlives its page, also one that only lies below another, and stands still. */
 function closeLostWindow() {
-  if (document.pictureInPictureElement?.isConnected === false) document.exitPictureInPicture().catch(() => {});
+  const floating = document.pictureInPictureElement;
+  if (floating && !(floating.isConnected && floating.checkVisibility()))
+    document.exitPictureInPicture().catch(() => {});
 }

@@ -22,9 +22,12 @@ afterEach(() => {
 
 function show() {
   renderInShell(
-    <MentionHoverCard userId="ada" handle="ada">
-      <a href="https://corvela.example/@ada">@ada</a>
-    </MentionHoverCard>,
+    <>
+      <button type="button">Before</button>
+      <MentionHoverCard userId="ada" handle="ada">
+        <a href="https://corvela.example/@ada">@ada</a>
+      </MentionHoverCard>
+    </>,
   );
   return screen.getByText('@ada');
 }
@@ -60,6 +63,18 @@ test('Escape gives the focus back without opening the card again', async () => {
   await wait(1_000);
   expect(card()).toBeNull();
   expect(document.activeElement).toBe(name);
+});
+
+test('whoever comes by keys sees it, and whoever is led back to the name doesn’t', async () => {
+  load.mockResolvedValue(ada);
+  const name = show();
+  act(() => name.focus());
+  await wait(1_000);
+  expect(card()).toBeNull();
+  act(() => screen.getByText('Before').focus());
+  act(() => name.focus());
+  await wait(1_000);
+  expect(card()).toBeTruthy();
 });
 
 test.each([{ ...ada, userId: 'ben' }, { classification: 'UNAVAILABLE' } as const])(

@@ -32,7 +32,6 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
   const [machine] = useState(() => hoverCardMachine(timers));
   const [phase, setPhase] = useState(machine.phase);
   const touch = useRef<number>(undefined);
-  const isReturning = useRef(false);
   const isOpen = phase === 'open';
   useEffect(() => {
     machine.subscribe(setPhase);
@@ -42,12 +41,9 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
     };
   }, [machine]);
 
-  /** Closes the card; a focus inside it goes back to the name, which must not open it again. */
+  /** Closes the card. A focus inside it goes back to the name. */
   function dismiss() {
-    const hadFocus = card.current?.contains(document.activeElement);
-    isReturning.current = true;
-    if (hadFocus) chip.current?.focus();
-    isReturning.current = false;
+    if (card.current?.contains(document.activeElement)) chip.current?.focus();
     machine.escape();
   }
   const endTouch = () => timers.clear(touch.current ?? 0);
@@ -67,9 +63,11 @@ export function MentionHoverCard({ userId, handle, children }: MentionHoverCardP
         },
         onPointerUp: endTouch,
         onPointerCancel: endTouch,
-        onFocus({ currentTarget }) {
+        onFocus({ currentTarget, relatedTarget }) {
+          // Whoever is led back, from the card or from the profile, has seen who it is.
+          const isBack = !relatedTarget || card.current?.contains(relatedTarget);
           // A press gives the focus too, but it leads to the profile.
-          if (!isReturning.current && currentTarget.matches(':focus-visible')) machine.focus();
+          if (!isBack && currentTarget.matches(':focus-visible')) machine.focus();
         },
         onBlur: ({ relatedTarget }) => card.current?.contains(relatedTarget) || machine.blur(),
         onClick(event) {

@@ -71,7 +71,7 @@ test('Ada shows them her screen, and Dora, who is elsewhere, looks on from Live 
   await expect.poll(() => picture.evaluate((video: HTMLVideoElement) => video.videoWidth)).toBeGreaterThan(0);
   await ada.page.getByText('1 viewer').waitFor();
   await press(ada, 'Stop sharing');
-  await dora.page.getByText('Thanks for watching').first().waitFor();
+  await dora.page.getByText('This stream is over').waitFor();
 });
 
 test('they plan Saturday, and whoever comes says so where they read of it', async () => {

@@ -160,18 +160,18 @@ test('a call card goes with the page that would take it away', async () => {
   await expect.poll(() => window('Incoming call')).toBeUndefined();
 });
 
-test('an answer waits for the window that was closed', async () => {
+test('an answer brings back the window that was closed while a small one stays', async () => {
+  const heard = await listen(page);
   await page.evaluate(() => zuvanDesktop.tray.setCloseToTray(false));
   await page.evaluate(() => zuvanDesktop.companion.openWindow({ type: 'home' }));
-  await page.evaluate(() => zuvanDesktop.windowControl('close')).catch(() => {});
-  await expect.poll(() => window('Corvela')).toBeUndefined();
+  await page.evaluate(() => zuvanDesktop.windowControl('close'));
+  await expect.poll(() => window('Corvela')).toMatchObject({ visible: false });
   const cards = await card('Corvela notifications');
   await cards.getByRole('button', { name: 'Accept' }).first().click();
-  page = await mainPage();
-  const heard = await listen(page);
   await expect
     .poll(() => heard.jsonValue())
     .toEqual([{ action: 'accept', notificationId: notice(6, '').notificationId }]);
+  expect(await window('Corvela')).toMatchObject({ visible: true });
 });
 
 test('a notification of the system opens what it is about', async () => {

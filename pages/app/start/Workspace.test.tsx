@@ -5,7 +5,7 @@ import type { AuthUser } from '#core/backend/authSession.ts';
 import { layers } from '#shell/frame/framePlaces.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { add } from '#shell/kernel/slot.ts';
-import type { Destination, PlaceOf } from '#shell/navigation/places.ts';
+import type { Destination } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { pushToast, ToastRegion } from '#ui/layers/ToastRegion.tsx';
@@ -82,14 +82,6 @@ test('the way back leads to a place as it was left, and any other way to its beg
   await go(left);
   expect(field().value).toBe('be');
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Ben' }));
-
-  // The search has told where it is right before somebody left it.
-  await act(async () => {
-    await shell.navigation.open({ view: 'friends', query: 'be' });
-    await shell.navigation.open({ view: 'profile', userId: 'ben', returnTo: shell.navigation.getSnapshot() });
-  });
-  await go((shell.navigation.getSnapshot() as PlaceOf<'profile'>).returnTo!);
-  expect(field().value).toBe('be');
 
   await go({ view: 'profile', userId: 'ben', returnTo: shell.navigation.getSnapshot() });
   await go('friends');

@@ -141,14 +141,6 @@ test('whoever wants less of somebody and has gone on before the answer stays whe
   await current('Saucers');
 });
 
-test('whoever looks at who made the first clip of a feed comes back to it', async () => {
-  const onSelect = show();
-  fireEvent.click(await screen.findByRole('radio', { name: 'Following' }));
-  await current('Kettles');
-  fireEvent.click(screen.getByRole('button', { name: /^Ada/ }));
-  expect(onSelect).toHaveBeenCalledExactlyOnceWith(feed[0].id);
-});
-
 test('where there are no clips yet, people are led to what they have recorded', async () => {
   vi.spyOn(clipsService, 'list').mockResolvedValue(answer({ items: [], nextCursor: null }));
   const recording = { id: 'evening', title: 'Kettles', durationMs: 60_000, sourceAspectRatio: 16 / 9, canClip: true };

@@ -146,7 +146,6 @@ export function ConnectedClipsViewer({
       onOpenReplay={clip => {
         if (!clip.replayId) return;
         send(clip, 'FULL_BROADCAST_CLICK');
-        viewed.keepPlace();
         onReplay(clip.replayId, clip);
       }}
       onJoinLive={clip => {
@@ -154,10 +153,7 @@ export function ConnectedClipsViewer({
         send(clip, 'CREATOR_LIVE_CLICK');
         onLive(clip.currentLiveSessionId);
       }}
-      onCreator={clip => {
-        viewed.keepPlace();
-        onCreator(clip);
-      }}
+      onCreator={onCreator}
       onPlaybackEvent={send}
       aside={panel}
     />

@@ -74,8 +74,6 @@ export function useViewedClips({ feed, selectedId, onSelect, prepare }: Viewed) 
     /** Rises when a link, or the entry of the page, has led here. */
     arrivals,
     choose: setCurrentId,
-    /** For whoever leaves: they come back to this clip. The window doesn't know of the first of a feed. */
-    keepPlace: () => shownId !== undefined && tellWindow(shownId),
     beginAnew() {
       setLinkedId(undefined);
       setCurrentId(undefined);

@@ -119,9 +119,14 @@ function column<Value>(type: string, parse: (value: unknown) => Value): Column<V
 
 let lastMicrosecond = 0;
 
-/** Never the same twice, so that rows of one millisecond keep their order. One form everywhere: text order is time order. */
+/**
+ * Never the same twice, so that rows of one millisecond keep their order. One form everywhere: text order is time order.
+ * A clock that was set back is followed all the same: what ends after a while would otherwise be over at once.
+ */
 export function currentTime(): string {
-  lastMicrosecond = Math.max(Date.now() * 1000, lastMicrosecond + 1);
+  const clock = Date.now() * 1000;
+  const next = lastMicrosecond + 1;
+  lastMicrosecond = next > clock && next < clock + 1_000_000 ? next : clock;
   const milliseconds = new Date(lastMicrosecond / 1000).toISOString().slice(0, -1);
   return `${milliseconds}${String(lastMicrosecond % 1000).padStart(3, '0')}+00:00`;
 }

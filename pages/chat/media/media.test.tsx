@@ -77,7 +77,7 @@ test('pictures that a lost connection has kept away come with it, also when thei
   fireEvent.error(picture());
   await waitFor(() => expect(screen.getAllByText('Media unavailable')).toHaveLength(2));
   setNetwork({ state: 'online' });
-  fireEvent.error(document.querySelector('img[src*="hill"]')!);
+  await waitFor(() => fireEvent.error(document.querySelector('img[src*="hill"]')!));
   await waitFor(() => expect(document.querySelectorAll('img[src*="fresh.webp"]')).toHaveLength(2));
 });
 

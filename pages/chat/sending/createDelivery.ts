@@ -15,6 +15,14 @@ interface DeliveryNeeds extends UploadNeeds {
   store(message: OutgoingMessage): Promise<ServiceResult<IncomingMessage>>;
 }
 
+/** A request takes the page a while: first comes the picture in which the message appears. Hidden pages draw none. */
+async function nextPicture(): Promise<void> {
+  // Nor do tests without a page.
+  if (!globalThis.requestAnimationFrame) return;
+  const drawn = new Promise(requestAnimationFrame).then(() => globalThis.scheduler?.yield());
+  await Promise.race([drawn, new Promise(done => setTimeout(done, 50))]);
+}
+
 /** A file that takes no longer is sent like a text. */
 const patience = 1_000;
 
@@ -36,8 +44,7 @@ export function createDelivery({ messages, refresh, store, isOver, ...needs }: D
     if (isFirst) {
       isFirst = false;
       show(message, 'sending');
-      // First the picture in which it appears: a request takes the page a while. Tests have no pictures.
-      await globalThis.scheduler?.yield();
+      await nextPicture();
     }
     const answer = await store(message);
     if (answer.ok) return answer;

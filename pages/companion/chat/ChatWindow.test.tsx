@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
@@ -18,12 +18,7 @@ import { ChatWindow } from './ChatWindow.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 const userId = smallPeople.ben.id;
-// The page of these tests has no room that could scroll.
-beforeEach(() => {
-  Element.prototype.scrollTo = () => {};
-});
 afterEach(() => {
-  Reflect.deleteProperty(Element.prototype, 'scrollTo');
   history.replaceState(null, '', '/');
 });
 

@@ -1,5 +1,5 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { feature as communities } from '#communities/communities.feature.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { createShell } from '#shell/start/createShell.ts';
@@ -11,12 +11,7 @@ import { lend } from '../lending/lend.ts';
 import { CommunityWindow } from './CommunityWindow.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
-// The page of these tests has no room that could scroll.
-beforeEach(() => {
-  Element.prototype.scrollTo = () => {};
-});
 afterEach(() => {
-  Reflect.deleteProperty(Element.prototype, 'scrollTo');
   history.replaceState(null, '', '/');
 });
 

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { contentTranslationService } from '#chat/translation/contentTranslationService.ts';
 import { feature as communities } from '#communities/communities.feature.ts';
@@ -22,13 +22,8 @@ import { communityFeature } from './communityFeature.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 let close: (() => Promise<void>) | undefined;
-// The page of these tests has no room that could scroll.
-beforeEach(() => {
-  Element.prototype.scrollTo = () => {};
-});
 afterEach(async () => {
   await close?.();
-  Reflect.deleteProperty(Element.prototype, 'scrollTo');
   history.replaceState(null, '', '/');
 });
 

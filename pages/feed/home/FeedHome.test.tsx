@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { communityReader } from '#communities/joined/communityServices.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
+import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -126,6 +126,7 @@ test('nobody is offered more posts under a filter that has found them all', asyn
 });
 
 test('a filter that was chosen without a connection finds its posts as soon as there is one again', async () => {
+  const network = controlNetwork();
   const posts = [sampleFeedItem(2)];
   const list = vi.spyOn(feedQueryService, 'listMessageIds').mockResolvedValue(failure('NETWORK'));
   const { shell } = await open(posts);
@@ -136,10 +137,10 @@ test('a filter that was chosen without a connection finds its posts as soon as t
   // Nobody may believe that what they saved is gone.
   await screen.findByText('Could not load activity');
   list.mockResolvedValue({ ok: true, data: ['m1'] });
-  act(() => networkStatusService.noteRealtime({ source: 'feed', health: 'healthy' }));
+  network({ realtime: 'healthy' });
   await screen.findByText('Post 1');
   act(() => shell.use(feedUiStateStore).resetLayoutState());
-  list.mockRestore();
+  vi.restoreAllMocks();
 });
 
 test('posts appear with the streams above them, which would push them down later', async () => {

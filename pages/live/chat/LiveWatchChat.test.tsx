@@ -14,9 +14,6 @@ import { createMessageList, type MessageList } from './parts/messageList.ts';
 
 const settings = { publisherId: 'ada', subscribersOnly: false, canModerate: false, canSend: true, isSubscriber: false };
 
-// This document has no layout.
-Element.prototype.scrollTo = () => {};
-
 const reload = vi.fn();
 const refusals: Record<string, string> = { Hello: 'LIVE_CHAT_FAILED', Psst: 'CHANNEL_SUBSCRIBERS_ONLY' };
 

@@ -1,7 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { getSchemaCompatibilityResult } from '#core/backend/schemaCompatibility.ts';
-import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { SchemaCompatibilityGate } from './SchemaCompatibilityGate.tsx';
 import { runSchemaCompatibilityProbe } from './schemaProbe.ts';
@@ -21,8 +20,6 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.unstubAllGlobals();
-  // Safe mode pauses features, also for the files after this one.
-  emergencyKillSwitches.clearRemoteConfig();
 });
 
 const open = async () =>
@@ -57,6 +54,9 @@ test.each<[outcome: string, answer: () => Promise<Response>, heading: string, de
 });
 
 test('asks again when told to, and opens once the server is mended', async () => {
+  const tellState = async () => ({ ok: true, state: { status: 'idle', enabled: false, progress: null } });
+  const updates = { getState: tellState, check: tellState, setPaused: tellState, onStateChange: () => () => {} };
+  vi.stubGlobal('zuvanDesktop', { updates });
   answer.mockResolvedValueOnce(contract(2, 3));
   await open();
   await screen.findByText('Automatic updates are not configured on this installation.');

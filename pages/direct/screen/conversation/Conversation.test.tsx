@@ -125,8 +125,6 @@ test('nobody goes on seeing what somebody does whom they have just blocked', () 
 });
 
 test('a press on what a search has found leads to where it was said', async () => {
-  // jsdom neither moves anything nor marks it for a moment.
-  Element.prototype.animate = vi.fn();
   vi.stubGlobal('matchMedia', () => ({ matches: true }));
   const { shell } = renderInShell(<Conversation conversation={known} />);
   const messages = ['Where is the key?', 'Under the mat'].map((body, at) => sampleMessage(at + 1, { body }));

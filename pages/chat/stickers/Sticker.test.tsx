@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -10,7 +10,7 @@ test('a community’s sticker that a lost connection has kept away comes with it
   const ship = { id: 'ship', name: 'ship', title: 'Ship it', imageUrl: 'https://files.corvela.example/ship.png' };
   const find = vi.spyOn(stickerPackService, 'findSticker').mockResolvedValueOnce(undefined).mockResolvedValue(ship);
   renderInShell(<Sticker stickerId="ship" />);
-  await vi.waitFor(() => expect(find).toHaveBeenCalledOnce());
+  await waitFor(() => expect(find).toHaveBeenCalledOnce());
   expect(screen.queryByRole('img')).toBeNull();
   setNetwork({ state: 'online' });
   await screen.findByRole('img', { name: 'Ship it' });

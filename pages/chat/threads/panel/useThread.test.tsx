@@ -26,6 +26,7 @@ test('a lost connection costs a thread no reply, and brings none back', async ()
     return vi.fn();
   });
   vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: reply(0) });
   vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 103, unreadCount: 0 } });
   const list = vi.spyOn(threads, 'listMessages').mockResolvedValue({ ok: true, data: replies(1, 100) });
   const { result } = renderHook(() => useThread({ ...thread, createdBy: 'ada', createdAt: '' }), {
@@ -57,6 +58,7 @@ test('whoever scrolls up in a long thread comes to its first reply', async () =>
   const threads = shell.use(threadService);
   vi.spyOn(threads, 'subscribe').mockReturnValue(vi.fn());
   vi.spyOn(threads, 'markRead').mockResolvedValue();
+  vi.spyOn(threads, 'readParent').mockResolvedValue({ ok: true, data: reply(0) });
   vi.spyOn(threads, 'getSummary').mockResolvedValue({ ok: true, data: { replyCount: 150, unreadCount: 0 } });
   const all = Array.from({ length: 150 }, (_, at) => ({ ...reply(1), id: `${at}`, createdAt: `${1_000 + at}` }));
   const list = vi.spyOn(threads, 'listMessages');

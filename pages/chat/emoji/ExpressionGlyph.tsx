@@ -1,4 +1,5 @@
 import { useEffect, useSyncExternalStore } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { customEmojiService } from './customEmojiService.ts';
@@ -21,8 +22,9 @@ export const ExpressionGlyph = ({ communityId, text }: ExpressionGlyphProps) =>
 
 function NamedEmoji({ communityId, text }: { communityId: string; text: string }) {
   const { keepCurrent, subscribe, resolve } = useShell().use(customEmojiService);
-  useEffect(() => void keepCurrent(communityId), [keepCurrent, communityId]);
+  useEffect(() => void keepCurrent(communityId, text), [keepCurrent, communityId, text]);
   const emoji = useSyncExternalStore(subscribe, () => resolve(communityId, text));
+  useRetryWhenBack(() => !emoji && void keepCurrent(communityId, text));
   if (!emoji) return text;
   return <PageImage className="chat-emoji" src={emoji.imageUrl} alt={text} title={text} draggable={false} />;
 }

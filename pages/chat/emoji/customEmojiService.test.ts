@@ -36,8 +36,8 @@ test('an emoji that is uploaded can be written by everybody, until it is switche
   const heard: string[] = [];
   ben.subscribe(communityId => heard.push(communityId));
   expect(ben.resolve(small.community, ':party_parrot:')).toBeUndefined();
-  await ben.keepCurrent(small.community);
-  await ben.keepCurrent(small.community);
+  await ben.keepCurrent(small.community, ':party_parrot:');
+  await ben.keepCurrent(small.community, ':party_parrot:');
   expect(heard).toEqual([small.community]);
   expect(ben.resolve(small.community, ':party_parrot:')).toMatchObject({ id, name: 'party_parrot' });
   expect(ben.resolve(small.community, 'party_parrot')).toBeUndefined();
@@ -50,6 +50,18 @@ test('an emoji that is uploaded can be written by everybody, until it is switche
   expect(ben.resolve(small.community, ':party_parrot:')).toBeUndefined();
   expect(await ada.remove(small.community, id, true)).toMatchObject({ ok: true });
   expect(ada.listForManagement(small.community)).toEqual([]);
+});
+
+test('an emoji that is new since they were loaded is found by its name, and one that nobody made is looked for once', async () => {
+  const [ada, ben] = [serviceOf('ada'), serviceOf('ben')];
+  await ben.listRemote(small.community);
+  await ada.add(emoji());
+  await ben.keepCurrent(small.community, ':party_parrot:');
+  expect(ben.resolve(small.community, ':party_parrot:')).toBeDefined();
+  const readings = () => world.countRequests('GET /rest/v1/community_emojis');
+  const before = readings();
+  for (const text of [':party_parrot:', ':30:', ':30:']) await ben.keepCurrent(small.community, text);
+  expect(readings() - before).toBe(1);
 });
 
 test.each([

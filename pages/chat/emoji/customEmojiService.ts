@@ -29,8 +29,11 @@ export interface CustomEmojiService {
   /** The listener hears whose emojis have changed. */
   subscribe(listener: (communityId: string) => void): () => void;
   listRemote(communityId: string): Promise<ServiceResult<readonly CommunityEmoji[]>>;
-  /** Loads them unless they are known and their pictures work for a while yet. */
-  keepCurrent(communityId: string): Promise<void>;
+  /**
+   * Loads them unless they are known and their pictures work for a while yet. A text that stands for none of them may be
+   * the name of a new one, for which it looks once.
+   */
+  keepCurrent(communityId: string, text: string): Promise<void>;
   add(emoji: NewCommunityEmoji): Promise<ServiceResult<CommunityEmoji>>;
   setEnabled(communityId: string, emojiId: string, enabled: boolean, canModerate: boolean): Promise<ServiceResult>;
   remove(communityId: string, emojiId: string, canManage: boolean): Promise<ServiceResult>;
@@ -57,6 +60,7 @@ interface CustomEmojiNeeds extends ServiceBackend {
 export function createCustomEmojiService({ getClient, requests, files }: CustomEmojiNeeds): CustomEmojiService {
   const store = createBackendEmojis(getClient);
   const known = new Map<string, KnownEmojis>();
+  const sought = new Set<string>();
   const listeners = createListeners<string>();
 
   function learn(communityId: string, all: readonly CommunityEmoji[], loadedAt = Date.now()): void {
@@ -88,9 +92,14 @@ export function createCustomEmojiService({ getClient, requests, files }: CustomE
     },
     subscribe: listeners.add,
     listRemote,
-    async keepCurrent(communityId) {
+    async keepCurrent(communityId, text) {
       const emojis = known.get(communityId);
-      if (!emojis || Date.now() - emojis.loadedAt > currentFor) await listRemote(communityId);
+      const isCurrent = emojis && Date.now() - emojis.loadedAt <= currentFor;
+      const name = communityId + text;
+      const isSettled = sought.has(name) || emojis?.all.some(emoji => text === `:${emoji.name}:`);
+      if (isCurrent && isSettled) return;
+      const { ok } = await listRemote(communityId);
+      if (ok) sought.add(name);
     },
 
     async add({ canManage, ...emoji }) {

@@ -6,11 +6,12 @@ import { customEmojiService } from '../customEmojiService.ts';
 
 const none: readonly CommunityEmoji[] = [];
 
+/** Those that are known, and soon also what others have made since. */
 export function useOfferedCommunityEmojis(communityId: string | undefined): readonly CommunityEmoji[] {
   const offering = isReleaseFeatureEnabled('customCommunityEmoji') ? communityId : undefined;
-  const { keepCurrent, subscribe, list } = useShell().use(customEmojiService);
+  const { listRemote, subscribe, list } = useShell().use(customEmojiService);
   useEffect(() => {
-    if (offering) void keepCurrent(offering);
-  }, [keepCurrent, offering]);
+    if (offering) void listRemote(offering);
+  }, [listRemote, offering]);
   return useSyncExternalStore(subscribe, () => (offering ? list(offering) : none));
 }

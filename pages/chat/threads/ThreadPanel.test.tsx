@@ -54,6 +54,21 @@ test('an emoji in the name of a thread is the same picture as in its message', (
   expect(pictures).toEqual([pictures[1], pictures[1]]);
 });
 
+test('a thread on a product that was shared without a word is called like it', () => {
+  renderInShell(
+    <ThreadPanel
+      thread={{ ...thread, name: 'Attachment thread', createdBy: 'ada', createdAt: '' }}
+      community={sampleCommunity()}
+      parentMessage={sampleMessage(1, { body: '' })}
+      currentUser={{ userId: 'linus' }}
+      canSend={true}
+      longestText={4_000}
+      onClose={vi.fn()}
+    />,
+  );
+  screen.getByRole('heading', { name: 'Product' });
+});
+
 test('a thread that could not be read is tried again, and shows no words of somebody blocked', async () => {
   const at = { threadId: 't', createdAt: '2026-01-01T00:00:00Z' };
   const replies = [

@@ -25,7 +25,7 @@ import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { useSpokenArrivals } from '../list/useSpokenArrivals.ts';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { nameFiles } from '../text/nameFiles.ts';
-import { wordsOf } from '../text/wordsOf.ts';
+import { wordsForProduct, wordsOf } from '../text/wordsOf.ts';
 import { TranslatedContent } from '../translation/TranslatedContent.tsx';
 import { ThreadReplyBox } from './panel/ThreadReplyBox.tsx';
 import { ThreadSaying } from './panel/ThreadSaying.tsx';
@@ -91,8 +91,9 @@ export function ThreadPanel(props: ThreadPanelProps) {
   const title = communityMessagingCopy(locale, 'threadTitle');
   const isGone = !parentMessage || Boolean(parentMessage.deletedAt);
   const isHidden = parentMessage !== undefined && blocked.includes(parentMessage.authorId);
-  // It consists of the message's first words, and says no more than that.
-  const shownName = isHidden ? t('channel.blockedTitle') : nameFiles(t, thread.name);
+  // It consists of the message's first words, and says no more than that. Where there are none, it is stored in English.
+  const firstWords = parentMessage?.body ? thread.name : wordsForProduct;
+  const shownName = isHidden ? t('channel.blockedTitle') : nameFiles(t, firstWords);
   const name = isGone ? communityMessagingCopy(locale, 'originalDeleted') : shownName;
   const { replyCount, unreadCount } = summary ?? { replyCount: 0, unreadCount: 0 };
   const counts = [joinLabel(tFeed('replies'), replyCount.toLocaleString(locale), locale)];

@@ -1,7 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -34,7 +36,10 @@ beforeEach(() => {
   const reader = {
     ...communityReader.absent,
     listCommunities: async () => ({ ok: true as const, data: listed }),
-    loadFeedChannelContext: async () => ({ ok: true as const, communities: listed.map(() => sampleCommunity()) }),
+    loadFeedChannelContext: async () => ({
+      ok: true as const,
+      communities: listed.map(({ kind }) => sampleCommunity({ kind })),
+    }),
   };
   const features = [
     { name: 'joined', keeps: [communityStore, messageStore] },
@@ -74,6 +79,16 @@ test('whoever joins reads the rules first, and arrives where newcomers do', asyn
   expect(shell.navigation.getSnapshot().view).toBe('community');
   expect(shell.use(communityStore).selection.getSnapshot().channel.id).toBe('welcome');
   expect(pushToast.mock.calls).toEqual([['Welcome to Dark Sky. Opened #welcome.', 'success']]);
+});
+
+test('whoever joins a radio station reads in their own language where they are', async () => {
+  listed = [{ ...sky, kind: 'radio', currentUserMembershipUserId: 'ada' }];
+  join.mockResolvedValueOnce({ ok: true, data: 'joined' });
+  await bringLanguage('de');
+  localizationService.setLanguage('de');
+  onTestFinished(() => localizationService.setLanguage('en'));
+  await act(() => joinCommunity(shell, 'sky'));
+  expect(pushToast.mock.calls).toEqual([['Willkommen in Dark Sky. Geöffnet: Live und Programm.', 'success']]);
 });
 
 test('whoever goes elsewhere before they are in stays there', async () => {

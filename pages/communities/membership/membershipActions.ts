@@ -60,7 +60,8 @@ export async function enterCommunity(
   }
   if (navigation.getSnapshot() !== start || navigation.isOnTheWay()) return true;
   await openCommunityLanding(shell, communityId);
-  const destination = resolveCommunityLanding(community).landingLabel;
+  const usual = systemText(`onboarding.kind.${community.kind}.landing`);
+  const { landingLabel: destination = usual } = resolveCommunityLanding(community);
   pushToast(systemText(welcomes[how], { community: community.name, destination }), 'success');
   return true;
 }

@@ -1,24 +1,17 @@
-import type { CommunityKind } from '../records/communityKind.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-
-/** What people find first where there are no channels. */
-const landingLabels: Readonly<Record<CommunityKind, string>> = {
-  text: 'Welcome or General',
-  radio: 'Live and Schedule',
-  podcast: 'Episodes',
-};
 
 export interface CommunityLanding {
   readonly view: 'community' | 'radioCommunity' | 'podcastCommunity';
   readonly channelId?: string;
-  readonly landingLabel: string;
+  /** Names the channel. Where there is none, `onboarding.kind` has a word for each kind of community. */
+  readonly landingLabel?: string;
 }
 
 const viewOfKind = { text: 'community', radio: 'radioCommunity', podcast: 'podcastCommunity' } as const;
 
 /** Where somebody arrives who opens a community for the first time. */
 export function resolveCommunityLanding({ kind, categories }: WorkspaceCommunity): CommunityLanding {
-  const landing = { view: viewOfKind[kind], landingLabel: landingLabels[kind] };
+  const landing = { view: viewOfKind[kind] };
   if (kind !== 'text') return landing;
   const channels = categories
     .flatMap(category => category.channels)

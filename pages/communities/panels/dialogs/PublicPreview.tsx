@@ -25,7 +25,7 @@ export function PublicPreview(props: PublicPreviewProps) {
   const { kind } = community;
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const { channelId, landingLabel } = resolveCommunityLanding(community);
+  const { landingLabel } = resolveCommunityLanding(community);
   const barrier = useBarrier(community.id, access);
   return (
     <Dialog
@@ -48,7 +48,7 @@ export function PublicPreview(props: PublicPreviewProps) {
       }
     >
       <EntranceCard entrance={{ ...community, memberCount: countMembers(community) }} />
-      <CommunityOffers kind={kind} destination={channelId ? landingLabel : undefined} />
+      <CommunityOffers kind={kind} destination={landingLabel} />
       <PaperLinks {...papers} />
     </Dialog>
   );

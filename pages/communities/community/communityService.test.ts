@@ -48,6 +48,7 @@ describe('founding a community', () => {
     ['P0001', 'create failed: EMAIL_VERIFICATION_REQUIRED', 'EMAIL_VERIFICATION_REQUIRED'],
     ['P0001', 'create failed: email_verification_required', 'COMMUNITY_TEMPLATE_FAILED'],
     ['ACCOUNT_SUSPENDED', '', 'ACCOUNT_SUSPENDED'],
+    ['23505', 'SLUG_TAKEN', 'SLUG_TAKEN'],
     ['PGRST202', 'Could not find the function', 'COMMUNITY_SERVICE_UNAVAILABLE'],
   ])('tells of the refusal %s "%s" as %s', async (code, message, expected) => {
     world.trouble.refuse('rpc/create_addressed_community_v1', 400, { code, message });

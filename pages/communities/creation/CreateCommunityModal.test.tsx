@@ -96,6 +96,20 @@ test('two clicks are one request, and another try is the same one', async () => 
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('an address that somebody else has taken meanwhile is said to be taken', async () => {
+  onSubmit.mockResolvedValue(failure('SLUG_TAKEN'));
+  write(/^Community name/, 'Night Owls');
+  await pause();
+  press('Next');
+  fireEvent.click(screen.getByRole('checkbox', { name: /^I’ve checked/ }));
+  rpc.mockResolvedValue({ data: { status: 'TAKEN' } });
+  await act(async () => press('Create community'));
+  screen.getByText('Someone else was quicker. Try another address.');
+  await pause();
+  press('Back');
+  screen.getByText('Taken');
+});
+
 test('a secret community waits until the founder has confirmed their address', async () => {
   const sendMail = vi.spyOn(emailVerification, 'resendEmailVerification');
   sendMail.mockResolvedValue({ ok: true, data: { deliveryState: 'accepted' } });

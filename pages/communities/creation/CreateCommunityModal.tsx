@@ -101,12 +101,11 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       ...(draft.address.trim() && { requestedSlug: inspectPublicSlug(draft.address, 'COMMUNITY_SLUG').normalized }),
     });
     setSaving(false);
-    if (answer.ok) onClose(false);
-    else
-      setRefusal({
-        text: explainCode(answer.error.code, locale, 'creation.error') ?? explain(answer.error),
-        code: answer.error.code,
-      });
+    if (answer.ok) return onClose(false);
+    const { code } = answer.error;
+    // It was free when the person chose it.
+    if (code === 'SLUG_TAKEN') address.askAgain();
+    setRefusal({ text: explainCode(code, locale, 'creation.error') ?? explain(answer.error), code });
   }
   const isLast = step === steps.length - 1;
   function submit(event: SubmitEvent) {

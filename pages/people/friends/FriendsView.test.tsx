@@ -129,10 +129,14 @@ test('the same text searches anew, however fast it is written again', async () =
   await screen.findByText('No available profile found for this name or username.');
 });
 
-test('friends who can’t be read are asked for again', async () => {
-  const mend = world.trouble.refuse('rpc/list_friend_', 400);
-  await open();
-  mend();
-  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
-  await screen.findByText('There’s room around the fire');
-});
+test.each(['rpc/list_friend_', 'rpc/list_friend_relationship_state'])(
+  'friends who can’t be read don’t count as none, and are asked for again (%s)',
+  async route => {
+    const mend = world.trouble.refuse(route, 400);
+    await open();
+    expect(screen.queryByText('There’s room around the fire')).toBeNull();
+    mend();
+    fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+    await screen.findByText('There’s room around the fire');
+  },
+);

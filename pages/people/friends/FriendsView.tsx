@@ -88,7 +88,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
             />
           }
         />
-        {outdated.includes('relationships') && (
+        {reading === 'there' && outdated.includes('relationships') && (
           <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: () => void service.refresh() }}>
             {tFeed('homeRails.friendRefreshError')}
           </Notice>

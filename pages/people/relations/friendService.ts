@@ -62,7 +62,8 @@ export function createFriendService(
       client.rpc('list_friend_suggestions', { result_limit: 12 }),
     ]);
     const known = read.getSnapshot();
-    if (relationships.error && suggestions.error && known.reading !== 'there') {
+    const isUnknown = known.reading !== 'there' && Boolean(relationships.error);
+    if (isUnknown && suggestions.error) {
       read.set({ ...known, reading: 'failed' });
       return mapFriendServiceError(relationships.error, 'Could not load friends.');
     }
@@ -70,7 +71,7 @@ export function createFriendService(
       ...known,
       ...(!relationships.error && readRelationships(relationships.data)),
       ...(!suggestions.error && { suggestions: readSuggestions(suggestions.data) }),
-      reading: 'there',
+      reading: isUnknown ? 'failed' : 'there',
       outdated: [
         ...(relationships.error ? (['relationships'] as const) : []),
         ...(suggestions.error ? (['suggestions'] as const) : []),

@@ -17,6 +17,7 @@ test('a report outlives a slip, is copied without secrets, and then begins afres
   open();
   expect(await screen.findByDisplayValue('The list jumps')).toBeTruthy();
   fireEvent.click(screen.getByRole('button', { name: 'Copy report' }));
+  expect(screen.getAllByText('Please fill this in.')).toHaveLength(4);
   expect(copy).not.toHaveBeenCalled();
 
   for (const field of screen.getAllByRole('textbox')) {

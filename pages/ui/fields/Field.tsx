@@ -33,7 +33,7 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
         className={`ui-field ${className}`}
         invalid={invalid || Boolean(shown)}
         disabled={disabled}
-        onInvalidCapture={({ target }) => target instanceof HTMLInputElement && setFault(faultOf(target))}
+        onInvalidCapture={({ target }) => isControl(target) && setFault(faultOf(target))}
         onInput={() => setFault(undefined)}
       >
         <Base.Label>
@@ -54,8 +54,10 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
   );
 }
 
+const isControl = (target: EventTarget) => target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
 /** What a `Form` found when it was sent. */
-function faultOf({ type, validity }: HTMLInputElement) {
+function faultOf({ type, validity }: HTMLInputElement | HTMLTextAreaElement) {
   if (validity.valueMissing) return 'fillIn';
   return type === 'email' ? 'emailFault' : 'formatFault';
 }

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -6,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { nameStatus } from '../programme/nameStatus.ts';
 import { publisherProgramService } from '../programme/publisherProgramService.ts';
+import { useApplicationNews } from '../programme/useApplicationNews.ts';
 
 /** How the latest application stands, and the way to where people apply. */
 export function CreatorProgramRow() {
@@ -13,6 +15,7 @@ export function CreatorProgramRow() {
   const { t: tCreator } = useTranslation('publisher');
   const { navigation, userId } = useShell();
   const applications = useLoaded(userId, publisherProgramService.listOwnApplications);
+  useReloadAfter(useApplicationNews('creator'), applications.reload);
   const latest = applications.state === 'there' ? applications.data[0] : undefined;
   const isNew = applications.state === 'there' && !latest;
   const status = latest ? nameStatus(latest.status) : applications.state === 'waiting' ? 'loading' : 'unknown';

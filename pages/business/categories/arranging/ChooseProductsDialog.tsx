@@ -22,10 +22,13 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
   const [search, setSearch] = useState('');
   // Those that everybody still finds here keep their places until the next publication.
   const isChosen = (productId: string) => wanted.get(productId) ?? draftProductIds.includes(productId);
-  const chosen = [...names.keys()].filter(isChosen);
+  /** Those that are gone keep their places, too, until somebody takes them out. */
+  const gone = draftProductIds.filter(one => !names.has(one)).map(one => [one, t('missing')] as const);
+  const products = new Map([...names, ...gone]);
+  const chosen = [...products.keys()].filter(isChosen);
   const isFull = new Set([...chosen, ...publishedProductIds]).size >= mostProducts;
   const words = search.trim().toLocaleLowerCase(locale);
-  const shown = [...names].filter(([, name]) => name.toLocaleLowerCase(locale).includes(words));
+  const shown = [...products].filter(([, name]) => name.toLocaleLowerCase(locale).includes(words));
 
   /** What goes makes room for what comes. */
   const listChanges = (): CategoryChange[] => [

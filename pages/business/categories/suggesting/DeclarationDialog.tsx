@@ -16,28 +16,27 @@ import { type CategorySetup, categorySuggestionService, type Declaration } from 
 
 interface DeclarationDialogProps {
   setup: CategorySetup;
+  said: Declaration;
+  onSay: (changes: Partial<Declaration>) => void;
   onRequested: (next: Fresh<CategorySetup>) => void;
   onClose: () => void;
 }
 
-type Said = Omit<Declaration, 'countryCode'>;
-const nothing: Said = { brandName: '', industry: '', businessDescription: '', productsOrServices: '' };
 const trim = (text: string) => text.trim();
 
 /** Where a business says what it does. Nothing else is used to suggest its categories. */
-export function DeclarationDialog({ setup, onRequested, onClose }: DeclarationDialogProps) {
+export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: DeclarationDialogProps) {
   const { t, locale } = useTranslation('categories');
   const [attempt] = useState(keepRequestId);
-  const [said, setSaid] = useState(nothing);
-  const [countryCode, setCountryCode] = useState<string | null>(null);
   const [isAgreed, setAgreed] = useState(false);
-  const say = (name: keyof Said) => ({
-    value: said[name],
-    onChange: (text: string) => setSaid(last => ({ ...last, [name]: text })),
+  const { countryCode, ...words } = said;
+  const say = (name: keyof typeof words) => ({
+    value: words[name],
+    onChange: (text: string) => onSay({ [name]: text }),
   });
 
   async function request(): Promise<ServiceResult> {
-    const { brandName, industry, businessDescription, productsOrServices } = said;
+    const { brandName, industry, businessDescription, productsOrServices } = words;
     const declaration = {
       brandName: trim(brandName),
       industry: trim(industry),
@@ -57,7 +56,7 @@ export function DeclarationDialog({ setup, onRequested, onClose }: DeclarationDi
       description={t('suggest.privacy')}
       verb={t('suggest.verb')}
       topic="suggestionRefusal"
-      isComplete={isAgreed && Object.values(said).every(trim)}
+      isComplete={isAgreed && Object.values(words).every(trim)}
       onSubmit={request}
       onDone={() => undefined}
       onClose={onClose}
@@ -76,7 +75,7 @@ export function DeclarationDialog({ setup, onRequested, onClose }: DeclarationDi
         <TextArea rows={3} maxLength={longestDeclaration} {...say('productsOrServices')} />
       </Field>
       <Field label={t('suggest.country')}>
-        <Combobox options={listCountries(locale)} value={countryCode} onChange={setCountryCode} />
+        <Combobox options={listCountries(locale)} value={countryCode} onChange={next => onSay({ countryCode: next })} />
       </Field>
       <Checkbox label={t('suggest.agree')} checked={isAgreed} onChange={setAgreed} />
     </FormDialog>

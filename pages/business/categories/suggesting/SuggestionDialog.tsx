@@ -11,13 +11,21 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
-import { type CategorySetup, categorySuggestionService } from '../categorySuggestionService.ts';
+import { type CategorySetup, categorySuggestionService, type Declaration } from '../categorySuggestionService.ts';
 import { ChooseSuggestionsDialog } from './ChooseSuggestionsDialog.tsx';
 import { DeclarationDialog } from './DeclarationDialog.tsx';
 
 /** In milliseconds: a suggestion takes moments. */
 const pause = 2_000;
 type Job = NonNullable<CategorySetup['job']>;
+
+const nothing: Declaration = {
+  brandName: '',
+  industry: '',
+  businessDescription: '',
+  productsOrServices: '',
+  countryCode: null,
+};
 
 /** Leads a business to suggested categories: what it says of itself, and what comes of that. */
 export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps) {
@@ -29,6 +37,8 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const { reload } = loaded;
   const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   const [once] = useState(keepRequestId);
+  /** Whoever calls a request back wants to say it otherwise, not all of it anew. */
+  const [said, setSaid] = useState(nothing);
   const job = setup?.job;
   /** Nobody has begun with it yet. */
   const waiting = job?.state === 'queued' || job?.state === 'claimed' ? job : undefined;
@@ -54,7 +64,15 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
     return <ChooseSuggestionsDialog draft={draft} change={change} onClose={onClose} result={setup.result} />;
   }
   if (setup && !isUnderWay) {
-    return <DeclarationDialog setup={setup} onRequested={next => loaded.update(() => next)} onClose={onClose} />;
+    return (
+      <DeclarationDialog
+        setup={setup}
+        said={said}
+        onSay={changes => setSaid(last => ({ ...last, ...changes }))}
+        onRequested={next => loaded.update(() => next)}
+        onClose={onClose}
+      />
+    );
   }
   return (
     <Dialog

@@ -1,0 +1,41 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import type { CategoryDraft } from '../categoryRecords.ts';
+import { type CategorySetup, categorySuggestionService } from '../categorySuggestionService.ts';
+import { SuggestionDialog } from './SuggestionDialog.tsx';
+
+const organizationId = crypto.randomUUID();
+const draft: CategoryDraft = { organizationId, version: '0', slots: [], categories: [] };
+
+test('whoever calls a request for categories back finds what they said of the business', async () => {
+  let job: CategorySetup['job'] = null;
+  const answer = async () => {
+    const data = { kind: 'category_ai_setup', organizationId, currentCategoryVersion: '0', job, result: null } as const;
+    return { ok: true, data: { data, until: Number.MAX_SAFE_INTEGER } } as const;
+  };
+  const become = (state: NonNullable<typeof job>['state']) => () => {
+    job = { jobId: organizationId, jobVersion: '1', state };
+    return answer();
+  };
+  vi.spyOn(categorySuggestionService, 'read').mockImplementation(answer);
+  vi.spyOn(categorySuggestionService, 'request').mockImplementation(become('queued'));
+  vi.spyOn(categorySuggestionService, 'abandon').mockImplementation(become('abandoned'));
+  renderInShell(
+    <>
+      <SuggestionDialog category={undefined} draft={draft} names={undefined} change={vi.fn()} onClose={vi.fn()} />
+      <DialogLayer />
+    </>,
+  );
+  const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+  const findFields = () => screen.findAllByRole<HTMLInputElement>('textbox');
+  for (const field of await findFields()) fireEvent.change(field, { target: { value: 'Kettles' } });
+  fireEvent.click(screen.getByRole('checkbox'));
+  await press('Prepare category suggestions');
+  await press('Cancel preparation');
+  await press('Cancel request');
+  await screen.findByText(/^The previous preparation was cancelled/);
+  expect((await findFields()).map(({ value }) => value)).toEqual(Array(4).fill('Kettles'));
+  screen.getByRole('checkbox', { checked: false });
+});

@@ -24,7 +24,7 @@ export function SavedProductsScreen() {
   const explain = useCoreSocialError();
   const [selectedId, setSelectedId] = useState<string>();
   const [pages, setPages] = useState(1);
-  const library = useFresh('library', () => libraryService.readOverview(null));
+  const library = useFresh('library', () => libraryService.readOverview(null), { isKept: true });
   const saved = useFresh(`saved ${selectedId}`, () => libraryService.listSaved(selectedId ?? null, pages));
   const { reload } = saved;
   // What is there stays while the next page comes.

@@ -1,28 +1,33 @@
 import { fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ReportForm } from './ReportForm.tsx';
 import type { Report, ReportReceipt } from './report.ts';
 
-test('a report that got lost is sent again as it was, and is free again once the backend refuses it', async () => {
-  const answers: ServiceResult<ReportReceipt>[] = [
-    failure('NETWORK'),
-    failure('READ_EXPIRED'),
-    failure('RATE_LIMITED'),
-  ];
-  const sent: Report[] = [];
+const answers: ServiceResult<ReportReceipt>[] = [failure('NETWORK'), failure('READ_EXPIRED'), failure('RATE_LIMITED')];
+const sent: (Report & { version: number })[] = [];
+const context = {
+  state: 'there' as const,
+  data: { data: { contextDigest: 'a' }, until: Number.POSITIVE_INFINITY },
+  reload: vi.fn(),
+  update: vi.fn(),
+};
+
+/** Its business changes it right after somebody has reported it. */
+function Product() {
+  const [version, setVersion] = useState(1);
   const send = async (report: Report) => {
-    sent.push(report);
+    sent.push({ ...report, version });
+    setVersion(version + 1);
     return answers.shift()!;
   };
-  const context = {
-    state: 'there' as const,
-    data: { data: { contextDigest: 'a' }, until: Number.POSITIVE_INFINITY },
-    reload: vi.fn(),
-    update: vi.fn(),
-  };
-  renderInShell(<ReportForm title="Report" context={context} send={send} onClose={vi.fn()} />);
+  return <ReportForm title="Report" context={context} send={send} onClose={vi.fn()} />;
+}
+
+test('a report that got lost is sent again as it was, and is free again once the backend refuses it', async () => {
+  renderInShell(<Product />);
   const reason = screen.getByRole<HTMLInputElement>('textbox', { name: /reason/ });
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
   fireEvent.change(reason, { target: { value: 'It bites' } });
@@ -34,6 +39,7 @@ test('a report that got lost is sent again as it was, and is free again once the
   await vi.waitFor(() => expect(sent).toHaveLength(3));
   const [first, second, third] = sent.map(({ requestId }) => requestId);
   expect([second === first, third === first, reason.value]).toEqual([true, false, 'It bites']);
+  expect(sent.map(({ version }) => version)).toEqual([1, 1, 2]);
 });
 
 test('whoever has written too much, or pasted what nobody can read, learns why the report can’t go', () => {

@@ -27,8 +27,8 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   const { t: tCommon } = useTranslation('common');
   const [reason, setReason] = useState('');
   const [details, setDetails] = useState('');
-  /** Nobody knows whether it has arrived: it can only be sent again as it was. */
-  const [unclear, setUnclear] = useState<Report>();
+  /** Nobody knows whether it has arrived: it can only be sent again as it was, and about the same. */
+  const [unclear, setUnclear] = useState<() => Promise<ServiceResult<ReportReceipt>>>();
   const [receipt, setReceipt] = useState<ReportReceipt>();
   const words = toReportWords(reason, details);
   const isFaulty = !words && countCharacters(reason.trim()) > 1;
@@ -38,11 +38,12 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
     `${number.format(countCharacters(text))} / ${number.format(longest)}`;
 
   async function submit() {
-    const report = unclear ?? (words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() });
-    if (!report) return undefined;
-    const answer = await send(report);
+    const report = words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() };
+    const attempt = unclear ?? (report && (() => send(report)));
+    if (!attempt) return undefined;
+    const answer = await attempt();
     // Whatever the backend knows it confirms again: after a refusal nothing was kept, and the text is free.
-    setUnclear(isUnclear(answer) ? report : undefined);
+    setUnclear(isUnclear(answer) ? () => attempt : undefined);
     if (answer.ok) setReceipt(answer.data);
     else context.reload();
     return answer;

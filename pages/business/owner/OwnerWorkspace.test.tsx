@@ -33,6 +33,8 @@ const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save' }))
 test('what was typed about a business stays until it is stored, also when somebody else changed the rest', async () => {
   show();
   fireEvent.change(await field(/^About/), { target: { value: 'Kettles with a past.' } });
+  const category = await field(/^Category/);
+  for (const value of ['Ovens', category.value]) fireEvent.change(category, { target: { value } });
   const mend = world.trouble.refuse('rpc/update_business_workspace_profile_v1', 503);
   save();
   await screen.findByRole('alert');

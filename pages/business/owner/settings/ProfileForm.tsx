@@ -43,7 +43,8 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
   const [isSaving, setSaving] = useState(false);
   const [refusal, setRefusal] = useState<string>();
   const settings = { ...stored, ...written };
-  const isDirty = keysOf(written).some(name => written[name] !== stored[name]);
+  const changedNames = (all: typeof written) => keysOf(all).filter(name => all[name] !== stored[name]);
+  const isDirty = changedNames(written).length > 0;
   useEffect(() => onWork({ dirty: isDirty }), [onWork, isDirty]);
 
   function change(changes: Partial<ProfileSettings>) {
@@ -72,6 +73,8 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
       onSaved(answer.data);
       pushToast(t('settings.saved'), 'success');
     } else if (answer.error.code === 'VERSION_CONFLICT') {
+      // What stands there as the person found it is the others' to change.
+      setWritten(last => Object.fromEntries(changedNames(last).map(name => [name, last[name]])));
       onOutdated();
       setRefusal(t('settings.stale'));
     } else setRefusal(explain(answer.error));

@@ -18,10 +18,7 @@ interface SlideFieldsProps {
 
 /** Just as typed, so that people can go on typing: `tidyChips` has the last word. */
 const readChips = (typed: string): readonly string[] =>
-  typed
-    .split(',')
-    .slice(0, mostChips)
-    .map(chip => chip.slice(0, longestInPresentation.chip));
+  (typed ? typed.split(',') : []).slice(0, mostChips).map(chip => chip.slice(0, longestInPresentation.chip));
 
 /** With a space after each comma, whether or not somebody types it. */
 const writeChips = (chips: readonly string[]): string => chips.join(',').replaceAll(/,(?=[^\s,])/g, ', ');

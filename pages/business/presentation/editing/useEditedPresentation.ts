@@ -42,6 +42,8 @@ export function useEditedPresentation(organizationId: string) {
   const [doubt, setDoubt] = useState<Doubt>();
   if (found && found !== own) {
     setOwn(found);
+    // Whoever has taken back all that they typed goes on with what others write.
+    if (!doubt && isSame(written, own?.draft)) setWritten(undefined);
     if (doubt && isDone(doubt, found)) {
       setDoubt(undefined);
       setRefusal(undefined);

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { keepFocusInLists } from './keepFocusInLists.ts';
 
 let end = () => {};
@@ -45,6 +45,17 @@ test('a list that is empty now has the focus itself', async () => {
     await settle();
   }
   expect(document.activeElement).toBe(document.querySelector('ul'));
+});
+
+test('the next row also takes it from the dialog around them, which never leaves it to nobody', async () => {
+  const main = document.querySelector('main')!;
+  main.outerHTML = `<div role="dialog" tabindex="-1">${main.innerHTML}</div>`;
+  const dialog = document.querySelector<HTMLElement>('[role="dialog"]')!;
+  button('Ben').focus();
+  rowOf('Ben').remove();
+  dialog.focus();
+  requestAnimationFrame(() => dialog.focus());
+  await vi.waitFor(() => expect(document.activeElement).toBe(button('Cem')));
 });
 
 test('the next row waits until a question about the one that went is closed', async () => {

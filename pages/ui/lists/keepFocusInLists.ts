@@ -23,8 +23,14 @@ export function keepFocusInLists(): () => void {
     }
     // A question about the row may still be open, and gives the focus back to nobody.
     if (heir && document.activeElement === document.body) heir.focus({ preventScroll: true });
+    else if (heir) requestAnimationFrame(takeFromLayer);
     if (!row && !heir) observer.disconnect();
   });
+  /** A layer takes what nobody in it has any more at once, and again with the next picture. */
+  function takeFromLayer(): void {
+    const holder = document.activeElement;
+    if (heir && holder?.matches(layers) && holder.contains(heir)) heir.focus({ preventScroll: true });
+  }
   function hold(next: Element | null): void {
     observer.disconnect();
     row = next;

@@ -1,6 +1,6 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -21,6 +21,24 @@ export interface ChromiumPage {
 
 /** How long a busy page may take before it is closed all the same, in milliseconds. */
 const patience = 5_000;
+
+/**
+ * After a host that was killed, its browser still takes a moment to end, and longer on a busy machine. A new one in the
+ * same folder would leave the work to it, and go.
+ */
+async function awaitFormer(folder: string): Promise<void> {
+  const limit = Date.now() + 20_000;
+  while (isInUse(folder) && Date.now() < limit) await wait(50);
+}
+
+function isInUse(folder: string): boolean {
+  try {
+    const [, id] = /-(\d+)$/.exec(readlinkSync(join(folder, 'SingletonLock'))) ?? [];
+    return process.kill(Number(id), 0);
+  } catch {
+    return false;
+  }
+}
 
 type Bounds = Record<'x' | 'y' | 'width' | 'height', number>;
 
@@ -58,6 +76,7 @@ export class Chromium {
     // Pages draw their own title bar.
     if (!existsSync(preferences)) writeFileSync(preferences, '{"browser":{"custom_chrome_frame":false}}');
 
+    await awaitFormer(folder);
     // A browser that was killed has left its address.
     rmSync(join(folder, 'DevToolsActivePort'), { force: true });
 

@@ -50,8 +50,8 @@ export function connectDesktop(host: ChildProcess): RemoteDesktop {
     if (error === undefined) question?.resolve(result);
     else question?.reject(new Error(error));
   });
-  host.once('exit', () => {
-    for (const { reject } of waiting.values()) reject(new Error('The application has ended.'));
+  host.once('exit', (code, signal) => {
+    for (const { reject } of waiting.values()) reject(new Error(`The application has ended: ${signal ?? code}.`));
   });
   const ask = (action: keyof Desktop, ...parameters: unknown[]) =>
     new Promise((resolve, reject) => {

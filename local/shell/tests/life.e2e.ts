@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, readlinkSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
@@ -142,6 +142,20 @@ test('whatever ends the host, it ends with its exit code and leaves no process b
       }),
     ),
   ));
+
+test('a start waits for the browser that a killed host has left behind', () =>
+  withHost(async (host, userData) => {
+    const browser = Number(
+      workingIn(userData).find(id => readlinkSync(`${userData}/Chromium/SingletonLock`).endsWith(`-${id}`)),
+    );
+    process.kill(browser, 'SIGSTOP');
+    host.process.kill('SIGKILL');
+    await host.ended;
+    setTimeout(() => process.kill(browser, 'SIGCONT'), 4_000);
+    const next = await startTestHost({ userData });
+    await expect.poll(() => next.noted('ready-to-show')).toEqual([['first', true]]);
+    await next.stop();
+  }));
 
 test('a host that waits for the start at the top of its module never gets there', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'shell-test-'));

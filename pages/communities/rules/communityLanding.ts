@@ -1,4 +1,7 @@
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { sayFirstWord } from './sayFirstWord.ts';
 
 export interface CommunityLanding {
   readonly view: 'community' | 'radioCommunity' | 'podcastCommunity';
@@ -16,7 +19,10 @@ export function resolveCommunityLanding({ kind, categories }: WorkspaceCommunity
   const channels = categories
     .flatMap(category => category.channels)
     .filter(({ type }) => type === 'text' || type === 'announcement');
-  const called = (name: string) => channels.find(channel => channel.name.trim().toLowerCase() === name);
+  const t = createTranslator('community', localizationService.getLanguage());
+  // Whoever founds a community gets its first channels in their own language, which mostly is that of its members.
+  const called = (name: string) =>
+    channels.find(channel => [name, sayFirstWord(name, t)].includes(channel.name.trim().toLowerCase()));
   const channel = called('welcome') ?? called('general') ?? channels[0];
   return channel ? { ...landing, channelId: channel.id, landingLabel: `#${channel.name}` } : landing;
 }

@@ -10,6 +10,7 @@ import { statusNames } from './frame/names.ts';
 import { usePlanning } from './frame/planningContext.ts';
 import { readEntry } from './plan/seeds.ts';
 import { pending } from './plan/vocabulary.ts';
+import '#ui/layers/Popup.css';
 import './PlanningTools.css';
 
 const mostFound = 6;

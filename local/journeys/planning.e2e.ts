@@ -50,6 +50,11 @@ test('an operator plans in the application, and hands the plan to somebody who o
     await page.getByRole('button', { name: 'Überblick' }).click();
     await page.getByRole('button', { name: /Festlegen, wer Live Now bekommt.*Dora/ }).waitFor();
     expect(await page.title()).toBe('Operationsplan · Corvela');
+
+    await page.getByRole('searchbox').fill('Live Now');
+    const found = page.locator('.planning-found');
+    const shinesThrough = 'rgba(0, 0, 0, 0)';
+    expect(await found.evaluate(list => getComputedStyle(list).backgroundColor)).not.toBe(shinesThrough);
   } finally {
     await browser.close();
   }

@@ -7,6 +7,8 @@ import { leaveEscapeToStack, useLayer } from '#ui/layers/useLayer.ts';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import { useRequired } from './Field.tsx';
 import { OptionRow } from './options/OptionRow.tsx';
+import '#ui/layers/Popup.css';
+import '#ui/layers/Menu.css';
 import './TextInput.css';
 import './Select.css';
 

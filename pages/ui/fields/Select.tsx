@@ -5,6 +5,8 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { useLayer } from '#ui/layers/useLayer.ts';
 import { useRequired } from './Field.tsx';
 import { OptionRow } from './options/OptionRow.tsx';
+import '#ui/layers/Popup.css';
+import '#ui/layers/Menu.css';
 import './TextInput.css';
 import './Select.css';
 

@@ -1,12 +1,25 @@
+import { JoinCommunityButton } from '#communities/membership/JoinCommunityButton.tsx';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { LeavingHint } from '../../rooms/LeavingHint.tsx';
 import type { LobbyEntrance } from '../lobbyEntrance.ts';
 
-/** In place of a button that would lead nowhere stands the reason. */
-export function JoinButton({ barrier, isEntering, isLost, onJoin }: LobbyEntrance) {
+interface JoinButtonProps extends LobbyEntrance {
+  community: WorkspaceCommunity;
+}
+
+/** In place of a button that would lead nowhere stands the reason, for visitors with the way into the community. */
+export function JoinButton({ community, barrier, isEntering, isLost, onJoin }: JoinButtonProps) {
   const { t } = useTranslation('voice');
-  if (barrier) return <p>{barrier}</p>;
+  if (barrier) {
+    return (
+      <>
+        <p>{barrier}</p>
+        <JoinCommunityButton community={community} />
+      </>
+    );
+  }
   return (
     <>
       {!isEntering && <LeavingHint />}

@@ -37,7 +37,7 @@ export function Lobby({ community, channelId, ...entrance }: LobbyProps) {
       <Table people={participants} />
       <strong>{t(entrance.isLost ? 'room.lost' : 'room.notInYet')}</strong>
       <p>{named.length ? t('room.hereNow', { names }) : t('room.count', { count: participantCount })}</p>
-      <JoinButton {...entrance} />
+      <JoinButton community={community} {...entrance} />
     </section>
   );
 }

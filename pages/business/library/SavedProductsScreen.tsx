@@ -83,14 +83,14 @@ export function SavedProductsScreen() {
           <WhenLoaded loaded={saved} skeleton={<Skeleton shape="cards" />} topic="library">
             {({ data: { items, hasMore } }) =>
               items.length > 0 ? (
-                <div className="business-saved">
+                <section className="business-saved">
                   <ul>
                     {items.map(one => (
                       <SavedProductCard key={one.savedId} saved={one} onChanged={readAgain} />
                     ))}
                   </ul>
                   {hasMore && <Button onClick={() => setPages(pages + 1)}>{tProducts('catalogue.more')}</Button>}
-                </div>
+                </section>
               ) : (
                 <EmptyRoom
                   scene="shelf"

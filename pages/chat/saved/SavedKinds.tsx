@@ -1,6 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { savedKinds } from './savedKinds.ts';
 
 /** Leads from one kind of saved things to the others. */
@@ -13,7 +14,8 @@ export function SavedKinds() {
   );
   const kinds = features.entriesOf(savedKinds);
   return (
-    <header className="chat-kept-title">
+    // Each kind has a screen of its own: whoever goes from one to the next by keys is still here.
+    <header ref={takeLostFocus} tabIndex={-1} className="chat-kept-title">
       <h1>{t('saved.title')}</h1>
       {kinds.length > 1 && (
         <Segmented

@@ -48,19 +48,20 @@ test.each([
   rpc.mockResolvedValue(reply);
   write(/^Community name/, 'Night Owls');
   press('Next');
-  expect(screen.getByRole('alert').textContent).toBe('Checking…');
+  expect(screen.queryByRole('alert')).toBeNull();
   await pause();
-  press('Next');
   expect(screen.getByRole('alert').textContent).toBe(words);
 });
 
-test('whoever presses too early can go on as soon as the address is checked', async () => {
+test('whoever is quicker than the check of the address goes on with it, unless they write on', async () => {
+  write(/^Community name/, 'Night');
+  press('Next');
   write(/^Community name/, 'Night Owls');
-  press('Next');
-  screen.getByRole('alert');
   await pause();
-  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.queryByText('Who can come in?')).toBeNull();
+  write(/^Community name/, 'Night Owls Club');
   press('Next');
+  await pause();
   screen.getByText('Who can come in?');
 });
 

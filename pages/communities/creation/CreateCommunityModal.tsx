@@ -1,4 +1,4 @@
-import { type SubmitEvent, useEffect, useId, useMemo, useState } from 'react';
+import { type SubmitEvent, useEffect, useEffectEvent, useId, useMemo, useState } from 'react';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -84,6 +84,13 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
       ...(fault.key === 'address.checking' && { during: address.state }),
     });
   }
+  // Whoever pressed before the address was checked goes on as soon as it is.
+  const isAwaited = refusal?.during === 'CHECKING';
+  const goOnNow = useEffectEvent(goOn);
+  useEffect(() => {
+    if (isAwaited && address.state !== 'CHECKING') goOnNow();
+  }, [isAwaited, address.state]);
+
   async function create() {
     setSaving(true);
     setRefusal(undefined);
@@ -113,8 +120,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     if (isLast) void create();
     else goOn();
   }
-  // Whoever pressed before the address was checked isn't told so any longer than it takes.
-  const isRefused = refusal && (!refusal.during || refusal.during === address.state);
+  const isRefused = refusal && !isAwaited && (!refusal.during || refusal.during === address.state);
   const isAllowed = draft.visibility !== 'secret' || isSecretAllowed;
   return (
     <Dialog
@@ -146,7 +152,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
               {isSaving ? t('channel.creating') : t(`wizard.create.${draft.kind}`)}
             </Button>
           ) : (
-            <Button type="submit" form={form} kind="primary">
+            <Button type="submit" form={form} kind="primary" busy={isAwaited}>
               {tCommon(name === 'kind' ? 'action.continue' : 'action.next')}
             </Button>
           )}

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communities, community_members } from '../../../local/backend/modules/communities/communities.ts';
@@ -6,6 +6,8 @@ import { community_member_restrictions } from '../../../local/backend/modules/co
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { communityStore } from '../joined/communityStore.ts';
+import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { JoinDialog } from './JoinDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem' });
@@ -35,6 +37,13 @@ test('rules that change while somebody reads them are read again before they hol
   join();
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(isInside()).toBe(true);
+});
+
+test('whoever has looked around reads where members arrive there', async () => {
+  const { shell } = renderInShell(<JoinDialog communityId={community_id} onClose={vi.fn()} />, [], user_id);
+  await screen.findByText('Opens at Welcome or General');
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ id: community_id })));
+  screen.getByText('Opens at #welcome');
 });
 
 test('who is banned reads why in place of joining, and finds the way to their objection', async () => {

@@ -9,7 +9,9 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { type CommunityRule, communityRulesService } from '../guidelines/communityRulesService.ts';
 import { PublishedRules } from '../guidelines/PublishedRules.tsx';
+import { useCommunity } from '../joined/useCommunity.ts';
 import { joinRequestService } from '../requests/joinRequestService.ts';
+import { resolveCommunityLanding } from '../rules/communityLanding.ts';
 import { BannedHere } from './BannedHere.tsx';
 import { CommunityOffers } from './CommunityOffers.tsx';
 import { type CommunityEntrance, communityMembershipService } from './communityMembershipService.ts';
@@ -44,6 +46,9 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
   const entrance = loaded.state === 'there' ? loaded.data : undefined;
   const rulesVersion = entrance?.rules.length ? entrance.rulesVersion : null;
   const isByRequest = entrance?.isByRequest === true;
+  // Whoever has looked around there knows its channels.
+  const visited = useCommunity(communityId);
+  const landing = visited && resolveCommunityLanding(visited);
 
   async function join(): Promise<ServiceResult | undefined> {
     if (entrance?.isByRequest) {
@@ -90,7 +95,7 @@ export function JoinDialog({ communityId, onJoined, onClose }: JoinDialogProps) 
           {({ rules, ...shown }) => (
             <>
               <EntranceCard entrance={shown} />
-              <CommunityOffers kind={shown.kind} />
+              <CommunityOffers kind={shown.kind} destination={landing?.channelId ? landing.landingLabel : undefined} />
               {rulesVersion !== null && <PublishedRules rules={rules} version={rulesVersion} />}
             </>
           )}

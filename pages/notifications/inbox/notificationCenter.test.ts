@@ -21,7 +21,7 @@ const openClient = () => createNotificationInboxClient({ getClient: () => world.
 
 const ofBen = (client: NotificationInboxClient) => ({
   client,
-  userId: smallPeople.ben.id,
+  signIn: { userId: smallPeople.ben.id, hasEnded: false },
   policy: createStore(mutesNothing),
 });
 
@@ -125,4 +125,21 @@ test('hundreds of reactions and direct messages hide nothing else, and are gone 
   await vi.waitFor(() => expect([count('a word'), count('a photo')]).toEqual([50, 0]));
   expect(listed()).toEqual(expect.arrayContaining(others));
   await settingsService.updateNotificationSettings({ reactions: true });
+});
+
+test('what is read without a connection is so once it is back, but nothing that came meanwhile', async () => {
+  const page = new EventTarget();
+  vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
+  vi.stubGlobal('removeEventListener', page.removeEventListener.bind(page));
+  await mention('before');
+  await vi.waitFor(() => expect(listed()).toContain('@ben before'));
+  const mend = world.trouble.drop('PATCH /rest/v1/notifications');
+  inbox.markAllRead();
+  await mention('meanwhile');
+  mend();
+  await vi.waitFor(() => {
+    page.dispatchEvent(new Event('online'));
+    expect(listed().slice(0, 2)).toEqual(['@ben meanwhile', '@ben before (read)']);
+  });
+  vi.unstubAllGlobals();
 });

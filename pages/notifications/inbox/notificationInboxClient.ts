@@ -17,7 +17,8 @@ export interface NotificationInboxClient {
   /** The newest of these categories, however many reactions and direct messages have come since. */
   list(categories: readonly Category[], limit?: number): Promise<ServiceResult<readonly NotificationItem[]>>;
   markRead(id: string): Promise<ServiceResult>;
-  markAllRead(): Promise<ServiceResult>;
+  /** All until this one: what came since, nobody has seen. */
+  markAllRead(createdAt: string): Promise<ServiceResult>;
   softDelete(id: string): Promise<ServiceResult>;
   /** Also tells when the connection is there or back: what happened before that has to be read. */
   subscribeToChanges(userId: string, listener: () => void): () => void;
@@ -45,7 +46,7 @@ export function createNotificationInboxClient({
     list: (categories, limit = 100) =>
       ask(getClient, client => readItems(client, features, categories, limit), refusals.list),
     markRead: id => change({ read_at: now() }, rows => rows.eq('id', id)),
-    markAllRead: () => change({ read_at: now() }, rows => rows.is('read_at', null)),
+    markAllRead: createdAt => change({ read_at: now() }, rows => rows.is('read_at', null).lte('created_at', createdAt)),
     softDelete: id => change({ deleted_at: now() }, rows => rows.eq('id', id)),
     subscribeToChanges(userId, listener) {
       const client = getClient();

@@ -35,7 +35,18 @@ export function CommunityPreviewCard({ preview }: { preview: CommunityPreview })
     <article className="chat-card" data-kind="community">
       <PlaceMark community={{ id, name, avatarUrl: iconUrl }} size={48} />
       <div>
-        <PlaceHeading name={name} preview={preview} />
+        <PlaceHeading name={name} preview={preview}>
+          <Button
+            kind="soft"
+            size="s"
+            onClick={event => {
+              event.stopPropagation();
+              open(preview);
+            }}
+          >
+            {t(verbs[cta])}
+          </Button>
+        </PlaceHeading>
         {preview.visibility === 'public' && (
           <>
             {description && <p>{description}</p>}
@@ -50,16 +61,6 @@ export function CommunityPreviewCard({ preview }: { preview: CommunityPreview })
           </>
         )}
       </div>
-      <Button
-        kind="soft"
-        size="s"
-        onClick={event => {
-          event.stopPropagation();
-          open(preview);
-        }}
-      >
-        {t(verbs[cta])}
-      </Button>
     </article>
   );
 }

@@ -22,22 +22,23 @@ export function EventPreviewCard({ preview }: { preview: EventPreview }) {
     <article className="chat-card" data-kind="event">
       <PlaceMark community={{ id: eventId, name: title, avatarUrl: iconUrl }} size={48} />
       <div>
-        <PlaceHeading name={title} preview={preview} />
+        <PlaceHeading name={title} preview={preview}>
+          {features.screenOf('events') && (
+            <Button
+              kind="soft"
+              size="s"
+              onClick={event => {
+                event.stopPropagation();
+                void navigation.open({ view: 'events', eventId });
+              }}
+            >
+              {t('card.openDetails')}
+            </Button>
+          )}
+        </PlaceHeading>
         {line && <small>{line}</small>}
         {isPublic && context && <p>{context}</p>}
       </div>
-      {features.screenOf('events') && (
-        <Button
-          kind="soft"
-          size="s"
-          onClick={event => {
-            event.stopPropagation();
-            void navigation.open({ view: 'events', eventId });
-          }}
-        >
-          {t('card.openDetails')}
-        </Button>
-      )}
     </article>
   );
 }

@@ -19,11 +19,14 @@ export function ProfileSettings() {
     <>
       <ProfileMediaEditor />
       <Availability />
-      <section>
-        <LegalNameSwitch userId={userId} />
-        <PlanBadgeSwitch userId={userId} />
-        <BadgesSwitch userId={userId} />
-      </section>
+      {/* Otherwise each of them would say the same as the profile below. */}
+      {profile.state !== 'failed' && (
+        <section>
+          <LegalNameSwitch userId={userId} />
+          <PlanBadgeSwitch userId={userId} />
+          <BadgesSwitch userId={userId} />
+        </section>
+      )}
       <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>
         {record => record && <ProfileForm record={record} onSave={saved => profile.update(() => saved)} />}
       </WhenLoaded>

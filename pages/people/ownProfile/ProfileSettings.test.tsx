@@ -1,0 +1,19 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { ProfileSettings } from './ProfileSettings.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+
+test('people read once that nobody answers about their profile, and one press brings all of it', async () => {
+  const mend = world.trouble.refuse('rest/v1/', 500);
+  renderInShell(<ProfileSettings />, [], smallPeople.ada.id);
+  await waitFor(() => expect(document.querySelector('.ui-placeholder')).toBeNull());
+  const retry = screen.getByRole('button', { name: 'Retry' });
+  mend();
+  fireEvent.click(retry);
+  await screen.findByLabelText(/Display name/);
+  await screen.findByRole('switch', { name: 'Show badges on my profile' });
+});

@@ -31,6 +31,7 @@ test.each([
   ['lock', 'en', 'lock.whenAway'],
   ['2fa', 'de', 'account.emailPassword'],
   ['cookies', 'en', 'nav.section.legal'],
+  ['report a problem', 'en', 'nav.section.diagnostics'],
   ['Lärm', 'de', 'voice.noiseSuppression'],
   ['dunkel', 'de', 'appearance.title'],
   ['wer kann mir schreiben', 'de', 'privacy.dm.label'],

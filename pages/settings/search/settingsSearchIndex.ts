@@ -445,6 +445,11 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
       'tanılama',
       'logs',
       'günlük',
+      'report a problem',
+      'feedback',
+      'bug',
+      'sorun bildir',
+      'geri bildirim',
     ],
   },
   {

@@ -29,13 +29,15 @@ export function KeyboardShortcutsPage() {
     setStatus(result.ok ? done : refusals[result.reason]);
   }
 
+  function cancel() {
+    setRecorded(null);
+    setStatus('cancelled');
+  }
+
   function record(action: ShortcutAction, event: KeyboardEvent) {
     event.preventDefault();
     event.stopPropagation();
-    if (event.key === 'Escape') {
-      setRecorded(null);
-      return setStatus('cancelled');
-    }
+    if (event.key === 'Escape') return cancel();
     const label = shortcutService.bindingFromKeyboardEvent(event.nativeEvent);
     if (label) settle(shortcutService.updateBinding(action, label), 'saved');
     else setStatus('invalid');
@@ -68,6 +70,8 @@ export function KeyboardShortcutsPage() {
                     setStatus('capture');
                   }}
                   onKeyDown={recorded === action ? event => record(action, event) : undefined}
+                  // Keys that are pressed elsewhere don't get here.
+                  onBlur={recorded === action ? cancel : undefined}
                 >
                   {recorded === action ? t('desktop.shortcuts.press') : names.keys}
                 </Button>

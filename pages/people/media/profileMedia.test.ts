@@ -90,3 +90,17 @@ test('without an answer what was known stays, and the next look asks again', asy
   mend();
   expect(await media.resolve(ada)).toMatchObject({ displayName: 'Ada' });
 });
+
+test('a face that couldn’t be asked for without a connection comes by itself once it is back', async () => {
+  await changeSamplePicture(world.ada, 'avatar');
+  const { media, draw, shown } = open();
+  const stop = media.start();
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));
+  const mend = world.trouble.drop('rpc/get_profile_media_v1');
+  media.subscribe(ada, draw);
+  await vi.waitFor(() => expect(media.getSnapshot(ada).state).toBe('error'));
+  mend();
+  world.trouble.closeChannels();
+  await vi.waitFor(() => expect(shown()).toEqual(['avatar-1', undefined]));
+  stop?.();
+});

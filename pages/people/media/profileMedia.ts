@@ -129,6 +129,11 @@ export function createProfileMedia(backend: ServiceBackend, clock = Date.now): P
     if (entry) void noteChange(userId, entry, Date.parse(String(updated_at)));
   }
 
+  /** Whom nobody could be asked about without a connection. */
+  function askAgain(): void {
+    for (const [userId, entry] of entries) if (entry.snapshot.state === 'error') refreshIfShown(userId, entry);
+  }
+
   /** After a time without news: one question tells who has changed something meanwhile. */
   async function catchUp(client: SupabaseClient): Promise<void> {
     const asked = [...entries].filter(([, { snapshot, reading }]) => snapshot.record || reading);
@@ -165,7 +170,10 @@ export function createProfileMedia(backend: ServiceBackend, clock = Date.now): P
       globalThis.addEventListener?.('zuvan:blocks-changed', refreshAll);
       const leave = followProfiles(client, {
         onChange: onProfileChange,
-        onJoined: isReturn => isReturn && void catchUp(client),
+        onJoined(isReturn) {
+          askAgain();
+          if (isReturn) void catchUp(client);
+        },
       });
       return () => {
         globalThis.removeEventListener?.('zuvan:blocks-changed', refreshAll);

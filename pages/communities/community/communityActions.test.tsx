@@ -17,13 +17,17 @@ import { communityDiscoveryService } from '../listing/communityDiscoveryService.
 import { communityMembershipService } from '../membership/communityMembershipService.ts';
 import { feature as membership } from '../membership/membership.feature.ts';
 import { joinCommunity, leaveCommunity } from '../membership/membershipActions.ts';
+import * as bans from '../membership/ownBans.ts';
 import { mapCommunityRow } from '../records/communityRecord.ts';
+import { joinRequestService } from '../requests/joinRequestService.ts';
 import { sampleCommunity, sampleCommunityRow, sampleMember } from '../rules/sampleCommunity.ts';
 import { createCommunity } from './communityActions.ts';
 import { communityService } from './communityService.ts';
 
 const pushToast = vi.spyOn(toasts, 'pushToast');
 const join = vi.spyOn(communityMembershipService, 'joinCommunity');
+vi.spyOn(joinRequestService, 'listOwn').mockResolvedValue({ ok: true, data: [] });
+vi.spyOn(bans, 'readOwnBans').mockResolvedValue({ ok: true, data: new Map() });
 const sky = mapCommunityRow(
   sampleCommunityRow({ visibility: 'public', public_read_enabled: true, rules_enabled: true, rules_version: '2' }),
 );

@@ -73,6 +73,27 @@ test('as soon as a product has offers, no price can be typed that they would ove
   await screen.findByText(/^Edit this product’s prices/);
 });
 
+test('whoever writes a product by keys never begins anew at the top of the window', async () => {
+  show();
+  const enter = async (name: string) => {
+    (await screen.findByRole('button', { name })).focus();
+    await press(name);
+  };
+  await enter('Add your first product');
+  expect(document.activeElement).toBe(field(/^Product name/));
+  write(/^Product name/, 'Kettle');
+  await enter('Create product draft');
+  await screen.findByText('Saved');
+  expect(document.activeElement?.className).toBe('business-product-form');
+  fireEvent.click(screen.getByRole('tab', { name: /^Product details/ }));
+  await enter('Start preparing details');
+  expect(document.activeElement?.className).toBe('business-details');
+  await enter('Save product details');
+  await screen.findByText('Saved');
+  await enter('All products');
+  expect(document.activeElement).toBe(await screen.findByRole('region', { name: 'Products' }));
+});
+
 test('words that somebody else has changed as well are never lost in silence', async () => {
   const ben = createProductOwnerService(sampleBackend(world.ben));
   const core: ProductCore = {

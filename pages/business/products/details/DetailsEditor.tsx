@@ -1,5 +1,6 @@
 import { memo, useCallback, useDeferredValue, useMemo } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import type { DetailFault } from '../findDetailFault.ts';
 import type { ProductDetails } from '../productDetails.ts';
 import { productText } from '../productText.ts';
@@ -64,7 +65,7 @@ export const DetailsEditor = memo(function DetailsEditor(props: DetailsEditorPro
     ),
   };
   return (
-    <div className="business-details">
+    <div ref={takeLostFocus} tabIndex={-1} className="business-details">
       <Pictures {...part} saved={saved} addresses={addresses} />
       <Options {...part} />
       <Variants {...part} />

@@ -36,7 +36,7 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
   const stock = availabilities.map(value => ({ value, label: t(`availability.${value}`) }));
   return (
     <>
-      <WrittenField required label={t('core.name')} value={name} longest={240} onChange={rename} />
+      <WrittenField required autoFocus={isNew} label={t('core.name')} value={name} longest={240} onChange={rename} />
       <WrittenField
         lines
         label={t('core.short')}

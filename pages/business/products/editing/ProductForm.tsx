@@ -1,9 +1,10 @@
-import { type ReactNode, useDeferredValue, useMemo, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { useSteady } from '#core/state/useSteady.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { SettingsButton } from '../../owner/SettingsButton.tsx';
 import { DetailsEditor } from '../details/DetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
@@ -46,6 +47,11 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const changeCore = useSteady((changes: Partial<ProductCore>) => write({ core: { ...core, ...changes } }));
   const changeDetails = useSteady((details: ProductDetails) => write({ details }));
   const showDetails = useSteady(() => setTab('details'));
+  const form = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    // The button that was pressed has done its work and is gone.
+    if (outcome === 'saved') takeLostFocus(form.current);
+  }, [outcome]);
 
   function tellState(): { tone?: 'danger' | 'success'; message?: ReactNode } {
     if (typeof outcome === 'object') return { tone: 'danger', message: explainProductRefusal(outcome.error, locale) };
@@ -68,7 +74,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   }
   const state = tellState();
   return (
-    <div className="business-product-form">
+    <div ref={form} tabIndex={-1} className="business-product-form">
       <Tabs
         label={t('tab.label')}
         value={tab}

@@ -9,6 +9,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { standingOf } from '../ownProduct.ts';
 import { findCurrency } from './findCurrency.ts';
@@ -53,7 +54,7 @@ export function ProductShelf({ organizationId, onOpen, onAdd }: ProductShelfProp
   const isEmpty = found?.items.length === 0 && !found.query && !page;
   const add = () => onAdd(found && findCurrency(found.items));
   return (
-    <section className="business-shelf" aria-label={t('products')}>
+    <section ref={takeLostFocus} tabIndex={-1} className="business-shelf" aria-label={t('products')}>
       {!isEmpty && (
         <div className="business-shelf-tools">
           <SearchInput placeholder={t('shelf.search')} value={search} maxLength={80} onChange={find} />

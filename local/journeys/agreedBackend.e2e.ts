@@ -91,7 +91,11 @@ async function visitAll(person: Person, list: string): Promise<void> {
 
 test('Elif calls Mira and their group, sits down in a meeting, sees a product, and goes live', async () => {
   const { page } = elif;
-  const openMessages = (person: Person) => person.page.locator('[data-nav-key="dm"]').click();
+  const openMessages = async (person: Person) => {
+    await person.page.locator('[data-nav-key="dm"]').click();
+    // Until then the home screen names the same people.
+    await person.page.getByRole('heading', { name: 'Messages', exact: true }).waitFor();
+  };
   await openMessages(elif);
   await visit(elif, /^Mira Kowalska /, 'Voice call');
   const card = mira.page.getByRole('dialog', { name: /Elif Kaya/ });

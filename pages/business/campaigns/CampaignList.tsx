@@ -4,6 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { CampaignStatus } from './CampaignStatus.tsx';
 import type { Campaigns } from './campaignService.ts';
 import { campaignText, writeDays, writePlacements } from './campaignText.ts';
@@ -33,7 +34,7 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
     );
   }
   return (
-    <div className="business-campaigns">
+    <div ref={takeLostFocus} tabIndex={-1} className="business-campaigns">
       <Notice>{t('closed')}</Notice>
       <AccountStanding organizationId={organizationId} />
       <CampaignTotals organizationId={organizationId} />

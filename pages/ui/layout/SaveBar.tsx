@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import './SaveBar.css';
 
 interface SaveBarProps {
@@ -10,9 +11,19 @@ interface SaveBarProps {
   children?: ReactNode;
 }
 
+/** Many go once all is saved or discarded. Whoever did that by keys is then in what it was about. */
+function leaveFocus(bar: HTMLElement | null) {
+  const form = bar?.parentElement;
+  return () => {
+    if (!form || !bar.contains(document.activeElement)) return;
+    form.tabIndex = -1;
+    queueMicrotask(() => takeLostFocus(form));
+  };
+}
+
 /** Stays in view below a long form that is saved as a whole. */
 export const SaveBar = ({ tone, message, children }: SaveBarProps) => (
-  <footer className="ui-save-bar" data-tone={tone}>
+  <footer ref={leaveFocus} className="ui-save-bar" data-tone={tone}>
     <p role={tone === 'danger' ? 'alert' : 'status'}>
       {tone && <Icon name={tone === 'danger' ? 'warning' : 'checkCircle'} size="sm" filled />}
       {message}

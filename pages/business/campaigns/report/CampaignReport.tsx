@@ -8,6 +8,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { AdPreview } from '../AdPreview.tsx';
@@ -78,7 +79,7 @@ export function CampaignReport({
     else pushToast(explainCampaignRefusal(answer.error, planning, locale), 'error');
   }
   return (
-    <div className="business-campaign">
+    <div ref={takeLostFocus} tabIndex={-1} className="business-campaign">
       <Button kind="quiet" icon="arrowLeft" onClick={onClose}>
         {t('all')}
       </Button>

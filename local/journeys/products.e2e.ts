@@ -65,6 +65,17 @@ test('after a restart Ben is still not asked again', async () => {
   await expect.poll(() => visited(ben)).toEqual([[shop]]);
 });
 
+test('in a small window the offer stands between the pictures and what else there is to read', async () => {
+  const { page } = ben;
+  await page.setViewportSize({ width: 640, height: 600 });
+  const pictures = (await lamp(ben).getByRole('region', { name: 'Pictures of the product' }).boundingBox())!;
+  const offer = (await lamp(ben).getByRole('complementary').boundingBox())!;
+  const more = (await lamp(ben).getByRole('tablist').first().boundingBox())!;
+  expect(offer.y).toBeGreaterThan(pictures.y + pictures.height);
+  expect(more.y).toBeGreaterThan(offer.y + offer.height);
+  await page.setViewportSize({ width: 1440, height: 900 });
+});
+
 /** Ada gives the lamp to others from its page. */
 async function share(person: Person, way: string, place: RegExp, note: string): Promise<void> {
   await lamp(person).getByRole('button', { name: 'Share', exact: true }).click();

@@ -53,30 +53,12 @@ export function ProductPage({ product, latest, target, onShow, onBusiness, onOut
   }
   return (
     <div className="business-product-page">
-      <article>
-        <ProductGallery
-          key={[revision.id, ...media.map(({ id }) => id)].join()}
-          media={media}
-          hotspots={hotspots}
-          dimensions={dimensions}
-        />
-        <ProductInformation key={identity.productId} product={product} configuration={configuration} />
-        <SlotPlace slot={productParts} props={piece} />
-        {relatedProducts.length > 0 && (
-          <section>
-            <GroupHeading>{t('related.title')}</GroupHeading>
-            {relatedProducts.map(({ productId, slug, name, shortDescription }) => (
-              <ListRow
-                key={productId}
-                title={name}
-                detail={shortDescription}
-                end={<Icon name="chevronRight" size="sm" />}
-                onClick={() => onShow({ productSlug: slug, variantId: null })}
-              />
-            ))}
-          </section>
-        )}
-      </article>
+      <ProductGallery
+        key={[revision.id, ...media.map(({ id }) => id)].join()}
+        media={media}
+        hotspots={hotspots}
+        dimensions={dimensions}
+      />
       <aside aria-label={t('offer.aria')}>
         <div>
           <header>
@@ -102,6 +84,24 @@ export function ProductPage({ product, latest, target, onShow, onBusiness, onOut
         <SlotPlace slot={productSeller} props={piece} />
         <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
       </aside>
+      <article>
+        <ProductInformation key={identity.productId} product={product} configuration={configuration} />
+        <SlotPlace slot={productParts} props={piece} />
+        {relatedProducts.length > 0 && (
+          <section>
+            <GroupHeading>{t('related.title')}</GroupHeading>
+            {relatedProducts.map(({ productId, slug, name, shortDescription }) => (
+              <ListRow
+                key={productId}
+                title={name}
+                detail={shortDescription}
+                end={<Icon name="chevronRight" size="sm" />}
+                onClick={() => onShow({ productSlug: slug, variantId: null })}
+              />
+            ))}
+          </section>
+        )}
+      </article>
     </div>
   );
 }

@@ -7,14 +7,17 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { useSignInMethods } from '../session/useSignInMethods.ts';
 import { appLockSettings } from './appLockSettings.ts';
+import { quickLockCopy } from './quickLockCopy.ts';
 
 const offered = [5, 15, 30, 60];
 
 /** Hides the window behind the password: at once, or whenever the person is away. */
 export function AppLockSwitch() {
-  const { t } = useSettingsTranslation();
+  const { t, locale } = useSettingsTranslation();
   const { use } = useShell();
+  const hasPassword = useSignInMethods().includes('email');
   const { lockAfterInactivityEnabled: isOn, inactivityMinutes } = useStoreValue(appLockSettings);
   const minutes = [...new Set([...offered, inactivityMinutes])].sort((one, other) => one - other);
 
@@ -28,6 +31,7 @@ export function AppLockSwitch() {
     <section id="settings-app-lock">
       <h3>{t('lock.title')}</h3>
       <p>{t('lock.hint')}</p>
+      {!hasPassword && <p>{quickLockCopy(locale).noPassword}</p>}
       <Switch label={t('lock.whenAway')} hint={t('lock.whenAwayHint')} checked={isOn} onChange={change} />
       {isOn && (
         <SettingRow

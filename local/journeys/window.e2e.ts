@@ -95,6 +95,16 @@ test('in a narrow window the members lie over the page, as long as somebody look
   await members.waitFor();
 });
 
+test('also in the smallest window people see what they search a channel for', async () => {
+  const { page } = ada;
+  await page.setViewportSize({ width: 640, height: 600 });
+  await page.keyboard.press('Control+F');
+  const search = page.locator('.chat-header').getByRole('searchbox');
+  expect((await search.boundingBox())!.width).toBeGreaterThan(50);
+  await search.press('Escape');
+  await page.setViewportSize({ width: 1440, height: 900 });
+});
+
 test('one key and a few letters lead anywhere, and back to what was being written', async () => {
   const { page } = ada;
   const begun = (channel: string) => page.getByPlaceholder(`Message #${channel}`).and(page.locator(':focus')).waitFor();

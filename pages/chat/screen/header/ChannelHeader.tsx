@@ -64,7 +64,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
   const shownTopic = topic === unwrittenTopic ? t('channel.startConversation') : topic || t('channel.noTopic');
   return (
     <PageHeader
-      className="chat-header"
+      className={`chat-header ${searchOpen ? 'chat-header-search' : ''}`}
       icon={icons[type]}
       title={name}
       subtitle={

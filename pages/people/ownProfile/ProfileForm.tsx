@@ -12,7 +12,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { longestProfileTexts } from '../records/profilePatch.ts';
+import { findPatchFault, longestProfileTexts } from '../records/profilePatch.ts';
 import type { ProfileRecord } from '../records/profileRecord.ts';
 import { profileService } from '../records/profileService.ts';
 import { keepChanges, type ProfileTexts, type profileFields, toPatch, toTexts } from './profileTexts.ts';
@@ -36,6 +36,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
   const [isSaving, setSaving] = useState(false);
   const stored = toTexts(record);
   const texts = { ...stored, ...written };
+  const areTagsWrong = written.tags !== undefined && findPatchFault(toPatch({ tags: written.tags })) !== undefined;
   const timezones = useMemo(() => listTimezones(record.timezone ?? ''), [record.timezone]);
   const bind = (field: (typeof profileFields)[number]) => ({
     value: texts[field],
@@ -83,7 +84,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
         </Field>
       </Group>
       <Group title={t('profile.details.extra')} hint={t('profile.details.extraHint')}>
-        <Field label={t('profile.tags')} hint={t('profile.tagsHint')}>
+        <Field label={t('profile.tags')} hint={t('profile.tagsHint')} error={areTagsWrong && t('profile.tagsFault')}>
           <TextInput {...bind('tags')} placeholder={t('profile.placeholder.tags')} />
         </Field>
         <Field label={t('profile.location')}>
@@ -114,7 +115,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
           <Button kind="quiet" disabled={isSaving} onClick={() => change(() => undefined)}>
             {t('profile.discardChanges')}
           </Button>
-          <Button type="submit" kind="primary" busy={isSaving} disabled={!texts.displayName.trim()}>
+          <Button type="submit" kind="primary" busy={isSaving} disabled={!texts.displayName.trim() || areTagsWrong}>
             {t(isSaving ? 'profile.saving' : 'profile.saveProfile')}
           </Button>
         </SaveBar>

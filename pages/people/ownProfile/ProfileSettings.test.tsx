@@ -17,3 +17,15 @@ test('people read once that nobody answers about their profile, and one press br
   await screen.findByLabelText(/Display name/);
   await screen.findByRole('switch', { name: 'Show badges on my profile' });
 });
+
+test('whoever names an interest in a whole sentence reads why it can’t be saved', async () => {
+  renderInShell(<ProfileSettings />, [], smallPeople.ada.id);
+  const interests = await screen.findByLabelText('Interests');
+  const isOpen = (tags: string) => {
+    fireEvent.change(interests, { target: { value: tags } });
+    return !screen.getByRole<HTMLButtonElement>('button', { name: 'Save profile' }).disabled;
+  };
+  expect(isOpen('lakes, reading long novels in the evening')).toBe(false);
+  screen.getByText(/at most 32 characters/);
+  expect(isOpen('lakes, novels,')).toBe(true);
+});

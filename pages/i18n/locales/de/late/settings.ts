@@ -533,6 +533,7 @@ export const settings = {
   'profile.saving': 'Wird gespeichert…',
   'profile.statusMessage': 'Statusnachricht',
   'profile.tags': 'Interessen',
+  'profile.tagsFault': 'Höchstens 12, mit je höchstens 32 Zeichen. Trenne sie mit Kommas.',
   'profile.tagsHint': 'Höchstens 12, mit Kommas getrennt',
   'profile.timezone': 'Zeitzone',
   'profile.username': 'Nutzername',

@@ -522,6 +522,7 @@ export const settings = {
   'profile.saving': 'Saving…',
   'profile.statusMessage': 'Status message',
   'profile.tags': 'Interests',
+  'profile.tagsFault': 'Up to 12, with at most 32 characters each. Put commas between them.',
   'profile.tagsHint': 'Up to 12, separated by commas',
   'profile.timezone': 'Time zone',
   'profile.username': 'Username',

@@ -531,6 +531,7 @@ export const settings = {
   'profile.saving': 'Guardando…',
   'profile.statusMessage': 'Mensaje de estado',
   'profile.tags': 'Intereses',
+  'profile.tagsFault': 'Hasta 12, de 32 caracteres como máximo cada uno. Sepáralos con comas.',
   'profile.tagsHint': 'Hasta 12, separados por comas',
   'profile.timezone': 'Zona horaria',
   'profile.username': 'Nombre de usuario',

@@ -534,6 +534,7 @@ export const settings = {
   'profile.saving': 'Enregistrement…',
   'profile.statusMessage': 'Message de statut',
   'profile.tags': 'Centres d’intérêt',
+  'profile.tagsFault': '12 au plus, de 32 caractères chacun au maximum. Sépare-les par des virgules.',
   'profile.tagsHint': 'Jusqu’à 12, séparés par des virgules',
   'profile.timezone': 'Fuseau horaire',
   'profile.username': 'Nom d’utilisateur',

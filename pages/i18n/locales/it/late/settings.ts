@@ -532,6 +532,7 @@ export const settings = {
   'profile.saving': 'Salvataggio…',
   'profile.statusMessage': 'Messaggio di stato',
   'profile.tags': 'Interessi',
+  'profile.tagsFault': 'Fino a 12, ciascuno di 32 caratteri al massimo. Separali con virgole.',
   'profile.tagsHint': 'Fino a 12, separati da virgole',
   'profile.timezone': 'Fuso orario',
   'profile.username': 'Nome utente',

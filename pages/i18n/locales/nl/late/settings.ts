@@ -528,6 +528,7 @@ export const settings = {
   'profile.saving': 'Opslaan…',
   'profile.statusMessage': 'Statusbericht',
   'profile.tags': 'Interesses',
+  'profile.tagsFault': 'Maximaal 12, elk van hoogstens 32 tekens. Zet er komma’s tussen.',
   'profile.tagsHint': 'Maximaal 12, met komma’s ertussen',
   'profile.timezone': 'Tijdzone',
   'profile.username': 'Gebruikersnaam',

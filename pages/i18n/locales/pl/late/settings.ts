@@ -538,6 +538,7 @@ export const settings = {
   'profile.saving': 'Zapisujemy…',
   'profile.statusMessage': 'Opis statusu',
   'profile.tags': 'Zainteresowania',
+  'profile.tagsFault': 'Do 12, każde do 32 znaków. Oddziel je przecinkami.',
   'profile.tagsHint': 'Do 12, oddzielone przecinkami',
   'profile.timezone': 'Strefa czasowa',
   'profile.username': 'Nazwa użytkownika',

@@ -530,6 +530,7 @@ export const settings = {
   'profile.saving': 'A guardar…',
   'profile.statusMessage': 'Mensagem de estado',
   'profile.tags': 'Interesses',
+  'profile.tagsFault': 'Até 12, cada um com 32 caracteres no máximo. Separa-os com vírgulas.',
   'profile.tagsHint': 'Até 12, separados por vírgulas',
   'profile.timezone': 'Fuso horário',
   'profile.username': 'Nome de utilizador',

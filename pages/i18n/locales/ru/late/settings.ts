@@ -531,6 +531,7 @@ export const settings = {
   'profile.saving': 'Сохраняем…',
   'profile.statusMessage': 'Текст статуса',
   'profile.tags': 'Интересы',
+  'profile.tagsFault': 'До 12, в каждом не больше 32 знаков. Раздели их запятыми.',
   'profile.tagsHint': 'До 12, через запятую',
   'profile.timezone': 'Часовой пояс',
   'profile.username': 'Имя пользователя',

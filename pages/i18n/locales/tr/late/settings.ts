@@ -526,6 +526,7 @@ export const settings = {
   'profile.saving': 'Kaydediliyor…',
   'profile.statusMessage': 'Durum mesajı',
   'profile.tags': 'İlgi alanları',
+  'profile.tagsFault': 'En fazla 12 tane, her biri en çok 32 karakter. Aralarına virgül koy.',
   'profile.tagsHint': 'En fazla 12 tane, virgülle ayrılmış',
   'profile.timezone': 'Saat dilimi',
   'profile.username': 'Kullanıcı adı',

@@ -27,6 +27,8 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
 
   await ada.page.getByRole('list', { name: 'People' }).getByText('Ben').waitFor();
+  await press(ada, 'Search in chat');
+  await ada.page.getByRole('searchbox', { name: 'Search in chat' }).fill('what Ben said');
   await enterChannel(ada);
   await press(ada, 'Mute yourself');
   await expect.poll(() => hear(ben, 'ada')).toBe(0);

@@ -69,7 +69,7 @@ test('whom somebody knows is found page by page, and whoever acts there stays in
   await found.hover();
   await found.getByRole('button', { name: 'Remove follower' }).click();
   await ada.page.getByText('No people found').waitFor();
-  await ada.page.keyboard.press('Escape');
+  await ada.page.getByRole('dialog', { name: 'Ada' }).getByRole('button', { name: 'Close' }).click();
   await pageOf(ada, 'Ada').getByRole('button', { name: '59 followers' }).waitFor();
   await ben.page.keyboard.press('Escape');
   await (await visit(ben, 'Ada')).getByRole('button', { name: '59 followers' }).waitFor();

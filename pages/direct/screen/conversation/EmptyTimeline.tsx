@@ -33,7 +33,6 @@ export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSe
       <EmptyRoom
         scene="telescope"
         title={t('channel.emptySearchTitle')}
-        text={t('channel.emptySearchBody')}
         verb={communityMessagingCopy(locale, 'searchOlder')}
         onAct={onSearchOlder}
       />

@@ -33,7 +33,8 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
         className={`ui-field ${className}`}
         invalid={invalid || Boolean(shown)}
         disabled={disabled}
-        onInvalidCapture={({ target }) => isControl(target) && setFault(faultOf(target))}
+        // Only controls have this event.
+        onInvalidCapture={({ target }) => setFault(faultOf(target as HTMLInputElement | HTMLTextAreaElement))}
         onInput={() => setFault(undefined)}
       >
         <Base.Label>
@@ -53,8 +54,6 @@ export function Field({ label, hint, error, invalid, required, disabled, classNa
     </RequiredContext>
   );
 }
-
-const isControl = (target: EventTarget) => target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 
 /** What a `Form` found when it was sent. */
 function faultOf({ type, validity }: HTMLInputElement | HTMLTextAreaElement) {

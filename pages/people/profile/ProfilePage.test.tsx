@@ -36,10 +36,12 @@ test('whom the reader has blocked is let in again there', async () => {
   await screen.findByRole('heading', { name: 'Ada' });
 });
 
-test('a profile that can’t be read says so and is read again', async () => {
+test('a profile that can’t be read says so, leads back and is read again', async () => {
   const mend = world.trouble.refuse('rpc/get_profile_screen_context', 503);
-  show({ username: 'ada' });
+  const { shell } = show({ username: 'ada' });
+  await act(() => shell.navigation.open({ view: 'profile', username: 'ada', returnTo: { view: 'profile' } }));
   const retry = await screen.findByRole('button', { name: 'Retry' });
+  screen.getByRole('button', { name: 'Back' });
   mend();
   fireEvent.click(retry);
   await screen.findByRole('heading', { name: 'Ada' });

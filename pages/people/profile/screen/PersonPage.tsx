@@ -4,6 +4,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { ClosedProfile } from './ClosedProfile.tsx';
 import { OpenProfile } from './OpenProfile.tsx';
+import { ProfileFrame } from './ProfileFrame.tsx';
 import { BlockedProfile, LoadingProfile, UnavailableProfile } from './ProfileStates.tsx';
 import { PublicCard } from './PublicCard.tsx';
 import { useProfilePage } from './useProfilePage.ts';
@@ -12,7 +13,7 @@ import { useProfilePage } from './useProfilePage.ts';
 export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: string | undefined }) {
   const isOwn = useShell().userId === person.userId;
   const page = useProfilePage(person);
-  return (
+  const content = (
     <WhenLoaded loaded={page} skeleton={<LoadingProfile person={person} />}>
       {({ context, shown }) => {
         const { state, identity, followRequest } = context;
@@ -41,4 +42,6 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
       }}
     </WhenLoaded>
   );
+  // There, too, people want to go back to where they were.
+  return page.state === 'failed' ? <ProfileFrame mode="unavailable">{content}</ProfileFrame> : content;
 }

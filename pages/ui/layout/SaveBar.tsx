@@ -17,6 +17,8 @@ function leaveFocus(bar: HTMLElement | null) {
   return () => {
     if (!form || !bar.contains(document.activeElement)) return;
     form.tabIndex = -1;
+    // No ring around all of it: pages that take the focus have none either.
+    form.style.outline = '0';
     queueMicrotask(() => takeLostFocus(form));
   };
 }

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useRef } from 'react';
 import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
 import { ChoiceField } from '../fields/ChoiceField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
@@ -22,12 +22,16 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
   const { priceDisplayMode: mode = 'not_displayed', currency = rest.currency } = offer ?? {};
   const isShown = isAmountShown(mode);
 
+  /** Most people empty the field to write another price of the same kind. */
+  const emptied = useRef<Partial<DetailedOffer>>(undefined);
   function price(amountMinor: number | null) {
-    const none = { priceDisplayMode: 'not_displayed', amountMinor, maximumAmountMinor: null } as const;
-    onChange(
-      variantId,
-      amountMinor === null ? none : { priceDisplayMode: isShown ? mode : 'fixed_price', amountMinor },
-    );
+    if (amountMinor === null) {
+      emptied.current = isShown ? { priceDisplayMode: mode, maximumAmountMinor: offer!.maximumAmountMinor } : undefined;
+      onChange(variantId, { priceDisplayMode: 'not_displayed', amountMinor, maximumAmountMinor: null });
+    } else {
+      const kind = (mode === 'not_displayed' && emptied.current) || { priceDisplayMode: 'fixed_price' };
+      onChange(variantId, { ...(!isShown && kind), amountMinor });
+    }
   }
   return (
     <div className="business-variant-offer">

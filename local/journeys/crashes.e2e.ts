@@ -34,7 +34,8 @@ function createRecord<Value>(read: () => Promise<Value>, first: Value) {
 }
 
 const unsentMessages = createRecord(
-  () => ada.page.locator('[data-message-id]:has(.chat-recovery) p').allInnerTexts(),
+  // One that was cut short is sent again after the start, and then says below its text why it was refused.
+  () => ada.page.locator('[data-message-id]:has(.chat-recovery) p:not(.chat-recovery p)').allInnerTexts(),
   [],
 );
 const draft = createRecord(() => field(ada).inputValue(), '');

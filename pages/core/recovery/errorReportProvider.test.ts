@@ -21,8 +21,11 @@ let storage: ReturnType<typeof stubLocalStorage>;
 beforeEach(() => {
   storage = stubLocalStorage();
   bodies.length = 0;
-  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
-    bodies.push(body);
+  const passOn = fetch;
+  vi.stubGlobal('fetch', async (...request: [address: string, { body: string }]) => {
+    // Services that earlier files have started still ask their own backends.
+    if (!String(request[0]).includes('.sentry.io/')) return passOn(...request);
+    bodies.push(request[1].body);
     return new Response();
   });
 });

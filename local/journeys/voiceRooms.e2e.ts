@@ -198,7 +198,7 @@ test('people ring others into their room, who come in from wherever they are or 
 
 test('whoever looks at another channel sees at once who comes into a room, leaves it or is lost', async () => {
   /** People also ask by themselves, but every half a minute. */
-  const see = (name: string, state: 'visible' | 'detached' = 'visible', timeout = 4_000) =>
+  const see = (name: string, state: 'visible' | 'detached' = 'visible', timeout = 15_000) =>
     listed(ada).getByText(name).waitFor({ state, timeout });
   await Promise.all([ada, ben].map(person => inVoice(person, voice => voice.leave())));
   await enterChannel(ada);

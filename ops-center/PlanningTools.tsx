@@ -8,7 +8,7 @@ import { RecordDetail } from './dialogs/RecordDetail.tsx';
 import { findRecords } from './frame/findRecords.ts';
 import { statusNames } from './frame/names.ts';
 import { usePlanning } from './frame/planningContext.ts';
-import { readEntry } from './plan/seeds.ts';
+import { displaySeedRecord } from './plan/seeds.ts';
 import { pending } from './plan/vocabulary.ts';
 import '#ui/layers/Popup.css';
 import './PlanningTools.css';
@@ -54,7 +54,7 @@ export function PlanningTools({ hasShortcut }: { hasShortcut?: boolean }) {
           // biome-ignore lint/a11y/noStaticElementInteractions: the arrow keys move between the buttons in it
           <div className="ui-popup planning-found" onKeyDown={moveBetweenStops}>
             {found.map(record => {
-              const { id, title, status } = readEntry(record, t);
+              const { id, title, status } = displaySeedRecord(record, t);
               return (
                 <ListRow
                   key={id}

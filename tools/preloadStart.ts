@@ -24,7 +24,7 @@ export const preloadStart = ({ runsFromFiles }: { runsFromFiles: boolean }): Plu
       }
       const files = Object.values(bundle);
       const application = files.find(
-        file => file.type === 'chunk' && file.moduleIds.some(id => id.endsWith('/app/start/App.tsx')),
+        file => file.type === 'chunk' && file.moduleIds.some(id => id.endsWith('/app/start/DesktopApp.tsx')),
       );
       if (!application) throw new Error('The build has no script that shows the application.');
       visit(application.fileName);

@@ -7,8 +7,8 @@ import type {
 } from '../contract/exchanges/companionExchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { pageAddress } from '../start/appConfig.ts';
-import { rememberWindowState } from '../windows/rememberWindowState.ts';
 import { reviveCrashedPage } from '../windows/reviveCrashedPage.ts';
+import { scheduleWindowStatePersistence } from '../windows/scheduleWindowStatePersistence.ts';
 import { applyLook, buildCompanionWindow } from './buildCompanionWindow.ts';
 import { companionKinds } from './companionKinds.ts';
 import {
@@ -100,7 +100,7 @@ export function createCompanionWindows({ store, mainWindow, onBuilt, onClose, on
       open.delete(key);
       onClosed(companion);
     });
-    if (savesBounds) rememberWindowState(window, () => saveBounds(companion), quietTime);
+    if (savesBounds) scheduleWindowStatePersistence(window, () => saveBounds(companion), quietTime);
     if (snaps) {
       window.on('moved', () => {
         const bounds = window.getBounds();

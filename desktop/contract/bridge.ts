@@ -118,7 +118,7 @@ export interface DesktopBridge {
 }
 
 /** `native` tells a host's answer from the fallback that a page gives itself. */
-export type HostResult<Fields = unknown, FailureFields = unknown> =
+export type DesktopIpcResult<Fields = unknown, FailureFields = unknown> =
   ({ ok: true; native: true } & Fields) | ({ ok: false; native: true; error: string } & FailureFields);
 
 export interface RuntimeInfo {

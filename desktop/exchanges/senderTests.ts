@@ -1,5 +1,5 @@
 import { app, type IpcMainInvokeEvent, type WebContents } from 'electron';
-import type { Companions } from '../companion/companions.ts';
+import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { isTrustedDesktopTopFrame } from '../guards/topFrame.ts';
 import { appDocument, isTrustedAppUrl } from '../start/appConfig.ts';
 import type { SenderTests } from './registerExchanges.ts';
@@ -7,7 +7,7 @@ import type { SenderTests } from './registerExchanges.ts';
 /** How it is known that a request comes from one of the application's own pages. */
 export function createSenderTests(
   mainPage: () => WebContents | undefined,
-  { ownsWebContents, canReadSession }: Companions,
+  { ownsWebContents, canReadSession }: CompanionWindowManager,
 ): Pick<
   SenderTests,
   'application' | 'mainWindow' | 'installedPage' | 'linkOpener' | 'linkPreviewer' | 'sessionReader'

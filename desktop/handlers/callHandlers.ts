@@ -3,7 +3,7 @@ import type { Handlers } from '../exchanges/handlers.ts';
 import type { IncomingCallToast } from '../toasts/incomingCallToast.ts';
 
 export const createCallHandlers = (card: IncomingCallToast): Handlers<keyof CallRequests> => ({
-  incomingCallShow: ({ contents }, call) => card.show(contents, call),
+  incomingCallShow: ({ contents }, call) => card.showIncomingCallToast(contents, call),
   incomingCallDismiss: card.dismiss,
-  incomingCallRespond: (_caller, action) => card.respond(action),
+  incomingCallRespond: (_caller, action) => card.handleIncomingCallToastResponse(action),
 });

@@ -1,7 +1,7 @@
 import type { WebContents } from 'electron';
 import { clampBounds, dockBoundsForEdge } from '../companion/companionPlaces.ts';
 import { readIdentifier } from '../companion/companionRequest.ts';
-import type { Companions } from '../companion/companions.ts';
+import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { type CompanionRequests, companionTopics, type DockLayout } from '../contract/exchanges/companionExchanges.ts';
 import { isBoolean, isOneOf, isRecord } from '../contract/exchanges/reader.ts';
 import type { Handlers } from '../exchanges/handlers.ts';
@@ -12,7 +12,7 @@ const isTopic = isOneOf(...companionTopics);
 const isLayout = isOneOf<DockLayout>('collapsed', 'rail', 'expanded');
 
 export function createCompanionHandlers(
-  companions: Companions,
+  companions: CompanionWindowManager,
   mainWindow: MainWindow,
 ): Handlers<keyof CompanionRequests> {
   const { windows, gaming } = companions;

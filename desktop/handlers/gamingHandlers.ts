@@ -1,13 +1,13 @@
 import type { WebContents } from 'electron';
 import { gamingBounds, placeWindow } from '../companion/companionPlaces.ts';
-import type { Companions } from '../companion/companions.ts';
+import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { type GamingRequests, isVoiceControl } from '../contract/exchanges/gamingExchanges.ts';
 import { isOneOf } from '../contract/exchanges/reader.ts';
 import type { Handlers } from '../exchanges/handlers.ts';
 
 const mayHoldVoice = isOneOf('home', 'voice', 'video', 'community');
 
-export function createGamingHandlers(companions: Companions): Handlers<keyof GamingRequests> {
+export function createGamingHandlers(companions: CompanionWindowManager): Handlers<keyof GamingRequests> {
   const { windows, gaming, voice } = companions;
 
   /** The overlay's window, when its own page asks. */

@@ -47,12 +47,13 @@ export function createNotificationHandlers(
       show({ title: translateMain('notification.testTitle'), body: translateMain('notification.testBody') });
     },
 
-    desktopNotificationToastShow: (_caller, card) => cards.show(card),
+    desktopNotificationToastShow: (_caller, card) => cards.showDesktopNotificationToast(card),
 
     desktopNotificationToastWithdraw: (_caller, notificationIds) => cards.withdraw(notificationIds),
 
     desktopNotificationToastAction(_caller, { action, notificationId }) {
-      if (!cards.act(action, notificationId)) throw new Refusal('INVALID_DESKTOP_NOTIFICATION_TOAST_ACTION');
+      if (!cards.handleDesktopNotificationToastAction(action, notificationId))
+        throw new Refusal('INVALID_DESKTOP_NOTIFICATION_TOAST_ACTION');
     },
   };
 }

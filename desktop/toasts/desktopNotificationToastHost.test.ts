@@ -20,7 +20,7 @@ function openHost() {
       const ids = [...decodeURIComponent(address).matchAll(/data-id="(\w+)"/g)].map(([, id = '']) => id);
       for (const id of ids) seen.add(id);
       clearTimeout(end);
-      end = setTimeout(() => ids.map(id => cards.act('dismiss', id)), 7000);
+      end = setTimeout(() => ids.map(id => cards.handleDesktopNotificationToastAction('dismiss', id)), 7000);
     },
     isDestroyed: () => false,
     setBounds() {},
@@ -33,7 +33,13 @@ function openHost() {
   } as never);
   const cards = createDesktopNotificationToastHost({ focus() {}, deliver() {} });
   const show = (notificationId: string) =>
-    cards.show({ notificationId, title: '', body: '', closeLabel: '', soundEnabled: false } as never);
+    cards.showDesktopNotificationToast({
+      notificationId,
+      title: '',
+      body: '',
+      closeLabel: '',
+      soundEnabled: false,
+    } as never);
   return { cards, seen, show };
 }
 

@@ -84,7 +84,7 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
   screen.on('display-metrics-changed', place);
 
   return {
-    show(card: DesktopToastPayload) {
+    showDesktopNotificationToast(card: DesktopToastPayload) {
       if (cards.some(({ notificationId }) => notificationId === card.notificationId)) return;
       if (card.soundEnabled && Date.now() - lastTone >= shortestSilence) {
         owesTone = true;
@@ -105,7 +105,7 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
     },
 
     /** Answers whether such a card is on the screen and knows the action. */
-    act(action: string, notificationId: string): boolean {
+    handleDesktopNotificationToastAction(action: string, notificationId: string): boolean {
       const card = visibleCards().find(visible => visible.notificationId === notificationId);
       if (!card || !isDesktopToastAction(action)) return false;
       cards = cards.filter(other => other !== card);
@@ -115,7 +115,7 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
       return true;
     },
 
-    isSender: (event: IpcMainInvokeEvent) => isSentByToast(event, window),
+    isDesktopNotificationToastSender: (event: IpcMainInvokeEvent) => isSentByToast(event, window),
   };
 }
 

@@ -59,7 +59,7 @@ export function createIncomingCallToast(
 
   return {
     /** Refuses when the call has ended, or another has come, before its card was ready. */
-    async show(page: WebContents, call: IncomingCallToastPayload) {
+    async showIncomingCallToast(page: WebContents, call: IncomingCallToastPayload) {
       forgetPage();
       forgetPage = onPageGone(page, dismiss);
       ringing = call;
@@ -73,7 +73,7 @@ export function createIncomingCallToast(
 
     dismiss,
 
-    respond(action: IncomingCallAction) {
+    handleIncomingCallToastResponse(action: IncomingCallAction) {
       if (!card) return;
       const { inviteId } = card;
       dismiss();
@@ -81,6 +81,6 @@ export function createIncomingCallToast(
       mainWindow.deliver('incomingCallAction', { action, inviteId });
     },
 
-    isSender: (event: IpcMainInvokeEvent) => isSentByToast(event, card?.window),
+    isIncomingCallToastSender: (event: IpcMainInvokeEvent) => isSentByToast(event, card?.window),
   };
 }

@@ -1,5 +1,5 @@
 import { app, Menu, type MenuItemConstructorOptions, nativeImage, nativeTheme, Tray } from 'electron';
-import type { Companions } from '../companion/companions.ts';
+import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { offersCompanions } from '../companion/offersCompanions.ts';
 import type { TrayActionEvent, TrayStatus } from '../contract/exchanges/trayExchanges.ts';
 import { brandIcon, desktopAppConfig } from '../start/appConfig.ts';
@@ -11,7 +11,7 @@ const statuses: TrayStatus[] = ['online', 'idle', 'dnd', 'invisible'];
 export type TrayIcon = ReturnType<typeof createTrayIcon>;
 
 /** The icon in the tray. Its status and its muted state are the page's too; each start begins online and unmuted. */
-export function createTrayIcon(mainWindow: MainWindow, companions: Companions) {
+export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWindowManager) {
   let tray: Tray | null = null;
   let status: TrayStatus = 'online';
   let muted = false;
@@ -88,7 +88,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: Companions) {
     get isShown() {
       return tray !== null;
     },
-    show() {
+    createTray() {
       try {
         tray = new Tray(loadTrayIcon());
         tray.on('click', openMainWindow);

@@ -203,7 +203,7 @@ export function createUpdater(sendState: (state: UpdaterState) => void) {
     checkForUpdates,
     downloadUpdate,
     quitAndInstall,
-    stop() {
+    disposeUpdater() {
       clearTimeout(timer);
       running = null;
     },

@@ -11,8 +11,8 @@ import { loadPage } from './loadPage.ts';
 import { sendWindowMaximizeState } from './maximizeState.ts';
 import { createPageMailbox } from './pageMailbox.ts';
 import { pagePreferences } from './pagePreferences.ts';
-import { rememberWindowState } from './rememberWindowState.ts';
 import { reviveCrashedPage } from './reviveCrashedPage.ts';
+import { scheduleWindowStatePersistence } from './scheduleWindowStatePersistence.ts';
 import { offerTextMenu } from './textMenu.ts';
 import { bringIntoView, fitOn, leastSize, loadWindowState, persistWindowState } from './windowState.ts';
 
@@ -68,7 +68,7 @@ export function createMainWindow(needs: Needs) {
     opened.webContents.on('preload-error', notePreloadFailure);
     guardDesktopNavigation(opened.webContents, isTrustedAppUrl, openExternal);
     offerTextMenu(opened.webContents);
-    rememberWindowState(opened, () => {
+    scheduleWindowStatePersistence(opened, () => {
       if (remembersBounds()) persistWindowState(opened, file, maximizesWhenShown || opened.isMaximized());
     });
     endWithSession(opened);

@@ -1,5 +1,5 @@
 import type { ProductCore } from '#business/products/productCore.ts';
-import { seedDetails } from '#business/products/seedDetails.ts';
+import { seedStructuredDetails } from '#business/products/seedStructuredDetails.ts';
 import type { Database } from '../backend/core/database.ts';
 import { business_profiles } from '../backend/modules/business/businesses.ts';
 import { business_product_drafts } from '../backend/modules/business/productDrafts.ts';
@@ -79,5 +79,9 @@ function addProduct(db: Database): void {
   db(business_profiles).insert({ organization_id, slug: 'cups', display_name: 'Cups', public_status: 'published' });
   db(organization_members).insert({ organization_id, user_id: idOf('elif'), role: 'organization_owner' });
   db(business_products).insert({ id: product_id, organization_id, slug: core.slug });
-  db(business_product_drafts).insert({ product_id, core, details: { ...seedDetails(core), options, variants } });
+  db(business_product_drafts).insert({
+    product_id,
+    core,
+    details: { ...seedStructuredDetails(core), options, variants },
+  });
 }

@@ -1,6 +1,6 @@
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
-import { checkBudget } from '../plan/money.ts';
+import { validateBudget } from '../plan/money.ts';
 import { PlanForm } from './PlanForm.tsx';
 import { explainFaults, useSavePlan } from './useSavePlan.ts';
 
@@ -17,7 +17,7 @@ export function BudgetForm() {
         date: { label: t('dueDate'), value: '', kind: 'date' },
       }}
       onSubmit={draft => {
-        const checked = checkBudget([...plan.budgetDrafts, draft]);
+        const checked = validateBudget([...plan.budgetDrafts, draft]);
         return checked.ok ? save({ budgetDrafts: checked.data }, changes.named(draft.name)) : explainFaults(checked, t);
       }}
     />

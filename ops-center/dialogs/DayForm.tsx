@@ -1,8 +1,8 @@
 import { formatNames, writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
-import { checkCalendar, type ExperimentDay } from '../plan/calendar.ts';
+import { type ExperimentDay, validateExperiment } from '../plan/calendar.ts';
 import { changes } from '../plan/changes.ts';
-import { keepUnedited, readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord, keepUnedited } from '../plan/seeds.ts';
 import { formats } from '../plan/vocabulary.ts';
 import { statusOptions } from './options.ts';
 import { PlanForm } from './PlanForm.tsx';
@@ -12,7 +12,7 @@ import { explainFaults, useSavePlan } from './useSavePlan.ts';
 export function DayForm({ day }: { day: ExperimentDay }) {
   const { t, locale, plan } = usePlanning();
   const save = useSavePlan();
-  const { date, title, format, owner, status, hypothesis, nextStep, evidence } = readEntry(day, t);
+  const { date, title, format, owner, status, hypothesis, nextStep, evidence } = displaySeedRecord(day, t);
   return (
     <PlanForm
       title={t('experimentTitle', { date: writeDay(date, locale) })}
@@ -31,7 +31,7 @@ export function DayForm({ day }: { day: ExperimentDay }) {
       }}
       onSubmit={typed => {
         const edited = { ...day, ...keepUnedited(typed, { ...day }, t) };
-        const checked = checkCalendar(plan.experiment.map(one => (one.id === day.id ? edited : one)));
+        const checked = validateExperiment(plan.experiment.map(one => (one.id === day.id ? edited : one)));
         if (!checked.ok) return explainFaults(checked, t);
         return save({ experiment: checked.data }, changes.named(typed.title));
       }}

@@ -1,16 +1,16 @@
 import { valueKindNames, writeDay, writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
-import type { Observation } from '../plan/observations.ts';
-import { readEntry } from '../plan/seeds.ts';
+import type { AggregateObservation } from '../plan/observations.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 import { Facts } from './Facts.tsx';
 import { PlanDialog } from './PlanDialog.tsx';
 
 /** All that somebody has noted with a number. */
-export function ObservationDetail({ observation }: { observation: Observation }) {
+export function ObservationDetail({ observation }: { observation: AggregateObservation }) {
   const { t, locale } = usePlanning();
   const { stage, value, kind, source, periodStart, periodEnd, status, evidence } = observation;
-  const { owner } = readEntry(observation, t);
+  const { owner } = displaySeedRecord(observation, t);
   return (
     <PlanDialog title={`${t(`growth.${stage}`)} · ${writeNumber(value, locale)}`} size="l">
       <p className="planning-scope">

@@ -1,7 +1,7 @@
 import { valueKindNames } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
-import { checkObservation, mostObservations } from '../plan/observations.ts';
+import { evaluateObservation, mostObservations } from '../plan/observations.ts';
 import { keepUnedited } from '../plan/seeds.ts';
 import { createId } from '../plan/textRules.ts';
 import { growthStages, unassigned, valueKinds } from '../plan/vocabulary.ts';
@@ -39,7 +39,7 @@ export function ObservationForm() {
         if (!typed.value.trim()) return t('fault.measurementRequired');
         const { owner } = keepUnedited({ owner: typed.owner }, { owner: unassigned }, t);
         const value = Number(typed.value.trim().replace(',', '.'));
-        const checked = checkObservation({ ...typed, owner, value, id: createId('OBS'), scope: 'aggregate' });
+        const checked = evaluateObservation({ ...typed, owner, value, id: createId('OBS'), scope: 'aggregate' });
         if (!checked.ok) return explainFaults(checked, t);
         if (plan.observations.length >= mostObservations) return t('fault.observationLimit');
         return save({ observations: [...plan.observations, checked.data] }, changes.ofKind('observation'));

@@ -1,5 +1,5 @@
 import { usePlanning } from '../frame/planningContext.ts';
-import { proposeCalendar } from '../plan/calendar.ts';
+import { defaultExperiment } from '../plan/calendar.ts';
 import { changes } from '../plan/changes.ts';
 import { PlanForm } from './PlanForm.tsx';
 import { useSavePlan } from './useSavePlan.ts';
@@ -14,7 +14,7 @@ export function PeriodForm() {
       fields={{ start: { label: t('startDate'), value: plan.experiment[0]?.date ?? '', kind: 'date' } }}
       hint={t('experimentReplace')}
       onSubmit={({ start }) => {
-        const experiment = proposeCalendar(start);
+        const experiment = defaultExperiment(start);
         return experiment ? save({ experiment }, changes.ofKind('dates')) : t('fault.startDate');
       }}
     />

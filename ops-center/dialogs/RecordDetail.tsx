@@ -2,7 +2,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { nameProgram, writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
-import { readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 import { Facts } from './Facts.tsx';
 import { PlanDialog } from './PlanDialog.tsx';
 import { RecordForm } from './RecordForm.tsx';
@@ -12,7 +12,7 @@ export function RecordDetail({ id }: { id: string }) {
   const { t, locale, plan, show } = usePlanning();
   const record = plan.records.find(one => one.id === id);
   if (!record) return null;
-  const read = readEntry(record, t);
+  const read = displaySeedRecord(record, t);
   return (
     <PlanDialog
       title={read.title}

@@ -1,8 +1,8 @@
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
 import { mostRecords } from '../plan/planFile.ts';
-import { checkRecord, type PlanRecord, priorities } from '../plan/records.ts';
-import { keepUnedited, readEntry } from '../plan/seeds.ts';
+import { type PlanRecord, priorities, validateRecord } from '../plan/records.ts';
+import { displaySeedRecord, keepUnedited } from '../plan/seeds.ts';
 import { createId } from '../plan/textRules.ts';
 import { unassigned } from '../plan/vocabulary.ts';
 import { programOptions, stageOptions, statusOptions } from './options.ts';
@@ -32,7 +32,7 @@ const begin = (): PlanRecord => ({
 export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
   const { t, plan } = usePlanning();
   const save = useSavePlan();
-  const { title, program, stage, status, owner, dueDate, priority, ...texts } = readEntry(record, t);
+  const { title, program, stage, status, owner, dueDate, priority, ...texts } = displaySeedRecord(record, t);
   const long = (label: string, value: string, limit: number) => ({ label, value, limit, kind: 'long' }) as const;
   return (
     <PlanForm
@@ -60,7 +60,7 @@ export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
       onSubmit={typed => {
         const { id } = record;
         const kept = keepUnedited(typed, { ...record }, t);
-        const checked = checkRecord({ ...kept, id, updatedAt: new Date().toISOString() });
+        const checked = validateRecord({ ...kept, id, updatedAt: new Date().toISOString() });
         if (!checked.ok) return explainFaults(checked, t);
         const isNew = plan.records.every(one => one.id !== id);
         if (isNew && plan.records.length >= mostRecords) return t('fault.records');

@@ -3,12 +3,12 @@ import { usePlanning } from '../frame/planningContext.ts';
 import type { PlanningTranslator } from '../frame/planningTexts.ts';
 import type { Refused } from '../plan/checked.ts';
 import type { PlanContent } from '../plan/planFile.ts';
-import type { PlanChange } from '../plan/planStore.ts';
+import type { PlanAuditEntry } from '../plan/planStore.ts';
 
 /** Stores what a form has changed and closes it, or answers why it can't. */
 export function useSavePlan() {
   const { t, save, show } = usePlanning();
-  return (content: Partial<PlanContent>, change: Pick<PlanChange, 'message' | 'event'>): string | undefined => {
+  return (content: Partial<PlanContent>, change: Pick<PlanAuditEntry, 'message' | 'event'>): string | undefined => {
     if (!save(content, change)) return t('notKept');
     show(null);
     pushToast(t('planSaved'), 'success');

@@ -1,7 +1,7 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { PlanRecord } from '../plan/records.ts';
-import { readEntry, type WriteText } from '../plan/seeds.ts';
+import { displaySeedRecord, type WriteText } from '../plan/seeds.ts';
 
 /**
  * Records that hold the words in their id, title or owner: as they are read, or as they are stored. Turkish has two
@@ -17,5 +17,7 @@ export function findRecords(
   if (!wanted) return records;
   const holds = ({ id, title, owner }: PlanRecord, tag: string) =>
     [id, title, owner].join(' ').toLocaleLowerCase(tag).includes(wanted.toLocaleLowerCase(tag));
-  return records.filter(record => holds(readEntry(record, write), getUiLanguageTag(locale)) || holds(record, 'tr'));
+  return records.filter(
+    record => holds(displaySeedRecord(record, write), getUiLanguageTag(locale)) || holds(record, 'tr'),
+  );
 }

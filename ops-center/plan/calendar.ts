@@ -23,7 +23,7 @@ const [post, story, reel] = formats;
 const proposedFormats = [post, story, reel, story, post, story, post, reel, story, post, story, reel, post, post];
 
 /** Two weeks of proposals. Nothing when they would lie beyond the years for which somebody may plan. */
-export function proposeCalendar(start = firstDay): readonly ExperimentDay[] | undefined {
+export function defaultExperiment(start = firstDay): readonly ExperimentDay[] | undefined {
   if (!isPlannedDay(start) || !isPlannedDay(addDays(start, length - 1))) return undefined;
   return proposedFormats.map((format, at) => {
     const number = `${at + 1}`.padStart(2, '0') as '01';
@@ -41,7 +41,7 @@ export function proposeCalendar(start = firstDay): readonly ExperimentDay[] | un
   });
 }
 
-export function checkCalendar(days: unknown): Checked<readonly ExperimentDay[]> {
+export function validateExperiment(days: unknown): Checked<readonly ExperimentDay[]> {
   if (!Array.isArray(days) || days.length !== length) return refuse('calendar');
   const checked: ExperimentDay[] = [];
   for (const day of days) {

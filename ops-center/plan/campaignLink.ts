@@ -10,7 +10,7 @@ const personal =
   /(?:^|[-_])(?:(?:user|account)[-_]?id|email|e[-_]?posta|phone|telefon|token|password|secret)(?:$|[-_])/;
 
 /** The address of the service with words that tell where its visitors come from. */
-export function buildCampaignLink(parts: LinkParts): Checked<string> {
+export function buildUtm(parts: LinkParts): Checked<string> {
   const link = new URL(`${serviceWebOrigin}/`);
   for (const part of linkParts) {
     if (parts[part].length > 80 || looksSecret(parts[part])) return refuse('linkLength');

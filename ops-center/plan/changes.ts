@@ -1,6 +1,6 @@
 import { type PlanningTexts, storedPlanningTexts } from '#i18n/locales/planningResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';
-import type { PlanChange } from './planStore.ts';
+import type { PlanAuditEntry } from './planStore.ts';
 
 /** What a form changes, where the person gives it no name. */
 const kinds = {
@@ -11,7 +11,7 @@ const kinds = {
   observation: 'aggregateReview',
 } as const satisfies Record<string, keyof PlanningTexts>;
 
-type Change = Pick<PlanChange, 'message' | 'event'>;
+type Change = Pick<PlanAuditEntry, 'message' | 'event'>;
 
 const [updated = ''] = storedPlanningTexts.auditUpdated.split('{{subject}}');
 

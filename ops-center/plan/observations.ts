@@ -9,7 +9,7 @@ const limits = { source: 300, evidence: 5000, owner: 120 };
 type Texts = Readonly<Record<keyof typeof limits, string>>;
 
 /** One number for a whole period, as somebody read it elsewhere. Never one for a person. */
-export interface Observation extends Texts {
+export interface AggregateObservation extends Texts {
   readonly id: string;
   readonly stage: GrowthStage;
   readonly value: number;
@@ -28,7 +28,7 @@ const networks = /metricool|instagram|\bmeta\b/i;
 
 const names = ['id', 'stage', 'value', 'kind', 'periodStart', 'periodEnd', 'status', 'scope', ...Object.keys(limits)];
 
-export function checkObservation(input: unknown): Checked<Observation> {
+export function evaluateObservation(input: unknown): Checked<AggregateObservation> {
   if (!isRecord(input) || !hasOnly(input, names)) return refuse('entry');
   const { id, stage, value, kind, periodStart, periodEnd, status, scope } = input;
   if (!isId(id)) return refuse('id');
@@ -52,5 +52,5 @@ export function checkObservation(input: unknown): Checked<Observation> {
   if (status === 'PASS' && kind !== 'verified') return refuse('passValue');
   if (kind === 'verified' && beyondNetworks.includes(stage) && networks.test(source)) return refuse('provider');
   const whole = { id, stage, value, kind, periodStart, periodEnd, status, scope };
-  return { ok: true, data: { ...whole, ...(texts as Texts) } as Observation };
+  return { ok: true, data: { ...whole, ...(texts as Texts) } as AggregateObservation };
 }

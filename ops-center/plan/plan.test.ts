@@ -1,13 +1,13 @@
 import { describe, expect, it, test } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
-import { proposeCalendar } from './calendar.ts';
-import { buildCampaignLink } from './campaignLink.ts';
+import { defaultExperiment } from './calendar.ts';
+import { buildUtm } from './campaignLink.ts';
 import type { Checked } from './checked.ts';
-import { checkBudget, splitRevenue, sumBudget, toKurus } from './money.ts';
-import { checkObservation } from './observations.ts';
-import { checkPlan, openPlanFile, toPlanFile } from './planFile.ts';
+import { moneyToCents, splitRevenue, sumBudget, validateBudget } from './money.ts';
+import { evaluateObservation } from './observations.ts';
+import { openPlanFile, sanitizeCenterSnapshot, toPlanFile } from './planFile.ts';
 import { createPlanStore } from './planStore.ts';
-import { checkRecord } from './records.ts';
+import { validateRecord } from './records.ts';
 import { seedRecords } from './seeds.ts';
 
 const answer = (checked: Checked<unknown>) =>
@@ -35,7 +35,9 @@ it.each<[change: object, answer: string]>([
   [{ updatedAt: '2026-11-14T10:00Z' }, 'time'],
   [{ status: 'PASS', owner: 'ATANMADI' }, 'passEvidence passOwner'],
   [{ status: 'PASS', evidence: 'Seen' }, 'ok'],
-])('a record with %j: %s', (change, expected) => expect(answer(checkRecord({ ...record, ...change }))).toBe(expected));
+])('a record with %j: %s', (change, expected) =>
+  expect(answer(validateRecord({ ...record, ...change }))).toBe(expected),
+);
 
 describe('money', () => {
   it.each([
@@ -43,7 +45,7 @@ describe('money', () => {
     [' 12.50 ', 1250],
     [12.5, 1250],
     ...['12.', '.5', '1.234,5', '-5', '1e3', '1234567890123', 0.1 + 0.2, null].map(amount => [amount, undefined]),
-  ])('reads %j as %j kuruş', (amount, kurus) => expect(toKurus(amount)).toBe(kurus));
+  ])('reads %j as %j kuruş', (amount, kurus) => expect(moneyToCents(amount)).toBe(kurus));
 
   it.each([
     ['100', 7000, 3000],
@@ -57,9 +59,9 @@ describe('money', () => {
       { name: 'Spring', amount: '199999.99' },
       { name: 'More', amount: '0.01' },
     ];
-    expect([answer(checkBudget(drafts)), sumBudget(drafts).remaining]).toEqual(['ok', 0]);
-    expect(answer(checkBudget([...drafts, { name: 'Too much', amount: '0,01' }]))).toBe('budgetLimit');
-    expect(answer(checkBudget([{ name: 'Nothing', amount: 0 }]))).toBe('amount');
+    expect([answer(validateBudget(drafts)), sumBudget(drafts).remaining]).toEqual(['ok', 0]);
+    expect(answer(validateBudget([...drafts, { name: 'Too much', amount: '0,01' }]))).toBe('budgetLimit');
+    expect(answer(validateBudget([{ name: 'Nothing', amount: 0 }]))).toBe('amount');
   });
 });
 
@@ -67,7 +69,7 @@ it.each([
   ['2199-12-18', '2199-12-31'],
   ['2024-02-29', '2024-03-13'],
   ...['2199-12-19', '1999-12-31', '2100-02-29', ''].map(start => [start, undefined]),
-])('a calendar from %s ends on %s', (start, end) => expect(proposeCalendar(start)?.at(-1)?.date).toBe(end));
+])('a calendar from %s ends on %s', (start, end) => expect(defaultExperiment(start)?.at(-1)?.date).toBe(end));
 
 const parts = { source: 'Spring  Sale', medium: 'social', campaign: 'emails', content: '' };
 it.each<[change: Partial<typeof parts>, answer: string]>([
@@ -77,12 +79,10 @@ it.each<[change: Partial<typeof parts>, answer: string]>([
   [{ campaign: 'user_id-test' }, 'linkSyntax'],
   [{ campaign: 'newsletter-email' }, 'linkSyntax'],
   [{ source: `a${' '.repeat(80)}` }, 'linkLength'],
-])('a link with %j: %s', (change, expected) =>
-  expect(answer(buildCampaignLink({ ...parts, ...change }))).toBe(expected),
-);
+])('a link with %j: %s', (change, expected) => expect(answer(buildUtm({ ...parts, ...change }))).toBe(expected));
 
 test('a link names where its visitors come from', () => {
-  const link = buildCampaignLink(parts);
+  const link = buildUtm(parts);
   expect(link.ok && new URL(link.data).search).toBe('?utm_source=spring-sale&utm_medium=social&utm_campaign=emails');
 });
 
@@ -111,11 +111,11 @@ it.each<[change: object, answer: string]>([
   [{ kind: 'verified', status: 'PASS', stage: 'reach' }, 'ok'],
   [{ kind: 'verified', evidence: '' }, 'passEvidence'],
 ])('a measurement with %j: %s', (change, expected) =>
-  expect(answer(checkObservation({ ...observation, ...change }))).toBe(expected),
+  expect(answer(evaluateObservation({ ...observation, ...change }))).toBe(expected),
 );
 
 describe('a plan file', () => {
-  const days = proposeCalendar() ?? [];
+  const days = defaultExperiment() ?? [];
   const plan = toPlanFile({
     records: seedRecords,
     budgetDrafts: [{ name: ' A ', amount: '1,5' }],
@@ -137,10 +137,10 @@ describe('a plan file', () => {
     ['with a day moved', { experiment: days.with(2, { ...days[2]!, date: '2026-12-01' }) }, 'calendar'],
     ['with a bell in a title', { experiment: days.with(2, { ...days[2]!, title: 'Ring\u0007' }) }, 'text'],
     ['with an unknown measurement', { observations: [{ ...observation, stage: 'fame' }] }, 'observation choice'],
-  ])('%s', (_, change, expected) => expect(answer(checkPlan({ ...plan, ...change }))).toBe(expected));
+  ])('%s', (_, change, expected) => expect(answer(sanitizeCenterSnapshot({ ...plan, ...change }))).toBe(expected));
 
   it('brings what was written in one form', () => {
-    const opened = checkPlan(plan);
+    const opened = sanitizeCenterSnapshot(plan);
     expect(opened.ok && opened.data.budgetDrafts).toEqual([{ name: 'A', amount: 1.5, date: '' }]);
   });
 

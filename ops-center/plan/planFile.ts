@@ -1,16 +1,16 @@
 import { isRecord } from '#core/values/isRecord.ts';
-import { checkCalendar, type ExperimentDay } from './calendar.ts';
+import { type ExperimentDay, validateExperiment } from './calendar.ts';
 import { type Checked, hasOnly, refuse } from './checked.ts';
-import { type BudgetDraft, checkBudget, toKurus } from './money.ts';
-import { checkObservation, mostObservations, type Observation } from './observations.ts';
-import { checkRecord, type PlanRecord } from './records.ts';
+import { type BudgetDraft, moneyToCents, validateBudget } from './money.ts';
+import { type AggregateObservation, evaluateObservation, mostObservations } from './observations.ts';
+import { type PlanRecord, validateRecord } from './records.ts';
 
 /** All that people plan, and nothing of what they have done. */
 export interface PlanContent {
   readonly records: readonly PlanRecord[];
   readonly budgetDrafts: readonly BudgetDraft[];
   readonly experiment: readonly ExperimentDay[];
-  readonly observations: readonly Observation[];
+  readonly observations: readonly AggregateObservation[];
 }
 
 /** The last two may be missing: the plan then keeps its own. */
@@ -32,30 +32,30 @@ export const toPlanFile = ({ records, budgetDrafts, experiment, observations }: 
 export async function openPlanFile(file: File): Promise<Checked<OpenedPlan> | 'unreadable'> {
   if (file.size > mostBytes) return refuse('fileSize');
   try {
-    return checkPlan(JSON.parse(await file.text()));
+    return sanitizeCenterSnapshot(JSON.parse(await file.text()));
   } catch {
     return 'unreadable';
   }
 }
 
-export function checkPlan(input: unknown): Checked<OpenedPlan> {
+export function sanitizeCenterSnapshot(input: unknown): Checked<OpenedPlan> {
   const names = ['version', 'records', 'budgetDrafts', 'experiment', 'observations'];
   if (!isRecord(input) || !hasOnly(input, names)) return refuse('file');
   if (input.version !== version) return refuse('version');
-  const records = checkEach(input.records, mostRecords, checkRecord, 'record');
+  const records = checkEach(input.records, mostRecords, validateRecord, 'record');
   if (!records.ok) return records;
-  const budget = checkBudget(input.budgetDrafts ?? []);
+  const budget = validateBudget(input.budgetDrafts ?? []);
   if (!budget.ok) return budget;
-  const experiment = 'experiment' in input ? checkCalendar(input.experiment) : undefined;
+  const experiment = 'experiment' in input ? validateExperiment(input.experiment) : undefined;
   if (experiment && !experiment.ok) return experiment;
   const observations =
     'observations' in input
-      ? checkEach(input.observations, mostObservations, checkObservation, 'observation')
+      ? checkEach(input.observations, mostObservations, evaluateObservation, 'observation')
       : undefined;
   if (observations && !observations.ok) return observations;
   const budgetDrafts = budget.data.map(({ name, amount, date = '' }) => ({
     name: name.trim(),
-    amount: (toKurus(amount) ?? 0) / 100,
+    amount: (moneyToCents(amount) ?? 0) / 100,
     date,
   }));
   return {

@@ -1,12 +1,12 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { proposeCalendar } from './calendar.ts';
-import { checkPlan, type PlanContent, toPlanFile } from './planFile.ts';
+import { defaultExperiment } from './calendar.ts';
+import { type PlanContent, sanitizeCenterSnapshot, toPlanFile } from './planFile.ts';
 import { seedRecords } from './seeds.ts';
 
 /** What has been changed in a plan, as it is stored and saved. */
-export interface PlanChange {
+export interface PlanAuditEntry {
   readonly message: string;
   /** Whether the message ends in words of the person or in the kind of what they changed. */
   readonly event?: 'updated' | 'updated-kind';
@@ -15,7 +15,7 @@ export interface PlanChange {
 
 export interface Plan extends PlanContent {
   /** The newest first. */
-  readonly audit: readonly PlanChange[];
+  readonly audit: readonly PlanAuditEntry[];
 }
 
 export interface PlanStore extends ReadableStore<Plan> {
@@ -23,7 +23,7 @@ export interface PlanStore extends ReadableStore<Plan> {
   readonly unread: ReadableStore<string | undefined>;
   forgetUnread(): void;
   /** Answers false when this computer doesn't keep the change: the plan then stays as it was. */
-  save(content: Partial<PlanContent>, change: Pick<PlanChange, 'message' | 'event'>): boolean;
+  save(content: Partial<PlanContent>, change: Pick<PlanAuditEntry, 'message' | 'event'>): boolean;
   /** Takes over what is changed in other windows, until the answer is called. */
   follow(): () => void;
 }
@@ -77,14 +77,14 @@ export function createPlanStore(key: string, storage: PageStorage = localPageSto
 const beginPlan = (): Plan => ({
   records: seedRecords,
   budgetDrafts: [],
-  experiment: proposeCalendar() ?? [],
+  experiment: defaultExperiment() ?? [],
   observations: [],
   audit: [],
 });
 
 function readPlan(stored: unknown): Plan | undefined {
   const { audit = [], ...file } = isRecord(stored) ? stored : {};
-  const known = checkPlan(file);
+  const known = sanitizeCenterSnapshot(file);
   if (!known.ok) return undefined;
-  return { ...beginPlan(), ...known.data, audit: Array.isArray(audit) ? (audit as PlanChange[]) : [] };
+  return { ...beginPlan(), ...known.data, audit: Array.isArray(audit) ? (audit as PlanAuditEntry[]) : [] };
 }

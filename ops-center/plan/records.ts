@@ -36,7 +36,7 @@ export interface PlanRecord extends Texts {
 const fields = ['id', 'program', 'stage', 'status', 'dueDate', 'priority', 'updatedAt', ...Object.keys(limits)];
 
 /** Tells everything that is wrong at once. */
-export function checkRecord(input: unknown): Checked<PlanRecord> {
+export function validateRecord(input: unknown): Checked<PlanRecord> {
   if (!isRecord(input) || !hasOnly(input, fields)) return refuse('entry');
   const faults = new Set<Fault>();
   const texts: Record<string, string> = {};

@@ -1,6 +1,6 @@
 import { keysOf } from '#core/values/keysOf.ts';
 import { type PlanningTexts, storedPlanningTexts } from '#i18n/locales/planningResources.ts';
-import { type ExperimentDay, proposeCalendar } from './calendar.ts';
+import { defaultExperiment, type ExperimentDay } from './calendar.ts';
 import type { PlanRecord } from './records.ts';
 import { pending, type Stage, type Status, unassigned } from './vocabulary.ts';
 
@@ -38,7 +38,7 @@ export const seedRecords: readonly PlanRecord[] = [
 ];
 
 const stored = new Map<string, PlanRecord | ExperimentDay>(
-  [...seedRecords, ...(proposeCalendar() ?? [])].map(entry => [entry.id, entry]),
+  [...seedRecords, ...(defaultExperiment() ?? [])].map(entry => [entry.id, entry]),
 );
 const keys = new Map(
   keysOf(storedPlanningTexts)
@@ -49,7 +49,7 @@ const keys = new Map(
 export type WriteText = (key: `seed.${SeedName}` | 'unassigned') => string;
 
 /** An entry as people read it: what came with the plan in their language, and what somebody wrote as they wrote it. */
-export function readEntry<Entry extends { readonly id: string }>(entry: Entry, write: WriteText): Entry {
+export function displaySeedRecord<Entry extends { readonly id: string }>(entry: Entry, write: WriteText): Entry {
   const seeded: Readonly<Record<string, unknown>> = { ...stored.get(entry.id) };
   const read = Object.entries(entry).map(([name, value]) => {
     if (name === 'owner' && value === unassigned) return [name, write('unassigned')];
@@ -65,7 +65,7 @@ export function keepUnedited<Values extends object>(
   stored: Readonly<Record<string, unknown>>,
   write: WriteText,
 ): Values {
-  const read: Readonly<Record<string, unknown>> = readEntry({ id: '', ...stored }, write);
+  const read: Readonly<Record<string, unknown>> = displaySeedRecord({ id: '', ...stored }, write);
   const kept = Object.entries(typed).map(([name, value]) => [name, value === read[name] ? stored[name] : value]);
   return Object.fromEntries(kept) as Values;
 }

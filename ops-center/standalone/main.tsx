@@ -6,11 +6,11 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { planningTexts } from '../frame/planningTexts.ts';
-import { planningLanguage } from './planningLanguage.ts';
+import { resolveOpsLocale } from './resolveOpsLocale.ts';
 import { StandalonePage } from './StandalonePage.tsx';
 
 async function start() {
-  const locale = planningLanguage(new URLSearchParams(location.search).get('lang') ?? navigator.language);
+  const locale = resolveOpsLocale(new URLSearchParams(location.search).get('lang') ?? navigator.language);
   dateTimeService.configure({ language: locale, dateStyle: 'system', timeFormat: 'system' });
   await Promise.all([ensureLocaleResources(locale), planningTexts.load(locale)]);
 

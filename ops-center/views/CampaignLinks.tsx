@@ -8,7 +8,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { explainFaults } from '../dialogs/useSavePlan.ts';
 import { usePlanning } from '../frame/planningContext.ts';
-import { buildCampaignLink, type LinkParts, linkParts } from '../plan/campaignLink.ts';
+import { buildUtm, type LinkParts, linkParts } from '../plan/campaignLink.ts';
 import type { Checked } from '../plan/checked.ts';
 
 const labels = {
@@ -25,7 +25,7 @@ export function CampaignLinks() {
   const [built, setBuilt] = useState<Checked<string>>();
   function build(event: SubmitEvent) {
     event.preventDefault();
-    setBuilt(buildCampaignLink(parts));
+    setBuilt(buildUtm(parts));
   }
   async function copy(link: string) {
     const { ok } = await clipboardService.copyText(link);

@@ -4,7 +4,7 @@ import { PeriodForm } from '../dialogs/PeriodForm.tsx';
 import { formatNames, writeNearDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
-import { readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 
 export function BeginPeriod() {
   const { t, show } = usePlanning();
@@ -21,7 +21,7 @@ export function ContentCalendar() {
   return (
     <ol className="planning-days">
       {plan.experiment.map(day => {
-        const { id, date, title, format, status } = readEntry(day, t);
+        const { id, date, title, format, status } = displaySeedRecord(day, t);
         return (
           <li key={id}>
             <button type="button" className="planning-tile" onClick={() => show(<DayForm day={day} />)}>

@@ -10,7 +10,7 @@ import { BudgetForm } from '../dialogs/BudgetForm.tsx';
 import { writeDay, writeMoney } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
-import { splitRevenue, sumBudget, toKurus } from '../plan/money.ts';
+import { moneyToCents, splitRevenue, sumBudget } from '../plan/money.ts';
 
 /** What somebody would like to spend, and how revenue is shared. */
 export function Finance() {
@@ -43,7 +43,7 @@ export function Finance() {
             key={`${at} ${name}`}
             title={name}
             detail={writeDay(date, locale)}
-            end={writeMoney(toKurus(amount) ?? 0, locale)}
+            end={writeMoney(moneyToCents(amount) ?? 0, locale)}
             quiet={<IconButton icon="trash" size="s" label={t('removeBudget', { name })} onClick={() => remove(at)} />}
           />
         ))}

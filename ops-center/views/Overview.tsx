@@ -5,7 +5,7 @@ import { RecordDetail } from '../dialogs/RecordDetail.tsx';
 import { writeMoney, writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { sumBudget } from '../plan/money.ts';
-import { readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 import { pending, type Status, stages } from '../plan/vocabulary.ts';
 
 const mostDecisions = 5;
@@ -29,7 +29,7 @@ export function Overview() {
         <section>
           <GroupHeading count={waiting.length}>{t('pendingDecisions')}</GroupHeading>
           {waiting.slice(0, mostDecisions).map(record => {
-            const { id, title, owner, stage } = readEntry(record, t);
+            const { id, title, owner, stage } = displaySeedRecord(record, t);
             return (
               <ListRow
                 key={id}

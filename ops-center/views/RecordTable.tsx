@@ -5,7 +5,7 @@ import { writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { StatusTag } from '../frame/StatusTag.tsx';
 import type { PlanRecord } from '../plan/records.ts';
-import { readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 import type { Stage } from '../plan/vocabulary.ts';
 
 /** Records of the plan, each of which opens. */
@@ -15,7 +15,7 @@ export function RecordTable({ records }: { records: readonly PlanRecord[] }) {
   return (
     <DataTable<PlanRecord>
       label={t('records')}
-      rows={records.map(record => readEntry(record, t))}
+      rows={records.map(record => displaySeedRecord(record, t))}
       onOpen={({ id }) => show(<RecordDetail id={id} />)}
       columns={[
         { key: 'title', label: t('title'), render: ({ title }) => title },

@@ -1,12 +1,12 @@
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { writeNumber } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
-import { readEntry } from '../plan/seeds.ts';
+import { displaySeedRecord } from '../plan/seeds.ts';
 
 /** Who takes care of how much. */
 export function Team() {
   const { t, locale, plan, search, go } = usePlanning();
-  const owners = Map.groupBy(plan.records, record => readEntry(record, t).owner);
+  const owners = Map.groupBy(plan.records, record => displaySeedRecord(record, t).owner);
   return [...owners]
     .toSorted(([, some], [, others]) => others.length - some.length)
     .map(([owner, records]) => (

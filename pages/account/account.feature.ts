@@ -1,5 +1,5 @@
 import { signOut } from '#shell/device/signOut.ts';
-import { lockScreen } from '#shell/gates/QuickLock.tsx';
+import { lockScreen } from '#shell/gates/QuickLockOverlay.tsx';
 import { quickLock } from '#shell/gates/quickLock.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';

@@ -20,7 +20,7 @@ export const feature: Feature = {
   shows: [
     view('podcastCommunity', {
       ...shownAsCommunity,
-      load: async () => (await import('./podcasts/PodcastCommunityHost.tsx')).PodcastCommunityHost,
+      load: async () => (await import('./podcasts/PodcastCommunityShell.tsx')).PodcastCommunityShell,
       entry: { key: 'podcasts', order: 60, icon: 'headphones', section: 'primary', ...opensFirst('podcast') },
     }),
   ],

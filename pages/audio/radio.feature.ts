@@ -25,7 +25,7 @@ export const feature: Feature = {
   shows: [
     view('radioCommunity', {
       ...shownAsCommunity,
-      load: async () => (await import('./radio/RadioCommunityHost.tsx')).RadioCommunityHost,
+      load: async () => (await import('./radio/RadioCommunityShell.tsx')).RadioCommunityShell,
       entry: { key: 'radio', order: 50, icon: 'volume', section: 'primary', ...opensFirst('radio') },
     }),
   ],

@@ -34,7 +34,7 @@ export const feature: Feature = {
   shows: [
     view('businessProfile', {
       address,
-      load: async () => (await import('./profile/BusinessScreen.tsx')).BusinessScreen,
+      load: async () => (await import('./profile/BusinessProfileWorkspace.tsx')).BusinessProfileWorkspace,
     }),
     view('businessProduct', {
       address,

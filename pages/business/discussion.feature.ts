@@ -7,7 +7,7 @@ export const feature: Feature = {
   adds: [
     add(productParts, 20, {
       name: 'discussion',
-      load: async () => (await import('./discussion/ProductDiscussion.tsx')).ProductDiscussion,
+      load: async () => (await import('./discussion/ProductDiscussionControl.tsx')).ProductDiscussionControl,
     }),
   ],
 };

@@ -27,15 +27,15 @@ export const feature: Feature = {
     }),
     add(productActions, 10, {
       name: 'save',
-      load: async () => (await import('./library/SaveButton.tsx')).SaveButton,
+      load: async () => (await import('./library/SaveProductAction.tsx')).SaveProductAction,
     }),
     add(productActions, 30, {
       name: 'priceAlert',
-      load: async () => (await import('./alerts/PriceAlertButton.tsx')).PriceAlertButton,
+      load: async () => (await import('./alerts/PriceAlertToggle.tsx')).PriceAlertToggle,
     }),
     add(productActions, 90, {
       name: 'report',
-      load: async () => (await import('./reporting/ReportButton.tsx')).ReportButton,
+      load: async () => (await import('./reporting/ProductReportButton.tsx')).ProductReportButton,
     }),
   ],
 };

@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'messageCircle',
       roles: answeringRoles,
       label: locale => createTranslator('questions', locale)('title'),
-      load: async () => (await import('./questions/QuestionInbox.tsx')).QuestionInbox,
+      load: async () => (await import('./questions/QuestionInboxSection.tsx')).QuestionInboxSection,
     }),
   ],
 };

@@ -39,7 +39,7 @@ export const feature: Feature = {
   adds: [
     add(sidebarFoot, 19, {
       name: 'meetingPeek',
-      load: async () => (await import('./workspace/MeetingPeek.tsx')).MeetingPeek,
+      load: async () => (await import('./workspace/ConnectedMeetingMiniCard.tsx')).ConnectedMeetingMiniCard,
       when: isInMeetingElsewhere,
     }),
     add(sidebarFoot, 19, {
@@ -59,7 +59,7 @@ export const feature: Feature = {
   ],
   shows: [
     view('meeting', {
-      load: async () => (await import('./workspace/MeetingScreen.tsx')).MeetingScreen,
+      load: async () => (await import('./workspace/MeetingWorkspace.tsx')).MeetingWorkspace,
       isPanel: true,
       bringsTitleBar: true,
     }),

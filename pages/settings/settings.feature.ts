@@ -54,7 +54,7 @@ export const feature: Feature = {
       section: 'Legal',
       icon: 'info',
       description: 'legal.description',
-      load: async () => (await import('./legal/LegalPage.tsx')).LegalPage,
+      load: async () => (await import('./legal/LegalSettingsPage.tsx')).LegalSettingsPage,
     }),
     add(settingsPieces, 0, {
       section: 'Privacy & Safety',

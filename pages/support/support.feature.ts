@@ -14,12 +14,12 @@ declare module '#shell/navigation/places.ts' {
 
 /** With its words, so that nobody reads English for a moment. */
 async function loadScreen() {
-  const [{ HelpScreen }, { helpText }] = await Promise.all([
-    import('./help/HelpScreen.tsx'),
+  const [{ HelpSupportWorkspace }, { helpText }] = await Promise.all([
+    import('./help/HelpSupportWorkspace.tsx'),
     import('./texts/helpText.ts'),
   ]);
   await helpText.load(localizationService.getLanguage());
-  return HelpScreen;
+  return HelpSupportWorkspace;
 }
 
 export const feature: Feature = {

@@ -64,7 +64,7 @@ function parseScreenCaptureCancelPayload(value: unknown) {
   return isRequestId(value.requestId) ? { requestId: value.requestId } : null;
 }
 
-function parseContentProtectionPayload(value: unknown) {
+function parseMediaPowerEnabled(value: unknown) {
   const enabled = isRecord(value) ? value.enabled : value;
   return isBoolean(enabled) ? { enabled } : null;
 }
@@ -77,7 +77,7 @@ export const capturePayloads: Payloads<CaptureRequests> = {
   },
   screenCaptureCancelSelection: { read: parseScreenCaptureCancelPayload, refusal: 'INVALID_SCREEN_CAPTURE_CANCEL' },
   screenCaptureSetContentProtection: {
-    read: parseContentProtectionPayload,
+    read: parseMediaPowerEnabled,
     refusal: 'INVALID_SCREEN_CAPTURE_PROTECTION',
   },
 };

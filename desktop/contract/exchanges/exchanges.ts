@@ -1,4 +1,4 @@
-import type { HostResult } from '../bridge.ts';
+import type { DesktopIpcResult } from '../bridge.ts';
 import { type CallPushes, type CallRequests, callPayloads, callPushes } from './callExchanges.ts';
 import { type CaptureRequests, capturePayloads } from './captureExchanges.ts';
 import { type CompanionPushes, type CompanionRequests, companionPushes } from './companionExchanges.ts';
@@ -58,7 +58,7 @@ export type RequestName = keyof Requests;
 export type PushName = keyof Pushes;
 
 export type Reply<Name extends RequestName> = Name extends keyof ResultRequests
-  ? HostResult<
+  ? DesktopIpcResult<
       ReturnType<ResultRequests[Name]> extends infer Fields extends object ? Fields : unknown,
       Name extends keyof FailureFields ? FailureFields[Name] : unknown
     >

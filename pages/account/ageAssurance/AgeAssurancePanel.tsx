@@ -54,7 +54,7 @@ export function AgeAssurancePanel() {
   async function handIn(proof: File) {
     setNews(undefined);
     setBusy(true);
-    const answer = await ageAssuranceClient.uploadProof(userId, proof);
+    const answer = await ageAssuranceClient.uploadOfficialToken(userId, proof);
     setBusy(false);
     if (answer.ok) reload();
     else setNews(isMissing(answer.error) ? 'unavailable' : 'uploadFailed');

@@ -46,7 +46,7 @@ export const createAgeAssuranceClient = ({ getClient }: Pick<ServiceBackend, 'ge
       exchange({ action: 'begin', expectedSubject: userId }, readPortalAddress),
 
     /** Hands in the file that the portal has given to the person. */
-    async uploadProof(userId: string, file: File): Promise<ServiceResult> {
+    async uploadOfficialToken(userId: string, file: File): Promise<ServiceResult> {
       if (file.size < 1 || file.size > ageProofMaxBytes) return failure('AGE_PROOF_SIZE');
       const challenge = await exchange({ action: 'begin', expectedSubject: userId }, reply =>
         reply.delivery === 'upload' ? readChallenge(reply) : undefined,

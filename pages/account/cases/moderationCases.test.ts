@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readModerationCases } from './moderationCases.ts';
+import { parseOwnModerationCases } from './moderationCases.ts';
 
 const confirmed = { id: 'a', createdAt: '2026-01-01', reviewStatus: 'confirmed', appealStatus: 'none' };
 
@@ -9,4 +9,4 @@ test.each([
   ['what an appeal has undone', { ...confirmed, reviewStatus: 'dismissed', appealStatus: 'accepted' }, 1],
   ['a word that nobody knows', { ...confirmed, appealStatus: 'lost' }, 0],
   ['a date that is none', { ...confirmed, createdAt: 'soon' }, 0],
-])('%s is listed or not', (_, row, count) => expect(readModerationCases([row])).toHaveLength(count));
+])('%s is listed or not', (_, row, count) => expect(parseOwnModerationCases([row])).toHaveLength(count));

@@ -29,7 +29,7 @@ const { getClient } = serviceBackend;
 const toText = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 /** Leaves out what is still looked into, and what was dropped, unless an appeal has brought that about. */
-export function readModerationCases(reply: unknown): ModerationCase[] {
+export function parseOwnModerationCases(reply: unknown): ModerationCase[] {
   return (Array.isArray(reply) ? reply : []).flatMap((row: unknown) => {
     if (!isRecord(row)) return [];
     const { id, createdAt: date, reviewStatus } = row;
@@ -52,7 +52,7 @@ export function readModerationCases(reply: unknown): ModerationCase[] {
 
 export const moderationCases = {
   list: (): Promise<ServiceResult<ModerationCase[]>> =>
-    ask(getClient, client => client.rpc('list_my_shadow_moderation_cases_v1'), readFailed, readModerationCases),
+    ask(getClient, client => client.rpc('list_my_shadow_moderation_cases_v1'), readFailed, parseOwnModerationCases),
   appeal: (target_observation_id: string, target_reason: string): Promise<ServiceResult> =>
     ask(
       getClient,

@@ -19,11 +19,11 @@ export function DataExportCard() {
   const isCut = document && Object.values(document.truncated).includes(true);
 
   async function request() {
-    const answer = await service.request();
+    const answer = await service.requestExport();
     if (!answer.ok) pushFailure(answer.error);
   }
   function save() {
-    const answer = service.save();
+    const answer = service.downloadExportJson();
     if (answer.ok) pushToast(t('toast.dataExportDownloaded', { fileName: answer.data }), 'success');
     else pushFailure(answer.error);
   }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readDataExport } from './exportDocument.ts';
+import { validateDataExportDocument } from './exportDocument.ts';
 import { exportedLists } from './exportedFields.ts';
 
 const lists = Object.keys(exportedLists);
@@ -19,7 +19,7 @@ const whole = {
 
 test('an export holds what people wrote as they wrote it, and nothing that it doesn’t name', () => {
   const long = 'a\n'.repeat(750);
-  const read = readDataExport({
+  const read = validateDataExportDocument({
     ...whole,
     ownMessages: [{ id: 1, body: long, client_message_id: long, author_ip: '127.0.0.1' }],
     emailPreferenceEvents: [{ id: 'e', changes: { optional_digest: true, support_updates: 'yes', other: true } }],
@@ -42,6 +42,6 @@ test.each<[what: string, wrong: object]>([
   ['a name that is no file’s', { exportId: '../export' }],
   ['an end that is no time', { expiresAt: 'soon' }],
 ])('%s makes the whole export worthless', (_, wrong) => {
-  expect(readDataExport(whole)).not.toBeNull();
-  expect(readDataExport({ ...whole, ...wrong })).toBeNull();
+  expect(validateDataExportDocument(whole)).not.toBeNull();
+  expect(validateDataExportDocument({ ...whole, ...wrong })).toBeNull();
 });

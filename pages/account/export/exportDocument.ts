@@ -40,7 +40,7 @@ const excluded = [
  * Takes from the backend's answer only what an export may hold. Null if anything about it is wrong: half of somebody's
  * data would look like all of it.
  */
-export function readDataExport(reply: unknown): DataExportDocument | null {
+export function validateDataExportDocument(reply: unknown): DataExportDocument | null {
   if (!isRecord(reply) || reply.schemaVersion !== 1) return null;
   const { exportId, requestedAt, generatedAt, expiresAt, truncated } = reply;
   if (typeof exportId !== 'string' || !/^[\w-]{1,128}$/.test(exportId)) return null;

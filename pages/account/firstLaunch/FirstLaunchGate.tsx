@@ -8,7 +8,7 @@ import { chooseFirstAction } from '../onboarding/chosenFirstAction.ts';
 import { currentAccount } from '../session/currentAccount.ts';
 import { firstLaunchCheck } from './firstLaunchCheck.ts';
 import { AccountShell } from './privacy/AccountShell.tsx';
-import { Wizard } from './wizard/Wizard.tsx';
+import { FirstLaunchSetup } from './wizard/FirstLaunchSetup.tsx';
 import { wizardSteps } from './wizard/wizardSteps.ts';
 
 /** Whoever comes back in the middle sees the step as a whole, not its heading first. */
@@ -35,7 +35,7 @@ export function FirstLaunchGate({ onDone }: { onDone(): void }) {
   }
   return (
     <AccountShell>
-      <Wizard onFinish={finish} />
+      <FirstLaunchSetup onFinish={finish} />
     </AccountShell>
   );
 }

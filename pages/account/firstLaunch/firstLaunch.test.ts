@@ -3,7 +3,7 @@ import type { FirstLaunchPurpose } from '#core/settings/firstLaunchPlan.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import '#i18n/locales/laterEnglish.ts';
 import { type Circle, reachOf } from '../setup/reach.ts';
-import { listFirstActions } from './firstLaunchActions.ts';
+import { listFirstLaunchActions } from './listFirstLaunchActions.ts';
 import { describeMedia } from './ready/summary.ts';
 
 test.each<[FirstLaunchPurpose[], string]>([
@@ -12,7 +12,7 @@ test.each<[FirstLaunchPurpose[], string]>([
   [['work', 'gaming'], 'messages communities feed add-friend create-community'],
   [['communities', 'friends'], 'communities add-friend messages create-community feed'],
 ])('whoever is here for %j is first offered: %s', (purposes, actions) => {
-  expect(listFirstActions(purposes).join(' ')).toBe(actions);
+  expect(listFirstLaunchActions(purposes).join(' ')).toBe(actions);
 });
 
 const t = createTranslator('firstLaunch', 'en');

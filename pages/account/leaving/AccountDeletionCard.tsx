@@ -39,7 +39,7 @@ export function AccountDeletionCard() {
   if (!isOffered && !isPending) return null;
 
   async function keepAccount() {
-    const answer = await service.cancel();
+    const answer = await service.cancelDeletion();
     if (answer.ok) pushToast(t('toast.deletionCanceled'), 'success');
     else pushFailure(answer.error);
   }

@@ -22,8 +22,8 @@ export function DeleteAccountDialog({ onClose }: DialogProps) {
   const names = new Intl.ListFormat(locale, { type: 'conjunction' }).format(owned);
 
   async function submit() {
-    if (!isPasswordEnough) return service.request();
-    return (await check.check()) ? service.confirm() : undefined;
+    if (!isPasswordEnough) return service.requestDeletion();
+    return (await check.check()) ? service.confirmWithRecentAuth() : undefined;
   }
 
   return (

@@ -15,7 +15,7 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
   vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
   const deletion = createShell({ userId: 'ada', report: vi.fn(), features: [] }).use(accountDeletionService);
   const reading = deletion.read();
-  await deletion.cancel();
+  await deletion.cancelDeletion();
   status.resolve({ data: { mode: 'email', status: { status: 'email_pending' } }, error: null });
   await reading;
   expect(deletion.getSnapshot()?.status).toBe('canceled');

@@ -77,21 +77,21 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
       });
     },
     /** Sends the mail whose link confirms the wish. */
-    request: () =>
+    requestDeletion: () =>
       run('request', ({ status, scheduledDeletionAt }) => {
         if (status !== 'email_pending' && status !== 'pending_deletion') return undefined;
         noteRequest();
         return keep({ status, scheduledFor: textOf(scheduledDeletionAt), isPasswordEnough: false });
       }),
     /** Holds at once. The person has to have given their password in this session just before. */
-    confirm: () =>
+    confirmWithRecentAuth: () =>
       run('reauth', ({ status, scheduledDeletionAt }) => {
         const scheduledFor = textOf(scheduledDeletionAt);
         if (status !== 'pending_deletion' || !scheduledFor) return undefined;
         noteRequest();
         return keep({ status, scheduledFor, isPasswordEnough: true });
       }),
-    cancel: () =>
+    cancelDeletion: () =>
       run('cancel', ({ status }) =>
         status === 'canceled'
           ? keep({ status, scheduledFor: null, isPasswordEnough: known.getSnapshot()?.isPasswordEnough ?? false })

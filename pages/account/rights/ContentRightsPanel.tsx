@@ -17,7 +17,7 @@ export function ContentRightsPanel() {
 
   async function change(scope: ContentRightScope, isGranted: boolean) {
     setBusy(true);
-    const answer = await contentRights.change(scope, isGranted);
+    const answer = await contentRights.changeContentRight(scope, isGranted);
     setBusy(false);
     // It stands on record now, whether or not the rest can be read again.
     if (answer.ok) rights.update(last => ({ ...last, [scope]: isGranted ? 'GRANTED' : 'REVOKED' }));

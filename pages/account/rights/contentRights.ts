@@ -41,7 +41,7 @@ function readRights(status: unknown): ContentRights | undefined {
 export const contentRights = {
   read: (): Promise<ServiceResult<ContentRights>> =>
     ask(getClient, client => client.rpc('get_my_phase1_safety_status'), readFailed, readRights),
-  async change(scope: ContentRightScope, isGranted: boolean): Promise<ServiceResult> {
+  async changeContentRight(scope: ContentRightScope, isGranted: boolean): Promise<ServiceResult> {
     const answer = await ask(
       getClient,
       client =>

@@ -27,9 +27,9 @@ const loadConfigurationScreen = async () =>
 
 async function loadApplication() {
   if (isCompanionWindow()) return (await import('../start/SmallWindow.tsx')).SmallWindow;
-  const { App, prepareApp } = await import('../start/App.tsx');
+  const { DesktopApp, prepareApp } = await import('../start/DesktopApp.tsx');
   prepareApp();
-  return App;
+  return DesktopApp;
 }
 
 /** Nothing that somebody has chosen can be in the way there. */

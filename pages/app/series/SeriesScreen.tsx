@@ -3,7 +3,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { CreatorStudioWorkspace } from '#creator/controlRoom/CreatorStudioWorkspace.tsx';
 import { LiveWatchWorkspace } from '#live/watch/LiveWatchWorkspace.tsx';
 import { BalanceOverview } from '#operator/finance/BalanceOverview.tsx';
-import { RefundsDesk } from '#operator/finance/RefundsDesk.tsx';
+import { RootKivoFinancePanel } from '#operator/finance/RootKivoFinancePanel.tsx';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { provide } from '#shell/kernel/service.ts';
@@ -50,7 +50,7 @@ function OneScreen({ stage, shown }: OneScreenProps) {
         {shown.view === 'root' && (
           <Page>
             <BalanceOverview turn={0} mayOpen={() => true} openDesk={() => {}} />
-            <RefundsDesk />
+            <RootKivoFinancePanel />
           </Page>
         )}
       </Sheet>

@@ -2,7 +2,7 @@
 
 export type AudioItemType = 'radio_session' | 'podcast_episode';
 
-export interface AudioReaction {
+export interface AudioReactionSummary {
   readonly emoji: string;
   readonly count: number;
   readonly reactedByCurrentUser: boolean;
@@ -18,7 +18,7 @@ interface AudioRecord {
   readonly coverUrl: string | null;
   /** Where the picture lies in `audio-covers`. */
   readonly coverStoragePath: string | null;
-  readonly reactionSummary: readonly AudioReaction[];
+  readonly reactionSummary: readonly AudioReactionSummary[];
   readonly isSavedByCurrentUser: boolean;
 }
 

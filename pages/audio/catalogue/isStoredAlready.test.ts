@@ -6,10 +6,10 @@ import { podcast_episodes, podcast_series } from '../../../local/backend/modules
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { podcastAnswers } from '../podcasts/podcastAnswers.ts';
-import { podcastLibrary } from '../podcasts/podcastLibrary.ts';
-import { podcastPublishing } from '../podcasts/podcastPublishing.ts';
-import { radioHosting } from '../radio/radioHosting.ts';
+import { podcastCommunityService } from '../podcasts/podcastCommunityService.ts';
+import { podcastPublisherService } from '../podcasts/podcastPublisherService.ts';
+import { podcastService } from '../podcasts/podcastService.ts';
+import { radioService } from '../radio/radioService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const owner_id = smallPeople.ada.id;
@@ -24,10 +24,10 @@ test('what was stored without an answer is stored no second time, but as it was 
   const broadcast = { description: '', startsAt: new Date().toISOString(), scheduledEndAt: null, programId: null };
   type Store = (id: string, title: string) => Promise<ServiceResult>;
   const kinds: Record<string, Store> = {
-    radio_sessions: (id, title) => radioHosting.plan(id, station, { ...broadcast, title }),
-    podcast_episodes: (id, title) => podcastPublishing.createDraft(id, podcast, { ...episode, title }),
-    podcast_series: (id, title) => podcastLibrary.createSeries(podcast, { id, title, description: '' }),
-    podcast_episode_comments: id => podcastAnswers.comment(id, heard.id, 'Mine is lower'),
+    radio_sessions: (id, title) => radioService.plan(id, station, { ...broadcast, title }),
+    podcast_episodes: (id, title) => podcastPublisherService.createDraft(id, podcast, { ...episode, title }),
+    podcast_series: (id, title) => podcastCommunityService.createSeries(podcast, { id, title, description: '' }),
+    podcast_episode_comments: id => podcastService.commentOnPodcastEpisode(id, heard.id, 'Mine is lower'),
   };
   for (const [table, store] of Object.entries(kinds)) {
     const id = crypto.randomUUID();

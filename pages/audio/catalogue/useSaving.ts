@@ -1,6 +1,6 @@
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { audioCatalogue } from './audioCatalogue.ts';
+import { audioDataSource } from './audioDataSource.ts';
 import type { AudioItemType, RadioSession } from './audioRecords.ts';
 
 type Saveable = Pick<RadioSession, 'id' | 'isSavedByCurrentUser'>;
@@ -11,7 +11,7 @@ export function useSaving<Item extends Saveable>(type: AudioItemType, { update }
     const mark = (isSavedByCurrentUser: boolean) =>
       update(all => all.map(one => (one.id === id ? { ...one, isSavedByCurrentUser } : one)));
     mark(!wasSaved);
-    const answer = await audioCatalogue.setSaved(type, id, !wasSaved);
+    const answer = await audioDataSource.setSaved(type, id, !wasSaved);
     if (answer.ok) return;
     mark(wasSaved);
     pushFailure(answer.error);

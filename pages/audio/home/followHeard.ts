@@ -2,7 +2,7 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { plannedBroadcasts } from '#feed/events/plannedBroadcasts.ts';
 import type { OtherEntry } from '#feed/items/feedEntry.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { HeardCard } from './HeardCard.tsx';
+import { AudioFeedCard } from './AudioFeedCard.tsx';
 import { heardAtHome } from './heardAtHome.ts';
 import { toPlannedBroadcast } from './toPlannedBroadcast.ts';
 
@@ -12,7 +12,7 @@ export function followHeard({ use }: Shell, tell: (entries: readonly OtherEntry[
   const planned = use(plannedBroadcasts);
   function tellAll() {
     const all = heard.getSnapshot();
-    tell(all.map(entry => ({ ...entry, Card: HeardCard })));
+    tell(all.map(entry => ({ ...entry, Card: AudioFeedCard })));
     planned.update(known => reuseKnown(known, all.flatMap(toPlannedBroadcast)));
   }
   tellAll();

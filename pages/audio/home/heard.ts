@@ -1,5 +1,5 @@
 import { type FeedEntry, type OtherEntry, timeOf } from '#feed/items/feedEntry.ts';
-import type { Audible } from '../catalogue/audioCatalogue.ts';
+import type { Audible } from '../catalogue/audioDataSource.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import type { PodcastMention } from './podcastMentions.ts';
 

@@ -2,10 +2,10 @@ import { readingPlace } from '#feed/items/readingPlace.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { audioCatalogue } from '../catalogue/audioCatalogue.ts';
+import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import type { AudioItemType } from '../catalogue/audioRecords.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
-import { playEpisode, playStation } from '../player/playAudio.ts';
+import { listenToRadio, playEpisode } from '../player/playAudio.ts';
 import { audioReactions } from '../reactions/audioReactions.ts';
 import { audioFeedReadStates } from './audioFeedReadStates.ts';
 import type { Heard } from './heard.ts';
@@ -18,7 +18,7 @@ const typeOf = ({ audio }: Heard): AudioItemType => (isEpisode(audio) ? 'podcast
 
 export const toggleSaved = ({ use }: Shell, heard: Heard): Promise<void> => {
   const isSaved = !heard.isSaved;
-  return use(heardAtHome).wish(heard.id, { isSaved }, audioCatalogue.setSaved(typeOf(heard), heard.audio.id, isSaved));
+  return use(heardAtHome).wish(heard.id, { isSaved }, audioDataSource.setSaved(typeOf(heard), heard.audio.id, isSaved));
 };
 
 export async function markRead({ use }: Shell, heard: Heard): Promise<void> {
@@ -44,7 +44,7 @@ export function openHeard(shell: Shell, heard: Heard): void {
 export function playHeard(shell: Shell, heard: Heard): Promise<void> {
   void markRead(shell, heard);
   const { audio, communityId } = heard;
-  if (!isEpisode(audio)) return playStation(shell, audio);
+  if (!isEpisode(audio)) return listenToRadio(shell, audio);
   const around = shell
     .use(heardAtHome)
     .getSnapshot()

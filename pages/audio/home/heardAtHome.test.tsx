@@ -5,8 +5,8 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
 import { useNextEvent } from '#feed/events/useNextEvent.ts';
-import { FeedHome } from '#feed/home/FeedHome.tsx';
 import { homeAside } from '#feed/home/homeParts.ts';
+import { MentionFeedMain } from '#feed/home/MentionFeedMain.tsx';
 import { createFeed, feed } from '#feed/items/feed.ts';
 import { feedSources } from '#feed/items/feedEntry.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -62,7 +62,7 @@ function open(...communityIds: string[]) {
       add(homeAside, 1, { name: 'next', load: async () => NextEvent }),
     ],
   };
-  const { shell } = renderInShell(<FeedHome view="mentionFeed" />, [home], ben.id);
+  const { shell } = renderInShell(<MentionFeedMain view="mentionFeed" />, [home], ben.id);
   const joined = { kind: 'podcast', currentUserMembershipUserId: ben.id } as const;
   act(() => {
     for (const id of communityIds) shell.use(communityStore).addCommunity(sampleCommunity({ ...joined, id }));

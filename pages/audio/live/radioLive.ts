@@ -6,7 +6,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import {
   type ActiveVoiceRoom,
   activeVoiceRooms,
-  type NotificationPolicy,
+  type NotificationPolicySnapshot,
   notificationPolicy,
 } from '#shell/navigation/badgeFacts.ts';
 
@@ -22,7 +22,7 @@ export const radioLive = kept('radioLive', ({ use }) =>
 function countLiveRadio(
   rooms: readonly ActiveVoiceRoom[],
   communities: readonly WorkspaceCommunity[],
-  policy: NotificationPolicy,
+  policy: NotificationPolicySnapshot,
 ): number {
   const live = rooms.filter(
     ({ participantCount, communityId, channelId }) =>

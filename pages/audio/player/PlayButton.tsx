@@ -1,12 +1,12 @@
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { audioPlayer } from './audioPlayer.ts';
-import { type AudioItem, isSameAudio, isSounding } from './audioPlayerState.ts';
+import { audioPlayerService } from './audioPlayerService.ts';
+import { type AudioPlayerItem, isSameAudio, isSounding } from './audioPlayerSnapshot.ts';
 import { audioPlayerText } from './audioPlayerText.ts';
 
 interface PlayButtonProps extends Pick<ButtonProps, 'kind' | 'size' | 'className' | 'disabled'> {
-  audio: Pick<AudioItem, 'type' | 'id' | 'title'>;
+  audio: Pick<AudioPlayerItem, 'type' | 'id' | 'title'>;
   /** `playEpisode` or `playStation`. */
   onPlay: () => Promise<void>;
   /** For rows, where there is room for an icon only. */
@@ -18,12 +18,12 @@ export function PlayButton({ audio, onPlay, small, ...rest }: PlayButtonProps) {
   const { t } = audioPlayerText.useTexts();
   const { use } = useShell();
   const isHeard = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     state => isSameAudio(state.item, audio) && isSounding(state),
   );
   const icon = isHeard ? 'pause' : 'playTriangle';
   const label = t(isHeard ? 'pause' : 'play');
-  const click = () => (isHeard ? use(audioPlayer).service?.toggle() : onPlay());
+  const click = () => (isHeard ? use(audioPlayerService).service?.togglePlayback() : onPlay());
   if (!small) {
     return (
       <Button kind="primary" {...rest} icon={icon} onClick={click}>

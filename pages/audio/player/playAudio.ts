@@ -3,8 +3,8 @@ import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PodcastEpisode, RadioSession } from '../catalogue/audioRecords.ts';
-import { audioPlayer } from './audioPlayer.ts';
-import type { AudioItem } from './audioPlayerState.ts';
+import { audioPlayerService } from './audioPlayerService.ts';
+import type { AudioPlayerItem } from './audioPlayerSnapshot.ts';
 
 /** Plays an episode from where the person had stopped. `queue` are those around it, as they are shown. */
 export async function playEpisode(
@@ -12,7 +12,7 @@ export async function playEpisode(
   episode: PodcastEpisode,
   queue: readonly PodcastEpisode[] = [episode],
 ): Promise<void> {
-  const player = await shell.use(audioPlayer).open();
+  const player = await shell.use(audioPlayerService).open();
   const item = describeEpisode(shell, episode);
   const around = queue.filter(one => one.id === episode.id || isHeardByAll(one));
   player.play(
@@ -25,7 +25,7 @@ export async function playEpisode(
 const isHeardByAll = ({ status, audioUrl, audioStoragePath }: PodcastEpisode): boolean =>
   status === 'published' && Boolean(audioUrl ?? audioStoragePath);
 
-const describeEpisode = (shell: Shell, episode: PodcastEpisode): AudioItem => ({
+const describeEpisode = (shell: Shell, episode: PodcastEpisode): AudioPlayerItem => ({
   ...describe(shell, episode),
   type: 'podcast_episode',
   audioUrl: episode.audioUrl,
@@ -37,7 +37,7 @@ const describeEpisode = (shell: Shell, episode: PodcastEpisode): AudioItem => ({
  * Plays what a station sends now. The person counts among its listeners until they stop. Only members can, so others are
  * shown how to join.
  */
-export async function playStation(shell: Shell, session: RadioSession): Promise<void> {
+export async function listenToRadio(shell: Shell, session: RadioSession): Promise<void> {
   const { communityId } = session;
   const community = shell.use(communityStore).find(communityId);
   const joining = shell.use(joinCommunityDialog);
@@ -45,7 +45,7 @@ export async function playStation(shell: Shell, session: RadioSession): Promise<
     await shell.dialogs.open(joining, { communityId });
     return;
   }
-  const player = await shell.use(audioPlayer).open();
+  const player = await shell.use(audioPlayerService).open();
   player.play({
     ...describe(shell, session),
     type: 'radio_session',
@@ -58,7 +58,7 @@ export async function playStation(shell: Shell, session: RadioSession): Promise<
 function describe(
   { use }: Shell,
   { id, title, communityId, coverUrl }: Pick<PodcastEpisode, 'id' | 'title' | 'communityId' | 'coverUrl'>,
-): Pick<AudioItem, 'id' | 'title' | 'communityId' | 'coverUrl' | 'communityName'> {
+): Pick<AudioPlayerItem, 'id' | 'title' | 'communityId' | 'coverUrl' | 'communityName'> {
   const community = use(communityStore)
     .getSnapshot()
     .find(one => one.id === communityId);

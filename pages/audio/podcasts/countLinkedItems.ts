@@ -1,12 +1,15 @@
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import type { CountLinkedItems } from '#communities/structure/linkedItems.ts';
-import { audioCatalogue } from '../catalogue/audioCatalogue.ts';
+import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import { getPodcastRights } from './parts/podcast.ts';
-import { podcastLibrary } from './podcastLibrary.ts';
+import { podcastCommunityService } from './podcastCommunityService.ts';
 
 export const countLinkedItems: CountLinkedItems = async community => {
   const { id, members } = community;
-  const [library, episodes] = await Promise.all([podcastLibrary.read(id), audioCatalogue.listPodcastEpisodes(id)]);
+  const [library, episodes] = await Promise.all([
+    podcastCommunityService.getShellSnapshot(id),
+    audioDataSource.listPodcastEpisodes(id),
+  ]);
   if (!library.ok || !episodes.ok) return new Map();
   const countEpisodes = (wanted: string) => episodes.data.filter(({ status }) => status === wanted).length;
   const publishers = members.filter(({ userId }) => getPodcastRights(getCommunityAccess(userId, community)).publishes);

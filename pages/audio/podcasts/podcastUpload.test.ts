@@ -4,12 +4,12 @@ import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEp
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { createPodcastPublishing } from './podcastPublishing.ts';
-import { createPodcastUpload, type MediaProgress } from './podcastUpload.ts';
+import { createPodcastPublisherService } from './podcastPublisherService.ts';
+import { createPodcastUpload, type PodcastUploadProgress } from './podcastUpload.ts';
 
 const world = openSmallWorld();
 const getClient = () => world.ada;
-const publishing = createPodcastPublishing({ getClient });
+const publishing = createPodcastPublisherService({ getClient });
 const upload = createPodcastUpload({ getClient, publishing, measure: async () => 42 });
 let episode: { id: string; communityId: string; audioStoragePath: null; coverStoragePath: null };
 
@@ -34,8 +34,8 @@ const stored = () => world.db(podcast_episodes).get(episode.id)!;
 
 test('a recording makes an episode that can go out, and takes the place of the one before', async () => {
   const { signal } = new AbortController();
-  const told: MediaProgress[] = [];
-  const onProgress = (progress: MediaProgress) => void told.push(progress);
+  const told: PodcastUploadProgress[] = [];
+  const onProgress = (progress: PodcastUploadProgress) => void told.push(progress);
   expect((await publishing.publish(episode.id)).ok).toBe(false);
   const recording = { episode, kind: 'audio', file: file('audio/x-wav'), signal, onProgress } as const;
   expect(await upload(recording)).toMatchObject({ ok: true });

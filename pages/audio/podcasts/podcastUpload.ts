@@ -6,7 +6,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
-import { type PodcastPublishing, podcastPublishing } from './podcastPublishing.ts';
+import { type PodcastPublisherService, podcastPublisherService } from './podcastPublisherService.ts';
 
 export type MediaKind = 'audio' | 'cover';
 
@@ -52,29 +52,29 @@ const refusals = {
 /** Where each step of an upload begins, in percent. */
 const beginnings = { validating: 8, uploading: 35, finalizing: 82 } as const;
 
-export interface MediaProgress {
+export interface PodcastUploadProgress {
   readonly stage: keyof typeof beginnings;
   readonly percent: number;
 }
 
-export interface MediaUpload {
+export interface PodcastMediaUploadRequest {
   readonly episode: Pick<PodcastEpisode, 'id' | 'communityId' | 'audioStoragePath' | 'coverStoragePath'>;
   readonly kind: MediaKind;
   readonly file: File;
   readonly signal: AbortSignal;
-  readonly onProgress?: (progress: MediaProgress) => void;
+  readonly onProgress?: (progress: PodcastUploadProgress) => void;
 }
 
 interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
-  readonly publishing: Pick<PodcastPublishing, 'saveMedia'>;
+  readonly publishing: Pick<PodcastPublisherService, 'saveMedia'>;
   /** In whole seconds; 0 for what can't be played. */
   readonly measure: (file: File, signal: AbortSignal) => Promise<number>;
 }
 
 /** Stores a recording or a cover, and gives it to its episode. Whatever doesn't get there leaves no file behind. */
 export function createPodcastUpload({ getClient, publishing, measure }: UploadNeeds) {
-  return async ({ episode, kind, file, signal, onProgress }: MediaUpload): Promise<ServiceResult> => {
-    const begin = (stage: MediaProgress['stage']) => onProgress?.({ stage, percent: beginnings[stage] });
+  return async ({ episode, kind, file, signal, onProgress }: PodcastMediaUploadRequest): Promise<ServiceResult> => {
+    const begin = (stage: PodcastUploadProgress['stage']) => onProgress?.({ stage, percent: beginnings[stage] });
     begin('validating');
     const { bucket, folder, largest, types } = mediaRules[kind];
     const nameType = ({ type }: File) => otherNames[type] ?? type;
@@ -114,9 +114,9 @@ export function createPodcastUpload({ getClient, publishing, measure }: UploadNe
   };
 }
 
-export const uploadPodcastMedia = createPodcastUpload({
+export const uploadMedia = createPodcastUpload({
   ...serviceBackend,
-  publishing: podcastPublishing,
+  publishing: podcastPublisherService,
   measure: measureSound,
 });
 

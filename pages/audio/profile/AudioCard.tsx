@@ -8,11 +8,11 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
-import type { Audible } from '../catalogue/audioCatalogue.ts';
+import type { Audible } from '../catalogue/audioDataSource.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { audioPlayerText } from '../player/audioPlayerText.ts';
 import { PlayButton } from '../player/PlayButton.tsx';
-import { playEpisode, playStation } from '../player/playAudio.ts';
+import { listenToRadio, playEpisode } from '../player/playAudio.ts';
 import './AudioCard.css';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 
@@ -47,7 +47,7 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
         link: { type: 'radio', communityId, sessionId: id } as const,
         time: item.status === 'live' ? undefined : dateTimeService.formatCompactDateTime(item.startsAt),
         canPlay: item.status === 'live',
-        play: () => playStation(shell, item),
+        play: () => listenToRadio(shell, item),
       };
   const reactions = isEpisode(item) ? item.reactionSummary.slice(0, mostReactions) : [];
   const echo = [

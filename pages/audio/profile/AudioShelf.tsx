@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
-import type { Audible } from '../catalogue/audioCatalogue.ts';
+import type { Audible } from '../catalogue/audioDataSource.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { AudioCard } from './AudioCard.tsx';
 

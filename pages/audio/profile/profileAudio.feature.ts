@@ -6,6 +6,11 @@ import { add } from '#shell/kernel/slot.ts';
 export const feature: Feature = {
   name: 'profileAudio',
   adds: isAudioOffered
-    ? [add(profileSections, 30, { name: 'audio', load: async () => (await import('./ProfileAudio.tsx')).ProfileAudio })]
+    ? [
+        add(profileSections, 30, {
+          name: 'audio',
+          load: async () => (await import('./ProfileAudioActivity.tsx')).ProfileAudioActivity,
+        }),
+      ]
     : [],
 };

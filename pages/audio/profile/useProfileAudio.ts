@@ -3,7 +3,7 @@ import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { type Audible, audioCatalogue } from '../catalogue/audioCatalogue.ts';
+import { type Audible, audioDataSource } from '../catalogue/audioDataSource.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 
 interface Shelves {
@@ -14,8 +14,8 @@ interface Shelves {
 
 async function readShelves(userId: string, isOwn: boolean): Promise<ServiceResult<Shelves>> {
   const [made, saved] = await Promise.all([
-    audioCatalogue.listAudioOf(userId),
-    isOwn ? audioCatalogue.listSavedAudio() : ({ ok: true, data: [] } as const),
+    audioDataSource.listAudioOf(userId),
+    isOwn ? audioDataSource.listSavedAudio() : ({ ok: true, data: [] } as const),
   ]);
   if (!made.ok) return made;
   if (!saved.ok) return saved;
@@ -30,7 +30,7 @@ export function useProfileAudio(userId: string, isOwn: boolean, isShown: boolean
   const { reload, update } = shelves;
   useEffect(() => {
     if (!isShown) return;
-    const stops = (['radio', 'podcast'] as const).map(kind => audioCatalogue.subscribe(kind, reload));
+    const stops = (['radio', 'podcast'] as const).map(kind => audioDataSource.subscribe(kind, reload));
     return () => {
       for (const stop of stops) stop();
     };
@@ -50,7 +50,7 @@ export function useProfileAudio(userId: string, isOwn: boolean, isShown: boolean
     const wasSaved = item.isSavedByCurrentUser;
     mark(!wasSaved);
     const type = isEpisode(item) ? 'podcast_episode' : 'radio_session';
-    const answer = await audioCatalogue.setSaved(type, item.id, !wasSaved);
+    const answer = await audioDataSource.setSaved(type, item.id, !wasSaved);
     if (answer.ok) return;
     mark(wasSaved);
     pushFailure(answer.error);

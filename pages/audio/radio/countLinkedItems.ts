@@ -1,10 +1,10 @@
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import type { CountLinkedItems } from '#communities/structure/linkedItems.ts';
 import { mayHost } from './parts/station.ts';
-import { radioStation } from './radioStation.ts';
+import { radioCommunityService } from './radioCommunityService.ts';
 
 export const countLinkedItems: CountLinkedItems = async community => {
-  const station = await radioStation.read(community.id);
+  const station = await radioCommunityService.getShellSnapshot(community.id);
   if (!station.ok) return new Map();
   const { programs, chatChannelId } = station.data;
   const hosts = community.members.filter(({ userId }) => mayHost(getCommunityAccess(userId, community)));

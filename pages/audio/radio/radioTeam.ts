@@ -9,15 +9,15 @@ const refusals = {
   history: failure('AUDIO_REQUEST_FAILED', 'You do not have access to this Radio audit history.'),
 };
 
-export type HostRole = 'producer' | 'host' | 'co_host';
+export type RadioHostRole = 'producer' | 'host' | 'co_host';
 
-export interface TeamMember {
+export interface RadioSessionHost {
   readonly userId: string;
-  readonly role: HostRole;
+  readonly role: RadioHostRole;
 }
 
 /** Something that was done to a broadcast. */
-export interface BroadcastEvent {
+export interface RadioAuditEntry {
   readonly id: string;
   readonly actorId: string | null;
   readonly type: string;
@@ -38,21 +38,21 @@ interface EventRow {
 function createRadioTeam({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** Whoever joined first is first. The person who has planned the broadcast needn't be among them. */
-    list: (sessionId: string): Promise<ServiceResult<readonly TeamMember[]>> =>
+    getRadioSessionHosts: (sessionId: string): Promise<ServiceResult<readonly RadioSessionHost[]>> =>
       ask(
         getClient,
         client =>
           client
             .from('radio_session_hosts')
-            .select<string, { user_id: string; host_role: HostRole }>('user_id, host_role')
+            .select<string, { user_id: string; host_role: RadioHostRole }>('user_id, host_role')
             .eq('radio_session_id', sessionId)
             .order('assigned_at'),
         refusals.list,
-        (rows: readonly { user_id: string; host_role: HostRole }[]) =>
+        (rows: readonly { user_id: string; host_role: RadioHostRole }[]) =>
           rows.map(({ user_id, host_role }) => ({ userId: user_id, role: host_role })),
       ),
     /** Gives another role to whoever is in the team already. */
-    assign: (target_session_id: string, { userId, role }: TeamMember): Promise<ServiceResult> =>
+    assignRadioHost: (target_session_id: string, { userId, role }: RadioSessionHost): Promise<ServiceResult> =>
       ask(
         getClient,
         client =>
@@ -63,14 +63,14 @@ function createRadioTeam({ getClient }: Pick<ServiceBackend, 'getClient'>) {
           }),
         refusals.assign,
       ),
-    remove: (target_session_id: string, userId: string): Promise<ServiceResult> =>
+    removeRadioHost: (target_session_id: string, userId: string): Promise<ServiceResult> =>
       ask(
         getClient,
         client => client.rpc('remove_radio_session_host', { target_session_id, target_user_id: userId }),
         refusals.remove,
       ),
     /** The newest first, as far back as is worth knowing. */
-    listHistory: (target_session_id: string): Promise<ServiceResult<readonly BroadcastEvent[]>> =>
+    getRadioAuditHistory: (target_session_id: string): Promise<ServiceResult<readonly RadioAuditEntry[]>> =>
       ask(
         getClient,
         client => client.rpc('list_radio_session_audit', { target_session_id, result_limit: 30 }),

@@ -1,7 +1,7 @@
 import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import type { AudioItemType, AudioReaction, RadioSession } from '../catalogue/audioRecords.ts';
+import type { AudioItemType, AudioReactionSummary, RadioSession } from '../catalogue/audioRecords.ts';
 import { audioReactions } from './audioReactions.ts';
 import './AudioReactions.css';
 
@@ -22,11 +22,11 @@ export function AudioReactions({ type, audio, isOffered, onChange }: AudioReacti
   const { id, reactionSummary: given } = audio;
   const unused = usual.filter(emoji => given.every(reaction => reaction.emoji !== emoji));
   const all = [...given, ...unused.map(emoji => ({ emoji, count: 0, reactedByCurrentUser: false }))];
-  const rank = ({ emoji }: AudioReaction) => (usual.includes(emoji) ? usual.indexOf(emoji) : usual.length);
+  const rank = ({ emoji }: AudioReactionSummary) => (usual.includes(emoji) ? usual.indexOf(emoji) : usual.length);
   const shown = all.toSorted((one, other) => rank(one) - rank(other)).filter(({ count }) => isOffered || count > 0);
   if (!shown.length) return null;
 
-  async function toggle({ emoji, reactedByCurrentUser: isGiven }: AudioReaction) {
+  async function toggle({ emoji, reactedByCurrentUser: isGiven }: AudioReactionSummary) {
     const answer = await audioReactions.react(type, id, emoji, !isGiven);
     if (!answer.ok) pushFailure(answer.error);
     // Also after a refusal: what they look at may be gone.

@@ -5,7 +5,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { RadioSession } from '../catalogue/audioRecords.ts';
 import { audioPlayerText } from '../player/audioPlayerText.ts';
-import { radioReminders } from './radioReminders.ts';
+import { radioReminderStore } from './radioReminderStore.ts';
 
 /** A quarter of an hour before it begins. */
 export function ReminderButton({
@@ -18,12 +18,12 @@ export function ReminderButton({
   const { use } = useShell();
   const [isBusy, setBusy] = useState(false);
   const isOn = useShellValue(
-    shell => shell.use(radioReminders),
+    shell => shell.use(radioReminderStore),
     all => all.some(({ radioSessionId }) => radioSessionId === broadcast.id),
   );
   async function toggle() {
     setBusy(true);
-    const answer = await use(radioReminders).toggle(broadcast);
+    const answer = await use(radioReminderStore).toggle(broadcast);
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }

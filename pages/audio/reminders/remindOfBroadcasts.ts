@@ -8,8 +8,8 @@ import { nativeNotificationService } from '#notifications/toasts/nativeNotificat
 import type { Shell } from '#shell/kernel/shell.ts';
 import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import type { RadioSessionStatus } from '../catalogue/audioRecords.ts';
-import { findReminderNews, type ReminderNews } from './findReminderNews.ts';
-import { radioReminders } from './radioReminders.ts';
+import { detectRadioReminderEvent, type RadioReminderEvent } from './detectRadioReminderEvent.ts';
+import { radioReminderStore } from './radioReminderStore.ts';
 
 const pause = 30_000;
 
@@ -23,7 +23,7 @@ interface AwaitedRow {
 
 /** Tells people of the broadcasts that they wait for, whatever screen they look at. It ends with the sign-in. */
 export function remindOfBroadcasts(shell: Shell): () => void {
-  const reminders = shell.use(radioReminders);
+  const reminders = shell.use(radioReminderStore);
   let timer: ReturnType<typeof setTimeout>;
 
   async function look(): Promise<void> {
@@ -38,8 +38,9 @@ export function remindOfBroadcasts(shell: Shell): () => void {
     for (const reminder of awaited) {
       const row = rows.find(({ id }) => id === reminder.radioSessionId);
       const session = row && { status: row.status, startsAt: row.starts_at };
-      const news = session && findReminderNews(reminder, session, Date.now());
-      if (news && (await reminders.claim(reminder, session, news)) && !shell.hasEnded) await tell(shell, row, news);
+      const news = session && detectRadioReminderEvent(reminder, session, Date.now());
+      if (news && (await reminders.claimRadioReminderEvent(reminder, session, news)) && !shell.hasEnded)
+        await tell(shell, row, news);
     }
   }
   async function follow(): Promise<void> {
@@ -50,7 +51,7 @@ export function remindOfBroadcasts(shell: Shell): () => void {
   return () => clearTimeout(timer);
 }
 
-async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: ReminderNews): Promise<void> {
+async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: RadioReminderEvent): Promise<void> {
   if (event === 'over') return;
   const { id: radioSessionId, community_id: communityId, title: show, starts_at: startsAt } = row;
   const localCopy = { kind: 'radio', event, show, startsAt } as const;

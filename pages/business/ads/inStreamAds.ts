@@ -3,4 +3,4 @@ export const inStreamSkipDelayMs = 5_000;
 
 /** How often a broadcaster lets ads interrupt a stream. */
 export const adFrequencies = ['OFF', 'MANUAL_ONLY', 'ONE_PER_HOUR', 'TWO_PER_HOUR'] as const;
-export type AdFrequency = (typeof adFrequencies)[number];
+export type AdFrequencyMode = (typeof adFrequencies)[number];

@@ -5,13 +5,13 @@ import { DataTable } from '#ui/data/DataTable.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
-import { CampaignStatus } from './CampaignStatus.tsx';
-import type { Campaigns } from './campaignService.ts';
+import { CampaignStatusChip } from './CampaignStatusChip.tsx';
+import type { AdCampaignListReply } from './campaignService.ts';
 import { campaignText, writeDays, writePlacements } from './campaignText.ts';
 import { AccountStanding } from './report/AccountStanding.tsx';
 import { CampaignTotals } from './report/CampaignTotals.tsx';
 
-interface CampaignListProps extends Pick<Campaigns, 'campaigns'> {
+interface CampaignListProps extends Pick<AdCampaignListReply, 'campaigns'> {
   organizationId: string;
   onOpen(campaignId: string): void;
   /** Undefined for those who only look. */
@@ -49,7 +49,7 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
         label={tOwner('campaigns.title')}
         columns={[
           { key: 'name', label: t('list.campaign'), render: ({ name }) => <bdi>{name}</bdi> },
-          { key: 'status', label: t('list.status'), render: ({ status }) => <CampaignStatus status={status} /> },
+          { key: 'status', label: t('list.status'), render: ({ status }) => <CampaignStatusChip status={status} /> },
           {
             key: 'placement',
             label: t('placement'),

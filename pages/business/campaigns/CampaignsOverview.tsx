@@ -6,7 +6,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
-import { CampaignStatus } from './CampaignStatus.tsx';
+import { CampaignStatusChip } from './CampaignStatusChip.tsx';
 import { campaignText } from './campaignText.ts';
 import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
@@ -35,7 +35,12 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
         {tOwner('campaigns.title')}
       </GroupHeading>
       {campaigns.slice(0, most).map(({ id, name, status }) => (
-        <ListRow key={id} title={<bdi>{name}</bdi>} end={<CampaignStatus status={status} />} onClick={() => open(id)} />
+        <ListRow
+          key={id}
+          title={<bdi>{name}</bdi>}
+          end={<CampaignStatusChip status={status} />}
+          onClick={() => open(id)}
+        />
       ))}
       {!campaigns.length && (
         <EmptyRoom

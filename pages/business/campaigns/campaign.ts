@@ -68,7 +68,7 @@ const day = written('a day', value => {
 
 const dayLength = 86_400_000;
 /** From the first to the last, both included. */
-export const countDays = ({ startDate, endDate }: Pick<CampaignDraft, 'startDate' | 'endDate'>): number =>
+export const countDays = ({ startDate, endDate }: Pick<AdCampaignDraft, 'startDate' | 'endDate'>): number =>
   (Date.parse(endDate) - Date.parse(startDate)) / dayLength + 1;
 
 const draftShape = {
@@ -96,7 +96,7 @@ const draftShape = {
 };
 /** What a business writes of a campaign. */
 export const campaignDraft = record(draftShape);
-export type CampaignDraft = ValueOf<typeof campaignDraft>;
+export type AdCampaignDraft = ValueOf<typeof campaignDraft>;
 
 const currency = written('a currency', value => /^[A-Z]{3}$/.test(value));
 
@@ -117,7 +117,7 @@ export const campaign = record({
   taxMinor: optional(wholeNumber()),
   plannedGrossMinor: optional(wholeNumber()),
 });
-export type Campaign = ValueOf<typeof campaign>;
+export type AdCampaign = ValueOf<typeof campaign>;
 
 /** What keeps a campaign from running, although it is written to the end. */
 export const campaignObstacles = ['ADVERTISER_NOT_PUBLIC', 'MEDIA_NOT_SAFE', 'STREAM_ENDED'] as const;
@@ -141,23 +141,23 @@ export const campaignPicture = record({
   height: wholeNumber(),
   preview: optional(publishedPicture),
 });
-export type CampaignPicture = ValueOf<typeof campaignPicture>;
+export type AdCampaignMediaAsset = ValueOf<typeof campaignPicture>;
 
 export const campaignSteps = ['objective', 'audience', 'budget', 'creative', 'review'] as const;
 export type CampaignStep = (typeof campaignSteps)[number];
 
 const isFilled = (value: string) => value.trim().length >= 2;
 
-const isPlanned = (draft: CampaignDraft, { startDateMin, maxDays }: Planning) =>
+const isPlanned = (draft: AdCampaignDraft, { startDateMin, maxDays }: Planning) =>
   draft.startDate >= startDateMin && draft.endDate >= draft.startDate && countDays(draft) <= maxDays;
 
-function isDestination({ objective, creative }: CampaignDraft): boolean {
+function isDestination({ objective, creative }: AdCampaignDraft): boolean {
   const address = creative.destinationUrl.trim();
   return address ? isProductLink(address) : objective !== 'traffic' && creative.cta !== 'visit_site';
 }
 
 /** Whether it leads people to a stream. */
-export const needsStream = ({ placements, creative }: Pick<CampaignDraft, 'placements' | 'creative'>): boolean =>
+export const needsStream = ({ placements, creative }: Pick<AdCampaignDraft, 'placements' | 'creative'>): boolean =>
   placements.includes('live_now_discovery') || creative.cta === 'watch';
 
 /** What keeps a campaign from being handed in, in the order in which people come to it. */
@@ -183,7 +183,7 @@ const rules = [
 ] as const satisfies readonly (readonly [
   CampaignStep,
   string,
-  (draft: CampaignDraft, planning: Planning) => boolean,
+  (draft: AdCampaignDraft, planning: Planning) => boolean,
 ])[];
 export type CampaignFault = (typeof rules)[number][1];
 
@@ -194,11 +194,11 @@ export interface WizardPlace {
 }
 
 /** What is missing in the whole campaign, in the order in which people come to it. */
-export const listCampaignFaults = (draft: CampaignDraft, planning: Planning) =>
+export const listCampaignFaults = (draft: AdCampaignDraft, planning: Planning) =>
   rules.filter(([, , holds]) => !holds(draft, planning)).map(([step, fault]) => ({ step, fault }));
 
 /** The first of them, in the whole campaign or in one of its steps. */
-export const findCampaignFault = (draft: CampaignDraft, planning: Planning, within?: CampaignStep) =>
+export const findCampaignFault = (draft: AdCampaignDraft, planning: Planning, within?: CampaignStep) =>
   listCampaignFaults(draft, planning).find(({ step }) => !within || step === within);
 
 /** What can be done with a campaign, besides writing it. */
@@ -212,8 +212,8 @@ const actionsIn: Record<CampaignState, readonly CampaignAction[]> = {
   paused: ['duplicate', 'archive'],
   archived: ['duplicate'],
 };
-export const listActions = ({ status, allowedActions }: Pick<Campaign, 'status' | 'allowedActions'>) =>
+export const listActions = ({ status, allowedActions }: Pick<AdCampaign, 'status' | 'allowedActions'>) =>
   actionsIn[status].filter(action => allowedActions?.includes(action) ?? true);
 
-export const isEditable = ({ status }: Pick<Campaign, 'status'>): boolean =>
+export const isEditable = ({ status }: Pick<AdCampaign, 'status'>): boolean =>
   status === 'draft' || status === 'requires_changes' || status === 'rejected';

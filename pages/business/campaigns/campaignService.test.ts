@@ -8,7 +8,7 @@ import { startAdBreak } from '../../../local/backend/modules/live/ads.ts';
 import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { type CampaignDraft, findCampaignFault, type Planning } from './campaign.ts';
+import { type AdCampaignDraft, findCampaignFault, type Planning } from './campaign.ts';
 import { createCampaignService } from './campaignService.ts';
 
 const world = openSmallWorld();
@@ -22,7 +22,7 @@ const planning: Planning = {
   minBudgetMinor: 10_000,
   maxBudgetMinor: 50_000,
 };
-const whole: CampaignDraft = {
+const whole: AdCampaignDraft = {
   name: 'Kettles',
   objective: 'traffic',
   placements: ['feed'],
@@ -40,9 +40,9 @@ const whole: CampaignDraft = {
     liveSessionId: null,
   },
 };
-const say = (changes: Partial<CampaignDraft['creative']>) => ({ creative: { ...whole.creative, ...changes } });
+const say = (changes: Partial<AdCampaignDraft['creative']>) => ({ creative: { ...whole.creative, ...changes } });
 
-test.each<[string | undefined, Partial<CampaignDraft>]>([
+test.each<[string | undefined, Partial<AdCampaignDraft>]>([
   [undefined, {}],
   ['name', { name: ' K ' }],
   ['placement', { placements: [] }],
@@ -64,7 +64,7 @@ test.each<[string | undefined, Partial<CampaignDraft>]>([
   expect(findCampaignFault({ ...whole, ...changes }, planning)?.fault).toBe(fault),
 );
 
-test.each<[string, Partial<CampaignDraft>]>([
+test.each<[string, Partial<AdCampaignDraft>]>([
   ['CAMPAIGN_DATES_INVALID', { startDate: '2026-05-11', endDate: '2026-05-09' }],
   ['CAMPAIGN_BUDGET_INVALID', { budgetMinor: Number.MAX_SAFE_INTEGER }],
 ])('%s: a plan whose cost nobody could read isn’t kept', async (code, changes) => {

@@ -18,8 +18,8 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
+  type AdCampaignDraft,
   type CampaignAction,
-  type CampaignDraft,
   type CampaignObstacle,
   campaign,
   campaignObstacles,
@@ -46,7 +46,7 @@ const campaigns = record({
   /** Streams that a campaign may lead to. */
   liveSources: optional(list(record({ id, title: text(500) }), 200)),
 });
-export type Campaigns = ValueOf<typeof campaigns>;
+export type AdCampaignListReply = ValueOf<typeof campaigns>;
 
 const report = record({
   /** Null for what isn't measured. */
@@ -78,7 +78,7 @@ const closed = failure('CAMPAIGN_UNAVAILABLE', 'Campaigns are planned only with 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about ad campaigns could not be used.');
 
 /** What people don't choose isn't sent: any country and any language will do. */
-const toAudience = ({ country, language }: CampaignDraft['audience']) => ({
+const toAudience = ({ country, language }: AdCampaignDraft['audience']) => ({
   ...(country && { country }),
   ...(language && { language }),
 });
@@ -109,11 +109,11 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
     listPictures: (organizationId: string) =>
       call(organizationId, 'list_business_ad_campaign_media', {}, list(campaignPicture, 1_000)),
 
-    estimate: (organizationId: string, audience: CampaignDraft['audience']) =>
+    estimate: (organizationId: string, audience: AdCampaignDraft['audience']) =>
       call(organizationId, 'estimate_business_ad_audience', { target_audience: toAudience(audience) }, estimate),
 
     /** Without an id it's a new one. */
-    save: (organizationId: string, campaignId: string | null, draft: CampaignDraft, requestId: string) =>
+    save: (organizationId: string, campaignId: string | null, draft: AdCampaignDraft, requestId: string) =>
       call(
         organizationId,
         'save_business_ad_campaign',
@@ -147,7 +147,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
     },
 
     /** What it has brought. */
-    readAttribution: (campaignId: string) =>
+    getBusinessAttributionSummary: (campaignId: string) =>
       ask(
         getClient,
         client => client.rpc('get_business_attribution_summary', { p_campaign_id: campaignId }),
@@ -155,7 +155,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
         (reply: unknown) => readReply(attribution, reply),
       ),
     /** Whether the service trusts the business. Words that nobody knows say nothing against it. */
-    async readStanding(organizationId: string): Promise<ServiceResult<'clear' | 'review' | 'blocked'>> {
+    async getBusinessFraudRiskState(organizationId: string): Promise<ServiceResult<'clear' | 'review' | 'blocked'>> {
       const answer = await ask(
         getClient,
         client => client.rpc('get_business_fraud_risk_state', { p_organization_id: organizationId }),

@@ -5,7 +5,7 @@ import { type CampaignTexts, campaignsResources } from '#i18n/locales/campaignsR
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
-import type { Campaign, CampaignDraft, CampaignFault, Planning } from './campaign.ts';
+import type { AdCampaign, AdCampaignDraft, CampaignFault, Planning } from './campaign.ts';
 
 /** What people read about ad campaigns: `const { t, locale } = campaignText.useTexts()`. */
 export const campaignText = createLateTexts<CampaignTexts>('campaigns', campaignsResources);
@@ -23,19 +23,22 @@ export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
   );
 
 export const writeDays = (
-  { startDate, endDate }: Pick<CampaignDraft, 'startDate' | 'endDate'>,
+  { startDate, endDate }: Pick<AdCampaignDraft, 'startDate' | 'endDate'>,
   locale: UiLanguageCode,
 ): string => dayFormat(locale).formatRange(Date.parse(startDate), Date.parse(endDate));
 
 /** Where people would see it. */
-export const writePlacements = ({ placements }: Pick<CampaignDraft, 'placements'>, locale: UiLanguageCode): string => {
+export const writePlacements = (
+  { placements }: Pick<AdCampaignDraft, 'placements'>,
+  locale: UiLanguageCode,
+): string => {
   const t = campaignText.createTranslator(locale);
   return placements.map(one => t(`placement.${one}`)).join(' · ') || '—';
 };
 
 /** What the whole campaign is planned to cost. */
 export function writeBudget(
-  { currency, plannedNetMinor: net, plannedGrossMinor: gross }: Campaign,
+  { currency, plannedNetMinor: net, plannedGrossMinor: gross }: AdCampaign,
   locale: UiLanguageCode,
 ): string {
   if (net === null) return '—';

@@ -37,7 +37,7 @@ export const feature: Feature = {
       icon: 'megaphone',
       isOffered: async (organizationId, shell) => (await findCampaigns(organizationId, shell)) !== undefined,
       label: locale => createTranslator('businessOwner', locale)('campaigns.title'),
-      load: async () => (await import('./CampaignsSection.tsx')).CampaignsSection,
+      load: async () => (await import('./CampaignsScreen.tsx')).CampaignsScreen,
     }),
   ],
 };

@@ -1,15 +1,18 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { Campaigns } from './campaignService.ts';
+import type { AdCampaignListReply } from './campaignService.ts';
 
 /** In milliseconds: the menu of a business, its latest events and its overview ask within moments of each other. */
 const freshness = 15_000;
 
 /** The campaigns of a business, read once for all who tell of them at the same time. */
 export const latestCampaigns = kept('latestCampaigns', () => {
-  const asked = new Map<string, { readonly at: number; readonly answer: Promise<ServiceResult<Campaigns>> }>();
+  const asked = new Map<
+    string,
+    { readonly at: number; readonly answer: Promise<ServiceResult<AdCampaignListReply>> }
+  >();
 
-  async function read(organizationId: string): Promise<ServiceResult<Campaigns>> {
+  async function read(organizationId: string): Promise<ServiceResult<AdCampaignListReply>> {
     const { campaignService } = await import('./campaignService.ts');
     const answer = await campaignService.list(organizationId);
     // Whoever asks next may have a connection again.
@@ -17,7 +20,7 @@ export const latestCampaigns = kept('latestCampaigns', () => {
     return answer;
   }
   return {
-    find(organizationId: string): Promise<ServiceResult<Campaigns>> {
+    find(organizationId: string): Promise<ServiceResult<AdCampaignListReply>> {
       const last = asked.get(organizationId);
       if (last && Date.now() - last.at < freshness) return last.answer;
       const answer = read(organizationId);

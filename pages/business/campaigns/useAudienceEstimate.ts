@@ -1,11 +1,11 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import type { CampaignDraft } from './campaign.ts';
+import type { AdCampaignDraft } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
 import { campaignText } from './campaignText.ts';
 
 /** How many people a campaign could reach, in words. */
-export function useAudienceEstimate(organizationId: string, audience: CampaignDraft['audience']): string {
+export function useAudienceEstimate(organizationId: string, audience: AdCampaignDraft['audience']): string {
   const { t, locale } = campaignText.useTexts();
   const estimate = useLoaded(JSON.stringify(audience), () => campaignService.estimate(organizationId, audience));
   if (estimate.state === 'waiting') return '…';

@@ -13,9 +13,9 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { openQuickView } from '../product/openQuickView.ts';
+import { CatalogProductCard } from './CatalogProductCard.tsx';
 import type { CatalogueItem } from './catalogueService.ts';
-import { ProductCard } from './ProductCard.tsx';
-import type { ReadCatalogue } from './useCatalogue.ts';
+import type { ReadCatalogue } from './usePublicProfileCatalog.ts';
 import './ProductCatalogue.css';
 
 interface ProductCatalogueProps {
@@ -78,7 +78,7 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
               {shown.length ? (
                 <ul data-layout={layout}>
                   {shown.map(item => (
-                    <ProductCard
+                    <CatalogProductCard
                       key={item.productId}
                       item={item}
                       onOpen={() => void openBusiness(shell, placeOf(item))}

@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'list',
       roles: productEditors,
       label: locale => createTranslator('categories', locale)('title'),
-      load: async () => (await import('./CategoriesSection.tsx')).CategoriesSection,
+      load: async () => (await import('./CategoriesHost.tsx')).CategoriesHost,
     }),
   ],
 };

@@ -10,13 +10,13 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { workshop } from '../../../local/backend/world/products.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCatalogueService } from '../catalogue/catalogueService.ts';
-import { createCategoryDraftService } from './categoryDraftService.ts';
+import { createCategoryAiSetupService } from './categoryAiSetupService.ts';
 import { createCategoryPublishingService, isPublishable } from './categoryPublishingService.ts';
 import type { CategoryChange } from './categoryRecords.ts';
-import { createCategorySuggestionService } from './categorySuggestionService.ts';
+import { createCategoryWorkspaceService } from './categoryWorkspaceService.ts';
 
 const world = openSmallWorld({ each: true });
-const drafts = (person: 'ada' | 'ben' | 'cem') => createCategoryDraftService(sampleBackend(world[person]));
+const drafts = (person: 'ada' | 'ben' | 'cem') => createCategoryWorkspaceService(sampleBackend(world[person]));
 const publishing = (person: 'ada' | 'ben') => createCategoryPublishingService(sampleBackend(world[person]));
 const newId = () => crypto.randomUUID();
 
@@ -36,11 +36,11 @@ const assign = (categoryId: string, productId: string): CategoryChange => ({
 
 /** Ada changes what there is now. */
 async function change(wish: CategoryChange) {
-  const { data } = dataOf(await drafts('ada').read(small.business));
-  return drafts('ada').change(data, wish, newId());
+  const { data } = dataOf(await drafts('ada').getWorkspace(small.business));
+  return drafts('ada').saveDraft(data, wish, newId());
 }
 const readStanding = async (person: 'ada' | 'ben' = 'ada') =>
-  dataOf(await publishing(person).read(small.business)).data;
+  dataOf(await publishing(person).getEditor(small.business)).data;
 
 let kettles: readonly string[];
 
@@ -56,20 +56,20 @@ beforeEach(async () => {
 });
 
 test('somebody who was faster isn’t overwritten, and the same request is done once', async () => {
-  const { data: seen } = dataOf(await drafts('ada').read(small.business));
+  const { data: seen } = dataOf(await drafts('ada').getWorkspace(small.business));
   const mend = world.trouble.loseReply('rpc/save_business_category_draft_v1');
   const request = newId();
   const wish = create(2, cups, 'cups');
-  expect(await drafts('ada').change(seen, wish, request)).toMatchObject({ error: { code: 'NETWORK' } });
+  expect(await drafts('ada').saveDraft(seen, wish, request)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
-  expect(await drafts('ada').change(seen, wish, request)).toMatchObject({ ok: true });
-  expect(await drafts('ben').change(seen, assign(pots, kettles[0]!), newId())).toMatchObject({
+  expect(await drafts('ada').saveDraft(seen, wish, request)).toMatchObject({ ok: true });
+  expect(await drafts('ben').saveDraft(seen, assign(pots, kettles[0]!), newId())).toMatchObject({
     error: { code: 'VERSION_CONFLICT' },
   });
-  expect(await drafts('cem').read(small.business)).toMatchObject({ ok: false });
+  expect(await drafts('cem').getWorkspace(small.business)).toMatchObject({ ok: false });
   await change({ kind: 'order_categories', categoryIds: [cups, pots] });
   await change({ kind: 'archive_category', categoryId: pots });
-  const { data } = dataOf(await drafts('ada').read(small.business));
+  const { data } = dataOf(await drafts('ada').getWorkspace(small.business));
   expect(data.categories).toMatchObject([{ label: 'CUPS' }]);
   expect(data.slots[0]).toEqual({ slotNumber: 1, currentCategoryId: null });
 });
@@ -123,12 +123,12 @@ test('everybody sees the categories once an operator has approved them and their
 
   // What was taken out of the draft keeps its place until it is no longer published.
   await change({ kind: 'unassign_product', categoryId: pots, productId: kettles[0]! });
-  const { data } = dataOf(await drafts('ada').read(small.business));
+  const { data } = dataOf(await drafts('ada').getWorkspace(small.business));
   expect(data.categories).toMatchObject([{ draftProductIds: [], publishedProductIds: [kettles[0]], assignedTotal: 1 }]);
 });
 
 test('a business gets one suggestion for its first categories', async () => {
-  const service = createCategorySuggestionService(sampleBackend(world.ada));
+  const service = createCategoryAiSetupService(sampleBackend(world.ada));
   const { data: setup } = dataOf(await service.read(small.business));
   const about = { brandName: 'Small Kettles', industry: 'Kitchens', businessDescription: 'We whistle.' };
   const said = { ...about, countryCode: 'TR' };
@@ -149,7 +149,7 @@ test('a business gets one suggestion for its first categories', async () => {
 
 test('a business hears that nothing is suggested where the backend can’t do that', async () => {
   const mend = world.trouble.refuse('rpc/get_business_category_ai_setup_v1', 404, { code: 'PGRST202' });
-  const service = createCategorySuggestionService(sampleBackend(world.ada));
+  const service = createCategoryAiSetupService(sampleBackend(world.ada));
   expect(await service.read(small.business)).toMatchObject({ error: { code: 'PRODUCER_NOT_CONFIGURED' } });
   mend();
 });

@@ -66,7 +66,7 @@ export function createCategoryPublishingService(backend: Pick<ServiceBackend, 'g
   }
 
   return {
-    async read(organizationId: string): Promise<ServiceResult<Fresh<CategoryStanding>>> {
+    async getEditor(organizationId: string): Promise<ServiceResult<Fresh<CategoryStanding>>> {
       const wanted = { target_organization_id: organizationId };
       const answer = await calls.read('get_business_profile_taxonomy_editor_v1', wanted, standing);
       return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;

@@ -7,7 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { keepRequestId } from '../contract/keepRequestId.ts';
-import { businessCommunityService, type CommunityChoice } from './businessCommunityService.ts';
+import { type CommunityChoice, verifiedCommunityService } from './verifiedCommunityService.ts';
 
 interface ChooseCommunityDialogProps extends DialogProps {
   organizationId: string;
@@ -35,10 +35,10 @@ export function ChooseCommunityDialog({
   async function choose() {
     const wish = { ...choice, communityId: chosen === none ? null : chosen };
     const answer = await attempt(JSON.stringify(wish), requestId =>
-      businessCommunityService.choose(organizationId, wish, requestId),
+      verifiedCommunityService.setBinding(organizationId, wish, requestId),
     );
     // Whoever has been told that somebody else was faster may still choose otherwise.
-    const latest = answer.ok ? undefined : await businessCommunityService.readChoice(organizationId);
+    const latest = answer.ok ? undefined : await verifiedCommunityService.getAuthoring(organizationId);
     if (latest?.ok) setChoice(latest.data);
     return answer;
   }

@@ -1,7 +1,7 @@
 import type { ProductPieceProps } from '../product/productPlaces.ts';
-import { BusinessCommunity } from './BusinessCommunity.tsx';
+import { BusinessCommunityPanel } from './BusinessCommunityPanel.tsx';
 
 /** For whoever comes to a product without having seen the page of its business. */
 export const ProductCommunity = ({ product }: ProductPieceProps) => (
-  <BusinessCommunity organizationId={product.identity.organizationId} />
+  <BusinessCommunityPanel organizationId={product.identity.organizationId} />
 );

@@ -10,8 +10,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { discussionService, type EntryWish } from './discussionService.ts';
-import { longestEntry, toEntryText } from './entryText.ts';
+import { businessProductDiscussionService, type EntryWish } from './businessProductDiscussionService.ts';
+import { longestEntry, validateDiscussionText } from './entryText.ts';
 import { draftKey, type EntryDraft, entryDrafts, publishDraft, takeVersions } from './writing/entryDrafts.ts';
 import './EntryComposer.css';
 
@@ -61,7 +61,7 @@ export function EntryComposer({
   const noticeId = useId();
   const { text, sent, since } = draft;
   const isUnclear = sent !== undefined && !isBusy;
-  const isReady = isUnclear || (toEntryText(text) !== undefined && (confirm || approved === text));
+  const isReady = isUnclear || (validateDiscussionText(text) !== undefined && (confirm || approved === text));
 
   function keep(next: EntryDraft) {
     setDraft(next);
@@ -73,7 +73,7 @@ export function EntryComposer({
     if (isBusy || !isReady || (!sent && confirm && !(await confirm(text)))) return;
     setBusy(true);
     setError(undefined);
-    const answer = await publishDraft(discussionService, { ...wish, ...since }, draft, next =>
+    const answer = await publishDraft(businessProductDiscussionService, { ...wish, ...since }, draft, next =>
       keep({ ...next, since }),
     );
     setBusy(false);
@@ -126,7 +126,7 @@ export function EntryComposer({
         {!confirm && !sent && (
           <Checkbox
             checked={approved === text && text !== ''}
-            disabled={isBusy || toEntryText(text) === undefined}
+            disabled={isBusy || validateDiscussionText(text) === undefined}
             onChange={isChecked => setApproved(isChecked ? text : undefined)}
             label={t('publish.approve')}
           />

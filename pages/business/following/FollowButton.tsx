@@ -1,9 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
-import type { useFollowing } from './useFollowing.ts';
+import type { useBusinessFollow } from './useBusinessFollow.ts';
 
 interface FollowButtonProps
-  extends Pick<ReturnType<typeof useFollowing>, 'following' | 'change'>,
+  extends Pick<ReturnType<typeof useBusinessFollow>, 'following' | 'change'>,
     Pick<ButtonProps, 'size' | 'kind'> {}
 
 /** There is none until it is known whether the person follows. */

@@ -1,9 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { useFollowing } from './useFollowing.ts';
+import type { useBusinessFollow } from './useBusinessFollow.ts';
 
 /** Stands in for the button while nobody can say whether the person follows. */
-export function FollowTrouble({ following }: Pick<ReturnType<typeof useFollowing>, 'following'>) {
+export function FollowTrouble({ following }: Pick<ReturnType<typeof useBusinessFollow>, 'following'>) {
   const { t } = useTranslation('business');
   const { t: tCommon } = useTranslation('common');
   if (following.state !== 'failed') return null;

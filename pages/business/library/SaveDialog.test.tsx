@@ -7,7 +7,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
-import { libraryService } from './libraryService.ts';
+import { productLibraryService } from './productLibraryService.ts';
 import { SaveDialog } from './SaveDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
@@ -24,8 +24,8 @@ test('who files a product into a new collection has saved it, also when their li
   addWorkshop(world.db);
   renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
   await screen.findByRole('switch', { name: /All saved/ });
-  const { libraryVersion } = dataOf(await libraryService.readOverview(target)).data;
-  await libraryService.change(null, { do: 'create', name: 'Elsewhere' }, libraryVersion, crypto.randomUUID());
+  const { libraryVersion } = dataOf(await productLibraryService.readOverview(target)).data;
+  await productLibraryService.change(null, { do: 'create', name: 'Elsewhere' }, libraryVersion, crypto.randomUUID());
 
   const form = within(screen.getByRole('form'));
   const name = form.getByRole<HTMLInputElement>('textbox');
@@ -43,15 +43,15 @@ test('who files a product into a new collection has saved it, also when their li
 test('collections that are ticked one right after the other all count', async () => {
   addWorkshop(world.db);
   for (const name of ['Balcony', 'Gifts']) {
-    const { libraryVersion } = dataOf(await libraryService.readOverview(null)).data;
-    await libraryService.change(null, { do: 'create', name }, libraryVersion, crypto.randomUUID());
+    const { libraryVersion } = dataOf(await productLibraryService.readOverview(null)).data;
+    await productLibraryService.change(null, { do: 'create', name }, libraryVersion, crypto.randomUUID());
   }
   renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
   for (const name of [/Balcony/, /Gifts/]) fireEvent.click(await screen.findByRole('switch', { name }));
   expect([isOn(/Balcony/), isOn(/Gifts/)]).toEqual([true, true]);
   await expect
     .poll(async () =>
-      dataOf(await libraryService.readOverview(target)).data.collections.map(({ selected }) => selected),
+      dataOf(await productLibraryService.readOverview(target)).data.collections.map(({ selected }) => selected),
     )
     .toEqual([true, true]);
 });

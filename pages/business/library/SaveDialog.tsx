@@ -15,7 +15,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
-import { type LibraryOverview, libraryService } from './libraryService.ts';
+import { type LibraryOverview, productLibraryService } from './productLibraryService.ts';
 import { useLibraryChanges } from './useLibraryChanges.ts';
 import './SaveDialog.css';
 
@@ -32,7 +32,7 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
   const explain = useCoreSocialError();
-  const read = () => libraryService.readOverview(target);
+  const read = () => productLibraryService.readOverview(target);
   const library = useFresh(`library ${target.revisionId}`, read);
   const known = library.state === 'there' ? library.data.data : undefined;
   const version = known?.libraryVersion;

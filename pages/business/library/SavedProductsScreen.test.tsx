@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { libraryService } from './libraryService.ts';
+import { productLibraryService } from './productLibraryService.ts';
 import { SavedProductsScreen } from './SavedProductsScreen.tsx';
 
 test('collections stay in sight for as long as nobody can read them again', async () => {
@@ -11,12 +11,12 @@ test('collections stay in sight for as long as nobody can read them again', asyn
   vi.spyOn(serverClock, 'now').mockImplementation(() => Date.now());
   const gifts = { id: crypto.randomUUID(), name: 'Gifts', itemCount: 2, selected: false };
   const data = { collections: [gifts], libraryVersion: 1, allSavedCount: 2 } as never;
-  vi.spyOn(libraryService, 'listSaved').mockResolvedValue(failure('NETWORK'));
-  vi.spyOn(libraryService, 'readOverview')
+  vi.spyOn(productLibraryService, 'listSaved').mockResolvedValue(failure('NETWORK'));
+  vi.spyOn(productLibraryService, 'readOverview')
     .mockResolvedValue(failure('NETWORK'))
     .mockResolvedValueOnce({ ok: true, data: { data, until: Date.now() + 30_000 } });
   renderInShell(<SavedProductsScreen />);
   for (const seconds of [0, 26, 5]) await act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
-  expect(libraryService.readOverview).toHaveBeenCalledTimes(2);
+  expect(productLibraryService.readOverview).toHaveBeenCalledTimes(2);
   screen.getByRole('button', { name: /^Gifts/ });
 });

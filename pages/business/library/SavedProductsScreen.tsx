@@ -11,7 +11,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useFresh } from '../contract/useFresh.ts';
-import { libraryService } from './libraryService.ts';
+import { productLibraryService } from './productLibraryService.ts';
 import { CollectionTools } from './saved/CollectionTools.tsx';
 import { SavedProductCard } from './saved/SavedProductCard.tsx';
 import { useLibraryChanges } from './useLibraryChanges.ts';
@@ -24,8 +24,8 @@ export function SavedProductsScreen() {
   const explain = useCoreSocialError();
   const [selectedId, setSelectedId] = useState<string>();
   const [pages, setPages] = useState(1);
-  const library = useFresh('library', () => libraryService.readOverview(null), { isKept: true });
-  const saved = useFresh(`saved ${selectedId}`, () => libraryService.listSaved(selectedId ?? null, pages));
+  const library = useFresh('library', () => productLibraryService.readOverview(null), { isKept: true });
+  const saved = useFresh(`saved ${selectedId}`, () => productLibraryService.listSaved(selectedId ?? null, pages));
   const { reload } = saved;
   // What is there stays while the next page comes.
   useEffect(() => {
@@ -35,7 +35,7 @@ export function SavedProductsScreen() {
   const known = library.state === 'there' ? library.data.data : undefined;
   const selected = known?.collections.find(({ id }) => id === selectedId);
   const { change, wishes, refusal } = useLibraryChanges(null, known?.libraryVersion, async () => {
-    const answer = await libraryService.readOverview(null);
+    const answer = await productLibraryService.readOverview(null);
     if (answer.ok) library.update(() => answer.data);
     else library.reload();
     return answer.ok ? answer.data.data.libraryVersion : undefined;

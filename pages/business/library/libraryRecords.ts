@@ -23,7 +23,7 @@ export const libraryTarget = exactRecord({
 });
 
 /** A library as one answer knows it. */
-export const libraryState = record({
+export const productLibraryContext = record({
   schemaVersion: one(1),
   subjectId: id,
   sessionId: id,
@@ -59,21 +59,25 @@ const savedProduct = record({
 const collection = record({ id, name: label(80), itemCount: wholeNumber(), selected: flag });
 
 const cursor = optional(text(2_048));
-export const collectionPage = record({ context: libraryState, items: list(collection, 100), nextCursor: cursor });
+export const collectionPage = record({
+  context: productLibraryContext,
+  items: list(collection, 100),
+  nextCursor: cursor,
+});
 export const savedPage = record({
-  context: libraryState,
+  context: productLibraryContext,
   items: list(savedProduct, 100),
   nextCursor: cursor,
   collectionId: optional(id),
 });
-export const changedLibrary = record({
-  context: libraryState,
+export const productLibraryWriteResult = record({
+  context: productLibraryContext,
   requestId: id,
   replayed: flag,
   affectedCollectionId: optional(id),
 });
 
 export type LibraryTarget = ValueOf<typeof libraryTarget>;
-export type LibraryState = ValueOf<typeof libraryState>;
+export type ProductLibraryContext = ValueOf<typeof productLibraryContext>;
 export type SavedProduct = ValueOf<typeof savedProduct>;
 export type ProductCollection = ValueOf<typeof collection>;

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { keepRequestId } from '../contract/keepRequestId.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
-import { type LibraryChange, libraryService } from './libraryService.ts';
+import { type LibraryChange, productLibraryService } from './productLibraryService.ts';
 
 /**
  * Changes the library, one thing after the other. `onSettled` reads it anew, whatever has become of the change, and
@@ -23,7 +23,7 @@ export function useLibraryChanges(
   async function send(wish: LibraryChange, seen: number): Promise<ServiceResult<string | null>> {
     const answer = await attempt(JSON.stringify([target, wish]), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: seen };
-      return libraryService.change(target, wish, first.current.version, requestId);
+      return productLibraryService.change(target, wish, first.current.version, requestId);
     });
     if (!answer.ok) setRefusal(answer.error);
     queue.current.version = (await onSettled()) ?? queue.current.version;

@@ -37,7 +37,7 @@ export const feature: Feature = {
   shows: [
     view('businessOwner', {
       route: ['/business/dashboard', 'organizationId', 'section', 'itemId'],
-      load: async () => (await import('./OwnerWorkspace.tsx')).OwnerWorkspace,
+      load: async () => (await import('./BusinessOwnerWorkspace.tsx')).BusinessOwnerWorkspace,
     }),
   ],
   keeps: [ownBusinesses],
@@ -63,28 +63,28 @@ export const feature: Feature = {
       key: 'overview',
       icon: 'home',
       label: locale => createTranslator('businessOwner', locale)('overview.title'),
-      load: async () => (await import('./overview/OverviewSection.tsx')).OverviewSection,
+      load: async () => (await import('./overview/OverviewTab.tsx')).OverviewTab,
     }),
     add(ownerSections, 40, {
       key: 'attribution',
       icon: 'trendUp',
       label: locale => createTranslator('businessOwner', locale)('report.title'),
       roles: ['organization_owner', 'business_admin', 'analyst', 'campaign_manager'],
-      load: async () => (await import('./report/ReportSection.tsx')).ReportSection,
+      load: async () => (await import('./report/OrganicReportTab.tsx')).OrganicReportTab,
     }),
     add(ownerSections, 50, {
       key: 'team',
       icon: 'users',
       label: locale => createTranslator('businessOwner', locale)('team.title'),
       editors: ['organization_owner'],
-      load: async () => (await import('./team/TeamSection.tsx')).TeamSection,
+      load: async () => (await import('./team/TeamTab.tsx')).TeamTab,
     }),
     add(ownerSections, 60, {
       key: 'settings',
       icon: 'settings',
       label: locale => createTranslator('businessOwner', locale)('settings.title'),
       editors: ['organization_owner', 'business_admin'],
-      load: async () => (await import('./settings/SettingsSection.tsx')).SettingsSection,
+      load: async () => (await import('./settings/BusinessSettingsTab.tsx')).BusinessSettingsTab,
     }),
   ],
 };

@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'sparkle',
       roles: productEditors,
       label: locale => createTranslator('business', locale)('sections.showcase'),
-      load: async () => (await import('./PresentationSection.tsx')).PresentationSection,
+      load: async () => (await import('./PresentationEditor.tsx')).PresentationEditor,
     }),
   ],
 };

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { createPresentationReviews } from '#operator/presentation/presentationReviews.ts';
+import { createPresentationReviewService } from '#operator/presentation/presentationReviewService.ts';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { business_products } from '../../../local/backend/modules/business/products.ts';
 import { organization_members } from '../../../local/backend/modules/business/teams.ts';
@@ -16,7 +16,7 @@ import { createShowcaseService } from './showcaseService.ts';
 const world = openSmallWorld({ each: true });
 const owner = (person: 'ada' | 'ben' | 'cem') => createPresentationService(sampleBackend(world[person]));
 const newId = () => crypto.randomUUID();
-const read = async () => dataOf(await owner('ada').read(small.business)).data;
+const read = async () => dataOf(await owner('ada').getEditor(small.business)).data;
 const seenByAll = async () =>
   dataOf(await createShowcaseService(sampleBackend(world.cem)).read('small-kettles'))?.data.slides.map(
     ({ headline }) => headline,
@@ -30,11 +30,11 @@ function spotlight(headline: string): PresentationContent {
 test('a new business gets its page with the first showcase that an operator has approved', async () => {
   const { ada } = smallPeople;
   world.db(business_profiles).update({ organization_id: small.business }, { public_status: 'draft' });
-  const saved = dataOf(await owner('ben').save(await read(), spotlight('It sings.'), newId())).data;
+  const saved = dataOf(await owner('ben').saveDraft(await read(), spotlight('It sings.'), newId())).data;
   const handedIn = dataOf(await owner('ben').submit(saved, newId())).data;
   expect(handedIn.can).toEqual({ saveDraft: true, submit: false, publish: false, unpublish: false });
 
-  const dora = createPresentationReviews(sampleBackend(world.dora));
+  const dora = createPresentationReviewService(sampleBackend(world.dora));
   const [waiting] = dataOf(await dora.list()).data.items;
   const context = dataOf(await dora.open(waiting!)).data;
   const request = newId();
@@ -59,19 +59,22 @@ test('nobody overwrites what they haven’t seen, and the same request counts on
   const content = spotlight('It hums.');
   const request = newId();
   const mend = world.trouble.loseReply('rpc/save_business_profile_presentation_draft_v1');
-  expect(await owner('ada').save(before, content, request)).toMatchObject({ error: { code: 'NETWORK' } });
+  expect(await owner('ada').saveDraft(before, content, request)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
-  expect(dataOf(await owner('ada').save(before, content, request)).data.draft).toMatchObject({ version: 1, content });
-  expect(await owner('ben').save(before, content, newId())).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
+  expect(dataOf(await owner('ada').saveDraft(before, content, request)).data.draft).toMatchObject({
+    version: 1,
+    content,
+  });
+  expect(await owner('ben').saveDraft(before, content, newId())).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
   const empty = { id: newId(), title: 'Desk', description: '', items: [] };
-  const answer = await owner('ada').save(await read(), { ...content, scenes: [empty] }, newId());
+  const answer = await owner('ada').saveDraft(await read(), { ...content, scenes: [empty] }, newId());
   expect(answer).toMatchObject({ error: { code: 'INVALID_INPUT' } });
 });
 
 test('nobody approves what waits with a product that was taken back, or for a business of their own', async () => {
-  const handedIn = dataOf(await owner('ada').save(await read(), spotlight('It sings.'), newId())).data;
+  const handedIn = dataOf(await owner('ada').saveDraft(await read(), spotlight('It sings.'), newId())).data;
   dataOf(await owner('ada').submit(handedIn, newId()));
-  const dora = createPresentationReviews(sampleBackend(world.dora));
+  const dora = createPresentationReviewService(sampleBackend(world.dora));
   const [waiting] = dataOf(await dora.list()).data.items;
   const context = dataOf(await dora.open(waiting!)).data;
   world.db(business_products).update({ organization_id: small.business }, { publication_state: 'unlisted' });
@@ -86,7 +89,7 @@ test('nobody approves what waits with a product that was taken back, or for a bu
 });
 
 test('only the team writes, and only operators decide', async () => {
-  expect(await owner('cem').read(small.business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
-  const cem = createPresentationReviews(sampleBackend(world.cem));
+  expect(await owner('cem').getEditor(small.business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  const cem = createPresentationReviewService(sampleBackend(world.cem));
   expect(await cem.list()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 });

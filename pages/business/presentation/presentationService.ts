@@ -92,13 +92,13 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
   });
 
   return {
-    async read(organizationId: string): Promise<ServiceResult<Fresh<OwnPresentation>>> {
+    async getEditor(organizationId: string): Promise<ServiceResult<Fresh<OwnPresentation>>> {
       const wanted = { target_organization_id: organizationId };
       const answer = await call('get_business_profile_presentation_editor_v1', wanted, editor);
       return answer.ok && answer.data.data.selectedOrganizationId !== organizationId ? unreadable : answer;
     },
 
-    save: (own: OwnPresentation, content: PresentationContent, requestId: string) =>
+    saveDraft: (own: OwnPresentation, content: PresentationContent, requestId: string) =>
       change(
         'save',
         'save_business_profile_presentation_draft_v1',

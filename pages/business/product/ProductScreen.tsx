@@ -12,10 +12,10 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { MissingProduct } from './MissingProduct.tsx';
-import { ProductPage } from './page/ProductPage.tsx';
+import { PublicProductPage } from './page/PublicProductPage.tsx';
 import { useProduct } from './useProduct.ts';
 
-const loadShareDialog = async () => (await import('../sharing/ShareProductDialog.tsx')).ShareProductDialog;
+const loadShareDialog = async () => (await import('../sharing/ProductShareDialog.tsx')).ProductShareDialog;
 
 /** One product, for whoever comes from its business, from another product or by a link. */
 export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'businessProduct'>) {
@@ -65,7 +65,7 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
             <MissingProduct onLeave={showBusiness} />
           ) : (
             <ScrollArea key={address}>
-              <ProductPage
+              <PublicProductPage
                 product={found}
                 latest={latest}
                 target={target}

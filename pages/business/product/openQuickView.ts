@@ -1,7 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { BusinessLinkTarget } from '#shell/links/businessLinkRoutes.ts';
 
-const loadQuickView = async () => (await import('./ProductQuickView.tsx')).ProductQuickView;
+const loadQuickView = async () => (await import('./ProductQuickViewDialog.tsx')).ProductQuickViewDialog;
 
 /** Shows a product over the page on which somebody has found it. */
 export const openQuickView = ({ dialogs }: Shell, target: BusinessLinkTarget): void =>

@@ -1,7 +1,7 @@
 import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
-import type { ProductConfiguration } from './configureProduct.ts';
 import type { PublishedProduct } from './publishedProduct.ts';
+import type { ProductConfiguration } from './resolveProductConfiguration.ts';
 import type { LatestProduct } from './useProduct.ts';
 
 export interface ProductPieceProps {

@@ -4,9 +4,9 @@ import { business_product_revisions, business_products } from '../../../local/ba
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
-import { configureProduct } from './configureProduct.ts';
 import { createProductService, type WantedDestination } from './productService.ts';
 import type { PublishedProduct } from './publishedProduct.ts';
+import { resolveProductConfiguration } from './resolveProductConfiguration.ts';
 
 const world = openSmallWorld();
 beforeAll(() => addWorkshop(world.db));
@@ -49,7 +49,7 @@ test('shows a product without what can’t be read of it', async () => {
 
 test('confirms the page of the seller only as it was shown', async () => {
   const product = await readFener();
-  const { variant, offer } = configureProduct(product, product.defaultVariantId, null)!;
+  const { variant, offer } = resolveProductConfiguration(product, product.defaultVariantId, null)!;
   const shown: WantedDestination = {
     productId: product.identity.productId,
     revisionId: product.revision.id,
@@ -58,7 +58,7 @@ test('confirms the page of the seller only as it was shown', async () => {
     countryCode: null,
     ...offer!.destination!,
   };
-  expect(dataOf(await everybody.confirmDestination(shown))).toBe('https://atolye-isik.example/fener');
+  expect(dataOf(await everybody.resolveDestination(shown))).toBe('https://atolye-isik.example/fener');
   const others: Partial<WantedDestination>[] = [
     { url: 'https://atolye-isik.example/fener/' },
     { domain: 'elsewhere.example' },
@@ -68,14 +68,14 @@ test('confirms the page of the seller only as it was shown', async () => {
     { countryCode: 'DE' },
   ];
   for (const other of others) {
-    const answer = await everybody.confirmDestination({ ...shown, ...other });
+    const answer = await everybody.resolveDestination({ ...shown, ...other });
     expect(answer, JSON.stringify(other)).toMatchObject({ ok: false, error: { code: 'SELLER_PAGE_UNCONFIRMED' } });
   }
   const mend = world.trouble.refuse('rpc/resolve_public_business_product_destination', 500);
-  expect(await everybody.confirmDestination(shown)).toMatchObject({ ok: false, error: { code: 'UNAVAILABLE' } });
+  expect(await everybody.resolveDestination(shown)).toMatchObject({ ok: false, error: { code: 'UNAVAILABLE' } });
   mend();
   world.db(business_products).update({ slug: 'fener' }, { published_revision_id: null });
-  expect(await everybody.confirmDestination(shown)).toMatchObject({ ok: false });
+  expect(await everybody.resolveDestination(shown)).toMatchObject({ ok: false });
   expect(dataOf(await everybody.getPublishedProduct(fener))).toBe('missing');
   world.db(business_products).update({ slug: 'fener' }, { published_revision_id: shown.revisionId });
 });

@@ -61,7 +61,7 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
      * Asks whether the seller's page that a product has shown is still the published one. Its address only counts when the
      * backend says the very same.
      */
-    async confirmDestination(wanted: WantedDestination): Promise<ServiceResult<string>> {
+    async resolveDestination(wanted: WantedDestination): Promise<ServiceResult<string>> {
       const request = {
         target_product_id: wanted.productId,
         target_revision_id: wanted.revisionId,
@@ -77,7 +77,7 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
         unavailable,
         (reply: unknown) => {
           const found = reply === null ? undefined : readReply(resolvedDestination, reply);
-          const isSame = found && isTrueToDomain(found) && hasMembers(found, wanted);
+          const isSame = found && isSellerDestinationValid(found) && hasMembers(found, wanted);
           return { isSame };
         },
       );
@@ -88,7 +88,7 @@ export function createProductService({ getClient }: Pick<ServiceBackend, 'getCli
 }
 
 /** People are told the domain, so the address has to lie on it. */
-export function isTrueToDomain({ url, domain, domainRevision }: SellerDestination): boolean {
+export function isSellerDestinationValid({ url, domain, domainRevision }: SellerDestination): boolean {
   const address = URL.parse(url);
   const isPlain = address?.protocol === 'https:' && !address.username && !address.password;
   return isPlain && address.hostname === domain.toLowerCase() && domainRevision.trim() !== '';

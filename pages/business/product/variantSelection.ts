@@ -26,7 +26,7 @@ const inOrder = (options: Choosable['options']): Choosable['options'] =>
     .toSorted((one, other) => one.position - other.position)
     .map(option => ({ ...option, values: option.values.toSorted((one, other) => one.position - other.position) }));
 
-export function selectVariant({ options, variants }: Choosable, choice: OptionChoice): VariantSelection {
+export function resolveVariantSelection({ options, variants }: Choosable, choice: OptionChoice): VariantSelection {
   if (!options.length) return { state: 'ready', variant: null };
   const chosen = options.flatMap(({ id }) => choice[id] ?? []);
   if (chosen.length < options.length) return { state: 'incomplete' };

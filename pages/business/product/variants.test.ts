@@ -2,9 +2,9 @@ import { expect, test } from 'vitest';
 import { describeContent } from '../../../local/backend/modules/business/products.ts';
 import { products } from '../../../local/backend/world/products.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
-import { configureProduct } from './configureProduct.ts';
 import { writePrice, writeSource, writeStock } from './describeOffer.ts';
-import { choiceOf, selectVariant, toChoosable } from './variantSelection.ts';
+import { resolveProductConfiguration } from './resolveProductConfiguration.ts';
+import { choiceOf, resolveVariantSelection, toChoosable } from './variantSelection.ts';
 
 const contentOf = (slug: string) => {
   const { content } = products.find(product => product.slug === slug)!;
@@ -20,20 +20,20 @@ test.each([
   [choose('ember'), 'incomplete'],
   [choose('ink', 'dimmer'), 'unavailable'],
 ])('finds the variant of a choice: %j is %s', (choice, state) =>
-  expect(selectVariant(toChoosable(fener), choice).state).toBe(state),
+  expect(resolveVariantSelection(toChoosable(fener), choice).state).toBe(state),
 );
 
 test('offers variants without options as versions, and a product without variants as it is', () => {
   const cable = toChoosable(contentOf('cable'));
   const [, longer] = cable.variants;
-  expect(selectVariant(cable, {}).state).toBe('incomplete');
-  expect(selectVariant(cable, choiceOf(cable, longer!.id))).toEqual({ state: 'ready', variant: longer });
-  expect(selectVariant(toChoosable(contentOf('lamp-clinic')), {})).toEqual({ state: 'ready', variant: null });
+  expect(resolveVariantSelection(cable, {}).state).toBe('incomplete');
+  expect(resolveVariantSelection(cable, choiceOf(cable, longer!.id))).toEqual({ state: 'ready', variant: longer });
+  expect(resolveVariantSelection(toChoosable(contentOf('lamp-clinic')), {})).toEqual({ state: 'ready', variant: null });
 });
 
 test('never guesses between two variants that are alike', () => {
   const twins = { ...fener, variants: [...fener.variants, { ...fener.variants[0]!, id: steadyId('twin') }] };
-  expect(selectVariant(toChoosable(twins), choose('ember', 'plug')).state).toBe('unavailable');
+  expect(resolveVariantSelection(toChoosable(twins), choose('ember', 'plug')).state).toBe('unavailable');
 });
 
 test('takes the offer of the country before that for everybody, and asks for the country where there is no other', () => {
@@ -41,16 +41,19 @@ test('takes the offer of the country before that for everybody, and asks for the
   const abroad = { ...offer!, id: steadyId('abroad'), countryCode: 'DE', currency: 'EUR', amountMinor: 4_900 };
   const both = { ...fener, offers: [...fener.offers, abroad] };
   const variantId = offer!.variantId;
-  expect(configureProduct(both, variantId, 'DE')?.offer?.currency).toBe('EUR');
-  expect(configureProduct(both, variantId, 'FR')?.offer?.currency).toBe('TRY');
+  expect(resolveProductConfiguration(both, variantId, 'DE')?.offer?.currency).toBe('EUR');
+  expect(resolveProductConfiguration(both, variantId, 'FR')?.offer?.currency).toBe('TRY');
   const only = { ...fener, offers: [abroad] };
-  expect(configureProduct(only, variantId, null)).toMatchObject({ offer: null, offerState: 'country_required' });
-  expect(configureProduct(only, variantId, 'FR')).toMatchObject({ offer: null, offerState: 'missing' });
-  expect(configureProduct(fener, steadyId('unknown'), null)).toBeNull();
+  expect(resolveProductConfiguration(only, variantId, null)).toMatchObject({
+    offer: null,
+    offerState: 'country_required',
+  });
+  expect(resolveProductConfiguration(only, variantId, 'FR')).toMatchObject({ offer: null, offerState: 'missing' });
+  expect(resolveProductConfiguration(fener, steadyId('unknown'), null)).toBeNull();
 });
 
 test('shows the chosen variant in its own pictures', () => {
-  const { media } = configureProduct(fener, idOf('petrol dimmer'), null)!;
+  const { media } = resolveProductConfiguration(fener, idOf('petrol dimmer'), null)!;
   expect(media.map(({ id }) => id)).toEqual(['alone', 'desk', 'joint'].map(view => idOf(`petrol ${view}`)));
 });
 

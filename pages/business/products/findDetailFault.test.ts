@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { findDetailFault, measureDetails } from './findDetailFault.ts';
 import { type ProductCore, storedCore } from './productCore.ts';
-import type { ProductDetails } from './productDetails.ts';
-import { addPicture, seedDetails } from './seedDetails.ts';
-import { tidyDetails } from './tidyDetails.ts';
+import { pruneStructuredReferences } from './pruneStructuredReferences.ts';
+import { addPicture, seedStructuredDetails } from './seedStructuredDetails.ts';
+import type { StructuredProductDetails } from './structuredProductDetails.ts';
 
 const newId = () => crypto.randomUUID();
 const core: ProductCore = {
@@ -22,10 +22,10 @@ const core: ProductCore = {
   supportUrl: null,
 };
 const [red, blue, one, other, photo] = [newId(), newId(), newId(), newId(), newId()];
-const first = seedDetails(core);
+const first = seedStructuredDetails(core);
 const offer = first.offers[0]!;
 const variant = { title: 'Lamp', mediaIds: [photo], offerId: null };
-const lamp: ProductDetails = {
+const lamp: StructuredProductDetails = {
   ...addPicture(first, photo),
   options: [
     {
@@ -57,10 +57,10 @@ test('begins with what the product has said of its price', () => {
 
 test('an amount that no field shows any more keeps nobody from saving', () => {
   const old = { ...core, priceDisplayMode: 'contact_for_price', maximumPriceAmountMinor: 2_000 };
-  expect(findDetailFault(seedDetails(storedCore(old, 'core')))).toBeUndefined();
+  expect(findDetailFault(seedStructuredDetails(storedCore(old, 'core')))).toBeUndefined();
 });
 
-test.each<[string | undefined, string, Partial<ProductDetails>]>([
+test.each<[string | undefined, string, Partial<StructuredProductDetails>]>([
   [undefined, 'all is there', {}],
   ['INVALID_STRUCTURED_PRODUCT', 'a title is empty', { options: [{ ...lamp.options[0]!, name: ' ' }] }],
   ['INVALID_STRUCTURED_PRODUCT', 'a price is missing', { offers: [{ ...offer, amountMinor: null }] }],
@@ -103,9 +103,9 @@ test('names the one item that is wrong, also where it closes an old section', ()
 
 test('what belonged to something goes with it', () => {
   const [kept] = lamp.variants;
-  const withoutOther = tidyDetails(lamp, { ...lamp, variants: [kept!] });
+  const withoutOther = pruneStructuredReferences(lamp, { ...lamp, variants: [kept!] });
   expect(withoutOther).toMatchObject({ defaultVariantId: null, offers: [offer] });
-  const withoutPhoto = tidyDetails(lamp, { ...lamp, mediaAssignments: [] });
+  const withoutPhoto = pruneStructuredReferences(lamp, { ...lamp, mediaAssignments: [] });
   expect(withoutPhoto.hotspots.items).toEqual([]);
   expect(withoutPhoto.variants.flatMap(({ mediaIds }) => mediaIds)).toEqual([]);
   expect([withoutOther, withoutPhoto].map(findDetailFault)).toEqual([undefined, undefined]);

@@ -1,4 +1,9 @@
-import { type DetailedVariant, type ProductDetails, type ProductOption, productDetails } from './productDetails.ts';
+import {
+  type DetailedVariant,
+  type ProductOption,
+  type StructuredProductDetails,
+  structuredProductDetails,
+} from './structuredProductDetails.ts';
 
 /** In bytes, as the backend's database writes it. */
 const largest = 1_048_576;
@@ -30,9 +35,9 @@ function findPlace(error: unknown): Pick<DetailFault, 'part' | 'index'> {
 
 /** Why these details can't be kept. Undefined when they can. */
 export function findDetailFault(value: unknown): DetailFault | undefined {
-  let details: ProductDetails;
+  let details: StructuredProductDetails;
   try {
-    details = productDetails(value, 'details');
+    details = structuredProductDetails(value, 'details');
   } catch (error) {
     return { code: 'INVALID_STRUCTURED_PRODUCT', ...findPlace(error) };
   }
@@ -51,7 +56,7 @@ export function findDetailFault(value: unknown): DetailFault | undefined {
 }
 
 /** Each thing once, and nothing that refers to what isn't there. */
-function hasOnlyKnown(details: ProductDetails): boolean {
+function hasOnlyKnown(details: StructuredProductDetails): boolean {
   const { options, variants, offers, mediaAssignments, sourceObservations, specifications } = details;
   const attributes = specifications.items.flatMap(({ attributes }) => attributes);
   const ofVariants = variants.map(({ id }) => id);

@@ -11,11 +11,11 @@ import { reviewProduct } from '../../../local/backend/world/reviewProduct.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createCatalogueService } from '../catalogue/catalogueService.ts';
 import { findDetailFault } from './findDetailFault.ts';
-import { canSubmit, standingOf } from './ownProduct.ts';
-import { createPictureService, isReady } from './pictureService.ts';
 import type { ProductCore } from './productCore.ts';
+import { createProductMediaService, isReady } from './productMediaService.ts';
 import { createProductOwnerService } from './productOwnerService.ts';
-import { addPicture, seedDetails } from './seedDetails.ts';
+import { canSubmit, productCardState } from './productOwnerWorkspace.ts';
+import { addPicture, seedStructuredDetails } from './seedStructuredDetails.ts';
 
 const world = openSmallWorld();
 
@@ -55,7 +55,7 @@ async function listPublic() {
 test('a product goes from its draft over the review to everybody, with its picture, and so does each change', async () => {
   const ada = serviceOf(world.ada);
   const ben = serviceOf(world.ben);
-  const pictures = createPictureService(sampleBackend(world.ben));
+  const pictures = createProductMediaService(sampleBackend(world.ben));
   let product = await create({ slug: 'singing-kettle' });
   const bring = pictures.bring(product, new File([dot], 'kettle.png', { type: 'image/png' }));
   const mend = world.trouble.loseReply('rpc/finalize_business_product_media_upload_v1');
@@ -66,17 +66,17 @@ test('a product goes from its draft over the review to everybody, with its pictu
   await expect.poll(async () => (await listed()).map(isReady)).toEqual([true]);
   expect(dataOf(await pictures.findAddresses(product, [mediaId])).data.get(mediaId)).toContain('token=');
 
-  const details = addPicture(seedDetails(product.draft.fields), mediaId, 'The kettle');
+  const details = addPicture(seedStructuredDetails(product.draft.fields), mediaId, 'The kettle');
   product = dataOf(await ben.save(product, { kind: 'structured', structured: details }, newId()));
   product = dataOf(await ben.submit(product, newId()));
-  expect(standingOf(product)).toBe('review');
+  expect(productCardState(product)).toBe('review');
   expect(await ada.publish(product, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
   await reviewProduct(world.dora, product, 'approved');
   product = await read(product.productId);
   expect(await ben.publish(product, newId())).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   expect(await listPublic()).toEqual([]);
   product = dataOf(await ada.publish(product, newId()));
-  expect(standingOf(product)).toBe('published');
+  expect(productCardState(product)).toBe('published');
   expect(await listPublic()).toMatchObject([
     { name: 'Kettle', slug: 'singing-kettle', image: { altText: 'The kettle' }, offer: { amountMinor: 4_900 } },
   ]);
@@ -128,7 +128,9 @@ test('nobody overwrites what they haven’t seen, and offers have the last word 
   const save = (name: string, product = seen) => ada.save(product, { kind: 'core', patch: { name } }, newId());
   const current = dataOf(await save('One'));
   expect(await save('Two')).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
-  const detailed = dataOf(await ada.save(current, { kind: 'structured', structured: seedDetails(kettle) }, newId()));
+  const detailed = dataOf(
+    await ada.save(current, { kind: 'structured', structured: seedStructuredDetails(kettle) }, newId()),
+  );
   const patch = { priceAmountMinor: 1 };
   expect(await ada.save(detailed, { kind: 'core', patch }, newId())).toMatchObject({
     error: { code: 'STRUCTURED_OFFER_REQUIRED' },
@@ -142,7 +144,9 @@ test('others don’t even see a draft', async () => {
       error: { code: 'PERMISSION_DENIED' },
     });
   }
-  const found = dataOf(await serviceOf(world.ben).list({ organizationId, query: ' kettle ', cursor: null })).data;
+  const found = dataOf(
+    await serviceOf(world.ben).listProducts({ organizationId, query: ' kettle ', cursor: null }),
+  ).data;
   expect(found.items.some(one => one.productId === productId)).toBe(true);
 });
 
@@ -154,7 +158,7 @@ test('what was published before anybody wrote it here can be written on', async 
   for (const { id } of world.db(business_products).where({ organization_id })) {
     const { structured, ...product } = dataOf(await ada.read(organization_id, id)).data;
     expect(findDetailFault(structured.payload)).toBeUndefined();
-    expect([standingOf({ structured, ...product }), canSubmit({ structured, ...product })]).toEqual([
+    expect([productCardState({ structured, ...product }), canSubmit({ structured, ...product })]).toEqual([
       'published',
       false,
     ]);

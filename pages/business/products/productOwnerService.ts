@@ -15,9 +15,9 @@ import {
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
-import { type OwnProduct, ownProduct } from './ownProduct.ts';
 import type { ProductCore } from './productCore.ts';
-import type { ProductDetails } from './productDetails.ts';
+import { type ProductOwnerWorkspace, productOwnerWorkspace } from './productOwnerWorkspace.ts';
+import type { StructuredProductDetails } from './structuredProductDetails.ts';
 
 const count = written('a count', value => /^[1-9]\d{0,18}$/.test(value));
 const operations = ['create', 'save_core', 'save_structured', 'submit', 'publish'] as const;
@@ -34,7 +34,7 @@ const receipt = exactRecord({
     revision: optional(exactRecord({ revisionId: id, revisionNumber: count, snapshotHash: digest })),
     publicationVersion: optional(count),
   }),
-  current: ownProduct,
+  current: productOwnerWorkspace,
 });
 
 const page = exactRecord({
@@ -48,7 +48,7 @@ const page = exactRecord({
 
 export type ProductCommand =
   | { readonly kind: 'core'; readonly patch: Partial<ProductCore> }
-  | { readonly kind: 'structured'; readonly structured: ProductDetails };
+  | { readonly kind: 'structured'; readonly structured: StructuredProductDetails };
 
 export interface ProductWish {
   readonly organizationId: string;
@@ -76,7 +76,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       readonly [field: string]: unknown;
     },
     requestId: string,
-  ): Promise<ServiceResult<OwnProduct>> {
+  ): Promise<ServiceResult<ProductOwnerWorkspace>> {
     const wanted = { ...args, target_request_id: requestId };
     const answer = await products.change(procedure, wanted, receipt);
     if (!answer.ok) return answer;
@@ -90,18 +90,18 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
     return isWanted ? { ok: true, data: current } : unreadable;
   }
 
-  const named = ({ organizationId, productId }: OwnProduct) => ({
+  const named = ({ organizationId, productId }: ProductOwnerWorkspace) => ({
     target_organization_id: organizationId,
     target_product_id: productId,
   });
-  const seen = (product: OwnProduct) => ({
+  const seen = (product: ProductOwnerWorkspace) => ({
     ...named(product),
     target_expected_draft_version: product.draft.version,
   });
 
   return {
     /** Some of the products of a business, whether or not others see them. */
-    async list({ organizationId, query, cursor }: ProductWish) {
+    async listProducts({ organizationId, query, cursor }: ProductWish) {
       const wanted = { target_organization_id: organizationId, target_query: query, target_cursor: cursor };
       const answer = await names.read(
         'list_business_category_products_v1',
@@ -111,9 +111,9 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
     },
 
-    async read(organizationId: string, productId: string): Promise<ServiceResult<Fresh<OwnProduct>>> {
+    async read(organizationId: string, productId: string): Promise<ServiceResult<Fresh<ProductOwnerWorkspace>>> {
       const wanted = { target_organization_id: organizationId, target_product_id: productId };
-      const answer = await products.read('get_business_product_owner_workspace_v1', wanted, ownProduct);
+      const answer = await products.read('get_business_product_owner_workspace_v1', wanted, productOwnerWorkspace);
       return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
     },
 
@@ -125,7 +125,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
         requestId,
       ),
 
-    save: (product: OwnProduct, command: ProductCommand, requestId: string) =>
+    save: (product: ProductOwnerWorkspace, command: ProductCommand, requestId: string) =>
       change(
         'save_business_product_owner_draft_v1',
         `save_${command.kind}`,
@@ -134,11 +134,11 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       ),
 
     /** Hands the draft in, as it is now. */
-    submit: (product: OwnProduct, requestId: string) =>
+    submit: (product: ProductOwnerWorkspace, requestId: string) =>
       change('submit_business_product_owner_revision_v1', 'submit', seen(product), requestId),
 
     /** Shows everybody what was approved, unless somebody has published another revision meanwhile. */
-    publish: (product: OwnProduct, requestId: string) =>
+    publish: (product: ProductOwnerWorkspace, requestId: string) =>
       change(
         'publish_business_product_owner_revision_v1',
         'publish',

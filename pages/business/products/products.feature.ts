@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'package',
       editors: productEditors,
       label: locale => createTranslator('business', locale)('sections.products'),
-      load: async () => (await import('./ProductsSection.tsx')).ProductsSection,
+      load: async () => (await import('./ProductsTab.tsx')).ProductsTab,
     }),
   ],
 };

@@ -26,7 +26,7 @@ const unreadable = failure('INVALID_RESPONSE', 'The answer to the report of a pr
 export function createProductReportService(backend: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls(backend);
   return {
-    async readContext(target: ShownProduct): Promise<ServiceResult<Fresh<ValueOf<typeof contextReply>['data']>>> {
+    async getContext(target: ShownProduct): Promise<ServiceResult<Fresh<ValueOf<typeof contextReply>['data']>>> {
       const answer = await call('get_business_product_report_context_v1', { target }, lasting(contextReply));
       if (!answer.ok) return answer;
       const { data, until } = answer.data;

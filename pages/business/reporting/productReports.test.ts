@@ -26,7 +26,7 @@ const reportsOf = (person: 'ada' | 'ben') => createProductReportService(sampleBa
 type Given = Partial<Report> & { readonly target?: ShownProduct };
 
 async function report({ target: about = target, ...given }: Given = {}, person: 'ada' | 'ben' = 'ada') {
-  const { contextDigest } = dataOf(await reportsOf(person).readContext(target)).data;
+  const { contextDigest } = dataOf(await reportsOf(person).getContext(target)).data;
   const said = { reason: 'It bites', details: 'Twice.\nIn the hand.', requestId: crypto.randomUUID() };
   return reportsOf(person).submit(about, { contextDigest, ...said, ...given });
 }
@@ -52,7 +52,7 @@ test.each<[code: string, Given]>([
 });
 
 test('nobody reports what they haven’t seen, nor more than a few at once', async () => {
-  const { contextDigest } = dataOf(await reportsOf('ada').readContext(target)).data;
+  const { contextDigest } = dataOf(await reportsOf('ada').getContext(target)).data;
   world.db(business_profiles).update({ slug: 'atolye-isik' }, { display_name: 'Işık' });
   expect(await report({ contextDigest })).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
   for (let time = 0; time < 5; time++) dataOf(await report());

@@ -3,10 +3,10 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { configureProduct } from '../product/configureProduct.ts';
 import { writePrice } from '../product/describeOffer.ts';
 import { pictureAddress } from '../product/pictureAddress.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
+import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
 import './SharedProductCard.css';
 
 interface SharedProductCardProps {
@@ -22,7 +22,10 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
   const { t, locale } = useTranslation('sharing');
   const [failedId, setFailed] = useState<string>();
   const { name, businessDisplayName } = product.identity;
-  const { media, offer, variant } = configureProduct(product, variantId, countryCode) ?? { media: [], offer: null };
+  const { media, offer, variant } = resolveProductConfiguration(product, variantId, countryCode) ?? {
+    media: [],
+    offer: null,
+  };
   const [picture] = media;
   const price = offer && writePrice(offer, locale);
   const Face = onOpen ? 'button' : 'div';

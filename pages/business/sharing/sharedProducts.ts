@@ -3,16 +3,20 @@ import { inParts } from '#core/values/inParts.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
-import { mostMessages, type ProductShareService, productShareService } from './productShareService.ts';
+import {
+  mostMessages,
+  type ProductMessageReferenceService,
+  productMessageReferenceService,
+} from './productMessageReferenceService.ts';
 import type { ProductReference } from './shareRecords.ts';
 
-export type Where = Parameters<ProductShareService['readShared']>[0];
+export type Where = Parameters<ProductMessageReferenceService['readShared']>[0];
 /** Null for a message that shares nothing, which never changes. */
 type Shared = Fresh<ProductReference> | null;
 
 /** What messages share. Messages that appear together are asked about together. */
 export function createSharedProducts(
-  { readShared }: Pick<ProductShareService, 'readShared'>,
+  { readShared }: Pick<ProductMessageReferenceService, 'readShared'>,
   now: () => number = serverClock.now,
 ) {
   const known = new Map<string, Shared>();
@@ -58,4 +62,4 @@ export function createSharedProducts(
 
 type Reading = PromiseWithResolvers<ServiceResult<Shared>>;
 
-export const sharedProducts = kept('sharedProducts', () => createSharedProducts(productShareService));
+export const sharedProducts = kept('sharedProducts', () => createSharedProducts(productMessageReferenceService));

@@ -12,7 +12,7 @@ export const feature: Feature = {
     }),
     add(productParts, 10, {
       name: 'communityShares',
-      load: async () => (await import('./places/CommunityShares.tsx')).CommunityShares,
+      load: async () => (await import('./places/ProductCommunitySharesSection.tsx')).ProductCommunitySharesSection,
     }),
   ],
 };

@@ -22,7 +22,7 @@ import { feature as business } from '../business.feature.ts';
 import { productService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { SharedProduct } from './chat/SharedProduct.tsx';
-import { ShareProductDialog } from './ShareProductDialog.tsx';
+import { ProductShareDialog } from './ProductShareDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
@@ -33,7 +33,7 @@ async function share(note: string, variantId: string | null = null, community?: 
   const onClose = vi.fn();
   const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
   const rendered = renderInShell(
-    <ShareProductDialog
+    <ProductShareDialog
       product={product}
       latest={createStore(product)}
       target={{ ...target, variantId }}
@@ -77,7 +77,7 @@ test('whoever writes to a friend for the first time, isn’t told whether it arr
   async function shareWithBen() {
     await shell.use(friendService).refresh();
     await shell.use(directConversations).refresh();
-    shell.dialogs.open(async () => ShareProductDialog, props);
+    shell.dialogs.open(async () => ProductShareDialog, props);
     fireEvent.click(await screen.findByRole('radio', { name: 'Corvela message' }));
     fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
     fireEvent.click(screen.getByRole('button', { name: 'Send' }));

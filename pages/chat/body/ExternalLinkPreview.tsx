@@ -3,7 +3,7 @@ import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
-import { type ExternalLinkPreviewResult, externalLinkPreviews } from '../links/externalLinkPreviews.ts';
+import { type ExternalLinkPreviewResult, externalLinkPreviewClient } from '../links/externalLinkPreviewClient.ts';
 import type { ExternalLinkTarget } from '../links/externalLinks.ts';
 import { findPreviewableLink } from '../links/findPreviewableLink.ts';
 import { CardPlaceholder } from './cards/CardPlaceholder.tsx';
@@ -24,8 +24,8 @@ interface ExternalLinkPreviewProps {
 }
 
 const source = {
-  read: externalLinkPreviews.cachedExternalLinkPreview,
-  load: externalLinkPreviews.resolveExternalLinkPreview,
+  read: externalLinkPreviewClient.cachedExternalLinkPreview,
+  load: externalLinkPreviewClient.resolveExternalLinkPreview,
   unavailable: { status: 'UNAVAILABLE' } as ExternalLinkPreviewResult,
 };
 const writersPause = 250;
@@ -46,7 +46,7 @@ interface PagePreviewProps extends Omit<ExternalLinkPreviewProps, 'body' | 'supp
 function PagePreview({ target, compact, composing, inlineChip, onRemove }: PagePreviewProps) {
   const { t } = useTranslation('common');
   const place = useRef<HTMLDivElement>(null);
-  const [hasPlace] = useState(externalLinkPreviews.isPromising);
+  const [hasPlace] = useState(externalLinkPreviewClient.isPromising);
   const isNear = useNearView(place, { margin: previewMargin, once: true });
   const { result } = usePreview(target.url, source, {
     isWanted: composing || isNear,

@@ -11,9 +11,9 @@ import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
 import { findFirstUnread } from './findFirstUnread.ts';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
+import { JumpToLatestControl } from './JumpToLatestControl.tsx';
 import { listSaying } from './listSaying.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
-import { ReturnToNewest } from './ReturnToNewest.tsx';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
 import { TypingLine } from './TypingLine.tsx';
@@ -178,7 +178,9 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         canReact={props.canReact}
         actions={actions}
       />
-      {(below.arrived > 0 || isFar || onReachEnd) && <ReturnToNewest arrived={below.arrived} onReturn={goToNewest} />}
+      {(below.arrived > 0 || isFar || onReachEnd) && (
+        <JumpToLatestControl arrived={below.arrived} onReturn={goToNewest} />
+      )}
     </div>
   );
 }

@@ -8,7 +8,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { JumpTarget } from '../messages/jumpTarget.ts';
 import { useSavedMessages } from '../saved/useSavedMessages.ts';
-import { OpenChannel } from './OpenChannel.tsx';
+import { ChatMain } from './ChatMain.tsx';
 
 const targetOf = (place: Place): JumpTarget | undefined =>
   place.view === 'community' && place.messageId ? { messageId: place.messageId, replyId: place.replyId } : undefined;
@@ -35,5 +35,5 @@ export function ChannelChatHost() {
       </Page>
     );
   }
-  return <OpenChannel key={channel.id} community={community} channel={channel} target={seen.target} />;
+  return <ChatMain key={channel.id} community={community} channel={channel} target={seen.target} />;
 }

@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { PublicSlugField } from './PublicSlugField.tsx';
 import { publicAddressService } from './publicAddressService.ts';
-import { useSlugAvailability } from './useSlugAvailability.ts';
+import { usePublicSlugAvailability } from './usePublicSlugAvailability.ts';
 
 interface ChangeAddressDialogProps {
   communityId: string;
@@ -17,7 +17,7 @@ interface ChangeAddressDialogProps {
 export function ChangeAddressDialog({ communityId, event, current, onChanged, onClose }: ChangeAddressDialogProps) {
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
-  const { slug, state } = useSlugAvailability(text, event && communityId);
+  const { slug, state } = usePublicSlugAvailability(text, event && communityId);
 
   async function change() {
     const answer = await (event

@@ -3,7 +3,7 @@ import { publicSlugMaxLength } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import type { SlugState } from './useSlugAvailability.ts';
+import type { SlugState } from './usePublicSlugAvailability.ts';
 import './PublicSlugField.css';
 
 interface PublicSlugFieldProps {

@@ -26,13 +26,13 @@ interface AddressChange extends RenameLimits {
 }
 
 /** Where a community is found. */
-export interface CommunityAddress extends AddressChange {
+export interface CommunityPublicAddress extends AddressChange {
   /** Empty while it has none. */
   readonly slug: string;
 }
 
 /** Where an event is found: inside the address of its community. */
-export interface EventAddress extends AddressChange {
+export interface EventPublicAddress extends AddressChange {
   readonly url: string;
   readonly slug: string;
   readonly communitySlug: string;
@@ -48,8 +48,8 @@ export interface PublicAddresses {
     slug: string,
     communityId?: string | undefined,
   ): Promise<SlugAvailability>;
-  communityAddress(communityId: string): Promise<ServiceResult<CommunityAddress>>;
-  eventAddress(eventId: string): Promise<ServiceResult<EventAddress>>;
+  communityAddress(communityId: string): Promise<ServiceResult<CommunityPublicAddress>>;
+  eventAddress(eventId: string): Promise<ServiceResult<EventPublicAddress>>;
   changeCommunity(communityId: string, slug: string): Promise<ServiceResult>;
   changeEvent(eventId: string, slug: string): Promise<ServiceResult>;
   /** Tells of every change of the community and of its events: an address may be among them. */

@@ -8,7 +8,12 @@ import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type { CommunityAddress, PublicAddresses, PublicAddressTarget, SlugAvailability } from './publicAddress.ts';
+import type {
+  CommunityPublicAddress,
+  PublicAddresses,
+  PublicAddressTarget,
+  SlugAvailability,
+} from './publicAddress.ts';
 
 const relations: readonly PublicAddressTarget['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];
 const serverWords: readonly SlugAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED', 'INVALID', 'RATE_LIMITED'];
@@ -139,7 +144,7 @@ const readChange = (reply: Readonly<Record<string, unknown>>) => ({
   oldSlug: toText(reply.oldSlug),
 });
 
-function toAddress(reply: Readonly<Record<string, unknown>>): CommunityAddress {
+function toAddress(reply: Readonly<Record<string, unknown>>): CommunityPublicAddress {
   return { slug: toText(reply.slug) ?? '', ...readChange(reply) };
 }
 

@@ -7,7 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import type { ModerationRequest } from '../moderation/memberManagementService.ts';
+import type { MemberModerationRequest } from '../moderation/memberManagementService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 import { auditedKinds } from './auditedKinds.ts';
@@ -63,5 +63,5 @@ function describeReason(
   if (!action || !text) return reason ? readReason(reason, t) : t('audit.noReason');
   const name = `${findAmong(community.members, targetId)?.displayName}: `;
   const why = text.startsWith(name) ? text.slice(name.length) : text;
-  return `${t(`audit.moderation.${action as ModerationRequest['action']}`)} · ${why}`;
+  return `${t(`audit.moderation.${action as MemberModerationRequest['action']}`)} · ${why}`;
 }

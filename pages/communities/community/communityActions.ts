@@ -20,7 +20,7 @@ import type { CreateCommunityInput } from './communityDetails.ts';
 import { communityService } from './communityService.ts';
 import { translateFirstChannels } from './create/translateFirstChannels.ts';
 
-export type CommunitySubmission = CreateCommunityInput & {
+export type CreateCommunitySubmission = CreateCommunityInput & {
   readonly iconFile?: File | undefined;
   readonly joinPolicy?: CommunityJoinPolicy;
 };
@@ -32,7 +32,7 @@ const accountChanged = failure('AUTH_REQUIRED', 'Account changed. Reopen communi
  * Founds a community and opens it. Once it stands, nothing that goes wrong reads as a failure: whoever tried again would
  * found a second one.
  */
-export async function createCommunity(shell: Shell, submission: CommunitySubmission): Promise<ServiceResult> {
+export async function createCommunity(shell: Shell, submission: CreateCommunitySubmission): Promise<ServiceResult> {
   const { iconFile, joinPolicy = 'open', ...details } = submission;
   const { userId } = shell;
   let founded: CommunityRecord;

@@ -13,8 +13,8 @@ import { StepBar } from '#ui/data/StepBar.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { type SlugState, useSlugAvailability } from '../addresses/useSlugAvailability.ts';
-import type { CommunitySubmission } from '../community/communityActions.ts';
+import { type SlugState, usePublicSlugAvailability } from '../addresses/usePublicSlugAvailability.ts';
+import type { CreateCommunitySubmission } from '../community/communityActions.ts';
 import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
@@ -27,7 +27,7 @@ import './CreateCommunityModal.css';
 interface CreateCommunityModalProps {
   /** Something was written that would be lost. */
   onClose(isUnfinished: boolean): void;
-  onSubmit(submission: CommunitySubmission): Promise<ServiceResult>;
+  onSubmit(submission: CreateCommunitySubmission): Promise<ServiceResult>;
 }
 
 const labels = {
@@ -55,7 +55,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
   const [isSaving, setSaving] = useState(false);
   // One id for all tries: what was founded by a try whose answer got lost isn't founded again.
   const [creationRequestId] = useState(() => crypto.randomUUID());
-  const address = useSlugAvailability(draft.address);
+  const address = usePublicSlugAvailability(draft.address);
   const { logo } = draft;
   const logoUrl = useMemo(() => logo && URL.createObjectURL(logo), [logo]);
   useEffect(() => () => URL.revokeObjectURL(logoUrl ?? ''), [logoUrl]);

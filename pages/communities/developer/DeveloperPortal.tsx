@@ -8,8 +8,8 @@ import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { areBotsOffered, botService } from '../bots/botService.ts';
-import { webhookService } from '../webhooks/webhookService.ts';
+import { areBotsOffered, botPlaceholderService } from '../bots/botPlaceholderService.ts';
+import { channelWebhookService } from '../webhooks/channelWebhookService.ts';
 
 const places = [
   ['bots', 'user'],
@@ -78,7 +78,7 @@ export function DeveloperPortal({
 function Bots({ communityId }: { communityId: string }) {
   const { t } = useSettingsTranslation();
   const { t: tCommunity } = useTranslation('community');
-  const bots = areBotsOffered ? botService.list(communityId) : [];
+  const bots = areBotsOffered ? botPlaceholderService.list(communityId) : [];
   if (!bots.length) return <p>{areBotsOffered ? tCommunity('bots.empty') : t('developer.noBots')}</p>;
   return bots.map(({ id, displayName, credential }) => (
     <SettingRow
@@ -92,7 +92,7 @@ function Bots({ communityId }: { communityId: string }) {
 function Webhooks({ communityId }: { communityId: string }) {
   const { t } = useSettingsTranslation();
   const { t: tCommunity } = useTranslation('community');
-  const webhooks = useLoaded(communityId, () => webhookService.list(communityId));
+  const webhooks = useLoaded(communityId, () => channelWebhookService.list(communityId));
   return (
     <section>
       <p>{t('developer.webhooksNote')}</p>

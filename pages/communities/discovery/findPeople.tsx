@@ -2,13 +2,13 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { FoundPersonActions } from '#people/search/FoundPersonActions.tsx';
-import { type FoundPerson, peopleSearch } from '#people/search/peopleSearch.ts';
+import { type PersonSearchResult, peopleSearch } from '#people/search/peopleSearch.ts';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { FoundThing } from './discoverySources.ts';
 
-const PersonActions = ({ person }: { person: FoundPerson }) => (
+const PersonActions = ({ person }: { person: PersonSearchResult }) => (
   <FoundPersonActions person={person} {...usePersonActions()} />
 );
 

@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'chartBar',
       title: locale => createTranslator('community', locale)('insights.title'),
       permission: 'manageCommunity',
-      load: async () => (await import('./InsightsSection.tsx')).InsightsSection,
+      load: async () => (await import('./CommunityInsightsPanel.tsx')).CommunityInsightsPanel,
     }),
   ],
 };

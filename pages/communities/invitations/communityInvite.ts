@@ -2,7 +2,7 @@ import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityVisibility } from '../records/communityRecord.ts';
 
 /** A link that lets people into a community, as everybody sees it who may invite. */
-export interface CommunityInvite {
+export interface InviteCampaignRecord {
   readonly id: string;
   readonly communityId: string;
   readonly createdBy: string;
@@ -20,14 +20,14 @@ export interface CommunityInvite {
 }
 
 /** Only its author learns the code, and only once. */
-export type NewCommunityInvite = CommunityInvite & { readonly code: string };
+export type CommunityInviteRecord = InviteCampaignRecord & { readonly code: string };
 
-export type InviteStatus = 'active' | 'revoked' | 'expired' | 'exhausted';
+export type InviteLifecycleStatus = 'active' | 'revoked' | 'expired' | 'exhausted';
 
-export function getInviteStatus(
-  { revokedAt, expiresAt, maxUses, uses }: Pick<CommunityInvite, 'revokedAt' | 'expiresAt' | 'maxUses' | 'uses'>,
+export function getLifecycleStatus(
+  { revokedAt, expiresAt, maxUses, uses }: Pick<InviteCampaignRecord, 'revokedAt' | 'expiresAt' | 'maxUses' | 'uses'>,
   now = Date.now(),
-): InviteStatus {
+): InviteLifecycleStatus {
   if (revokedAt) return 'revoked';
   if (expiresAt && Date.parse(expiresAt) <= now) return 'expired';
   return maxUses !== null && uses >= maxUses ? 'exhausted' : 'active';

@@ -8,7 +8,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { InvitePreview } from './communityInvite.ts';
 import { createCommunityInviteService, type InviteWishes } from './communityInviteService.ts';
-import { buildInviteLink } from './inviteLink.ts';
+import { getInviteLink } from './inviteLink.ts';
 
 const world = openSmallWorld({ each: true });
 afterEach(() => {
@@ -32,7 +32,7 @@ const accept = (code: string, shown: InvitePreview) => open('cem').acceptInvite(
 
 test('a link lets in as many people as it was made for, and its makers see how many came', async () => {
   const code = await invite();
-  const shown = await preview(buildInviteLink(code));
+  const shown = await preview(getInviteLink(code));
   expect(shown).toMatchObject({ name: 'Small world', memberCount: 3, rules: null });
   expect(await accept(code, shown)).toMatchObject({ ok: true, data: { status: 'joined' } });
   const { ok, ...answer } = await open('ada').listInvites(small.community);

@@ -7,7 +7,12 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals.ts';
 import { type InviteRecord, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
-import type { CommunityInvite, InviteAcceptance, InvitePreview, NewCommunityInvite } from './communityInvite.ts';
+import type {
+  CommunityInviteRecord,
+  InviteAcceptance,
+  InviteCampaignRecord,
+  InvitePreview,
+} from './communityInvite.ts';
 import { readInviteCode } from './inviteLink.ts';
 
 export interface InviteWishes {
@@ -20,7 +25,7 @@ export interface InviteWishes {
 }
 
 type NewInviteRow = InviteRecord & { code: string };
-const readNewInvite = (row: NewInviteRow): NewCommunityInvite => ({ ...readInvite(row), code: row.code });
+const readNewInvite = (row: NewInviteRow): CommunityInviteRecord => ({ ...readInvite(row), code: row.code });
 const inviteColumns =
   'id, community_id, code, created_by, max_uses, uses, expires_at, revoked_at, created_at, campaign_label, last_used_at';
 
@@ -49,7 +54,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       maxUses,
       days,
       label,
-    }: InviteWishes): Promise<ServiceResult<NewCommunityInvite>> {
+    }: InviteWishes): Promise<ServiceResult<CommunityInviteRecord>> {
       const paused = pausedBy('disableInvites');
       if (paused) return paused;
       if (!isWithin(maxUses, 100)) {
@@ -78,7 +83,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
 
     /** One's own invitation as it is now, as long as people can join with it. Takes a link as well. */
-    async getInviteByCode(text: string): Promise<ServiceResult<NewCommunityInvite>> {
+    async getInviteByCode(text: string): Promise<ServiceResult<CommunityInviteRecord>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
       const found = await ask(
@@ -91,7 +96,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
     },
 
     /** The newest first, without their codes. */
-    async listInvites(communityId: string): Promise<ServiceResult<readonly CommunityInvite[]>> {
+    async listInvites(communityId: string): Promise<ServiceResult<readonly InviteCampaignRecord[]>> {
       return ask(
         getClient,
         client => client.rpc('list_community_invite_campaigns', { target_community_id: communityId }),
@@ -101,7 +106,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       );
     },
 
-    async revokeInvite(inviteId: string): Promise<ServiceResult<CommunityInvite>> {
+    async revokeInvite(inviteId: string): Promise<ServiceResult<InviteCampaignRecord>> {
       return ask(
         getClient,
         client => client.rpc('revoke_community_invite', { target_invite_id: inviteId }),

@@ -9,8 +9,8 @@ import { inviteDialog, joinWithInviteDialog } from '../menus/menuServices.ts';
 export const feature: Feature = {
   name: 'invitations',
   provides: [
-    provide(inviteDialog, async () => (await import('./dialogs/InviteDialog.tsx')).InviteDialog),
-    provide(joinWithInviteDialog, async () => (await import('./dialogs/InvitationDialog.tsx')).InvitationDialog),
+    provide(inviteDialog, async () => (await import('./dialogs/InvitePeopleModal.tsx')).InvitePeopleModal),
+    provide(joinWithInviteDialog, async () => (await import('./dialogs/JoinWithInviteModal.tsx')).JoinWithInviteModal),
     provide(readInvitation, async code => (await import('./readInvitedPlace.ts')).readInvitedPlace(code)),
   ],
   adds: [
@@ -20,7 +20,7 @@ export const feature: Feature = {
       icon: 'link',
       permission: 'createInvites',
       title: locale => createTranslator('common', locale)('communityAdmin.invites'),
-      load: async () => (await import('./dialogs/InvitesSection.tsx')).InvitesSection,
+      load: async () => (await import('./dialogs/CommunityInvitesSection.tsx')).CommunityInvitesSection,
     }),
   ],
 };

@@ -8,16 +8,16 @@ import { direct_messages } from '../../../local/backend/modules/direct/conversat
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import type { NewCommunityInvite } from './communityInvite.ts';
+import type { CommunityInviteRecord } from './communityInvite.ts';
 import { createCommunityInviteService } from './communityInviteService.ts';
 import { createInviteFriendSender } from './inviteFriendSender.ts';
-import { buildInviteLink } from './inviteLink.ts';
+import { getInviteLink } from './inviteLink.ts';
 
 const world = openSmallWorld({ each: true });
 const { ada, cem, dora } = smallPeople;
 const community = { id: small.community, visibility: 'public' } as const;
 
-let invite: NewCommunityInvite;
+let invite: CommunityInviteRecord;
 beforeEach(async () => {
   world.db(friendships).insert(friendshipOf(ada.id, cem.id));
   const wishes = { communityId: small.community, maxUses: 5, days: 7, label: '' };
@@ -45,7 +45,7 @@ test('two presses send one message, which holds the link', async () => {
   const answers = await Promise.all([send(invitation), send(invitation)]);
   answers.push(await send(invitation));
   const [conversation_id] = new Set(answers.map(dataOf));
-  expect(listSent()).toMatchObject([{ conversation_id, body: `Join us:\n${buildInviteLink(invite.code)}` }]);
+  expect(listSent()).toMatchObject([{ conversation_id, body: `Join us:\n${getInviteLink(invite.code)}` }]);
 });
 
 test('what failed can be sent again', async () => {

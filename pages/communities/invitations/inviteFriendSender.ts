@@ -6,13 +6,13 @@ import { type FriendService, friendService } from '#people/relations/friendServi
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getInviteStatus, type NewCommunityInvite } from './communityInvite.ts';
+import { type CommunityInviteRecord, getLifecycleStatus } from './communityInvite.ts';
 import { type CommunityInviteService, communityInviteService } from './communityInviteService.ts';
-import { buildInviteLink } from './inviteLink.ts';
+import { getInviteLink } from './inviteLink.ts';
 
 interface FriendInvitation {
   readonly community: Pick<WorkspaceCommunity, 'id' | 'visibility'>;
-  readonly invite: NewCommunityInvite;
+  readonly invite: CommunityInviteRecord;
   readonly friendId: string;
   /** What stands above the link. */
   readonly text: string;
@@ -48,7 +48,8 @@ export function createInviteFriendSender({ shell, friends, blocked, invites, mes
     clientMessageId: string,
   ): Promise<ServiceResult<string>> {
     const isOwn = invite.communityId === community.id && invite.createdBy === shell.userId;
-    if (!isOwn || community.visibility === 'secret' || getInviteStatus(invite) !== 'active') return refusals.inactive;
+    if (!isOwn || community.visibility === 'secret' || getLifecycleStatus(invite) !== 'active')
+      return refusals.inactive;
     const known = await friends.refresh();
     if (shell.hasEnded) return refusals.accountChanged;
     if (!known.ok) return known;
@@ -62,7 +63,7 @@ export function createInviteFriendSender({ shell, friends, blocked, invites, mes
     const opened = await messages.createOrOpenDirectConversation(friendId);
     if (!opened.ok) return opened;
     if (shell.hasEnded || isBlocked(friendId)) return refusals.relationshipChanged;
-    const body = `${text}\n${buildInviteLink(invite.code)}`;
+    const body = `${text}\n${getInviteLink(invite.code)}`;
     const sent = await messages.sendDirectMessage({ conversationId: opened.data, body, clientMessageId });
     return sent.ok ? opened : sent;
   }

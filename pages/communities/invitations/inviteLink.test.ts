@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildInviteLink, findMeetingLink, readWayIn } from './inviteLink.ts';
+import { findMeetingLink, getInviteLink, readWayIn } from './inviteLink.ts';
 import { writeInvitation } from './writeInvitation.ts';
 
 const byCode = { type: 'invite', code: 'aB3_-xyz' };
@@ -7,7 +7,7 @@ const toNightSky = { type: 'publicAddress', communitySlug: 'night-sky' };
 
 test.each([
   [' aB3_-xyz ', byCode],
-  [buildInviteLink('aB3_-xyz'), byCode],
+  [getInviteLink('aB3_-xyz'), byCode],
   ['https://corvela.example/invite/aB3_-xyz?from=mail', byCode],
   ['corvela.example/invite/aB3_-xyz', byCode],
   ['https://elsewhere.example/invite/aB3_-xyz', null],

@@ -48,12 +48,12 @@ export function readInviteCode(text: string): string | null {
   return way?.type === 'invite' ? way.code : null;
 }
 
-export const buildInviteLink = (code: string): string =>
+export const getInviteLink = (code: string): string =>
   `${isWebRuntime() ? `${serviceWebOrigin}/` : 'zuvan://'}invite/${code}`;
 
 /** The link that leads there. */
 export const buildWayIn = (way: WayIn): string => {
-  if (way.type === 'invite') return buildInviteLink(way.code);
+  if (way.type === 'invite') return getInviteLink(way.code);
   const { communitySlug, eventSlug } = way;
   return buildPublicUrl(eventSlug ? { kind: 'event', communitySlug, eventSlug } : { kind: 'community', communitySlug });
 };

@@ -15,7 +15,7 @@ export const feature: Feature = {
       group: 'general',
       icon: 'home',
       title: locale => createTranslator('common', locale)('communityAdmin.overview'),
-      load: async () => (await import('./overview/OverviewSection.tsx')).OverviewSection,
+      load: async () => (await import('./overview/CommunityOverviewPanel.tsx')).CommunityOverviewPanel,
     }),
   ],
 };

@@ -7,7 +7,10 @@ export const feature: Feature = {
   name: 'membership',
   start: followLosses,
   provides: [
-    provide(joinCommunityDialog, async () => (await import('./JoinDialog.tsx')).JoinDialog),
-    provide(leaveCommunityDialog, async () => (await import('./dialogs/LeaveDialog.tsx')).LeaveDialog),
+    provide(joinCommunityDialog, async () => (await import('./CommunityJoinModal.tsx')).CommunityJoinModal),
+    provide(
+      leaveCommunityDialog,
+      async () => (await import('./dialogs/CommunityLeaveDialog.tsx')).CommunityLeaveDialog,
+    ),
   ],
 };

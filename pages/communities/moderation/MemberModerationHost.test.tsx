@@ -13,13 +13,13 @@ import { ReportQueue } from '../reports/ReportQueue.tsx';
 import { createReportService, reportService } from '../reports/reportService.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { MemberModerationHost } from './MemberModerationHost.tsx';
-import { type MemberRestriction, memberManagementService } from './memberManagementService.ts';
+import { type MemberModerationState, memberManagementService } from './memberManagementService.ts';
 import { feature } from './moderation.feature.ts';
 
 const world = openSmallWorld({ signedIn: 'dora' });
 afterEach(() => void vi.restoreAllMocks());
 
-const timeout: MemberRestriction = {
+const timeout: MemberModerationState = {
   type: 'timeout',
   userId: 'linus',
   displayName: 'Linus',

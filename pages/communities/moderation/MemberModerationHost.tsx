@@ -9,11 +9,11 @@ import { communityStore } from '../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { canModerateMember } from '../rules/roleHierarchy.ts';
-import { MemberModerationDialog } from './MemberModerationDialog.tsx';
+import { MemberModerationModal } from './MemberModerationModal.tsx';
 import { memberManagementService } from './memberManagementService.ts';
 import { LiftRestrictionDialog } from './section/LiftRestrictionDialog.tsx';
 
-type Moderation = Pick<ComponentProps<typeof MemberModerationDialog>, 'member' | 'action' | 'reason'>;
+type Moderation = Pick<ComponentProps<typeof MemberModerationModal>, 'member' | 'action' | 'reason'>;
 
 interface MemberModerationHostProps extends DialogProps, Moderation {
   community: WorkspaceCommunity;
@@ -64,7 +64,7 @@ function Restriction({ community, member, action, reason: firstReason, onDone, o
 
   const { isByRequest } = getCommunityAccess(ownId, community);
   return (
-    <MemberModerationDialog
+    <MemberModerationModal
       member={member}
       action={action}
       isByRequest={isByRequest}

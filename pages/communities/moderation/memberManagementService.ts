@@ -5,7 +5,7 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { forgetMembership } from '../backend/forgetMembership.ts';
 import type { ModerationAction } from '../rules/roleHierarchy.ts';
 
-export interface ModerationRequest {
+export interface MemberModerationRequest {
   readonly communityId: string;
   readonly userId: string;
   readonly action: ModerationAction | 'unban' | 'untimeout';
@@ -16,7 +16,7 @@ export interface ModerationRequest {
 }
 
 /** Something that still holds for a member, or for somebody who was one. */
-export interface MemberRestriction {
+export interface MemberModerationState {
   readonly type: 'ban' | 'timeout';
   readonly userId: string;
   readonly displayName: string;
@@ -27,7 +27,7 @@ export interface MemberRestriction {
 }
 
 interface RestrictionRow {
-  record_type: MemberRestriction['type'];
+  record_type: MemberModerationState['type'];
   user_id: string;
   display_name: string;
   reason: string;
@@ -47,7 +47,7 @@ export function createMemberManagementService(backend: ServiceBackend) {
   const { getClient } = backend;
   const changes = createListeners<string>();
   return {
-    async moderateMember(request: ModerationRequest): Promise<ServiceResult> {
+    async moderateMember(request: MemberModerationRequest): Promise<ServiceResult> {
       const { communityId, userId, action, reason, minutes = 60 } = request;
       const restriction = {
         target_community_id: communityId,
@@ -69,7 +69,7 @@ export function createMemberManagementService(backend: ServiceBackend) {
       return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED' });
     },
 
-    listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberRestriction[]>> {
+    listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberModerationState[]>> {
       const community = { target_community_id: communityId };
       return ask(
         getClient,
@@ -88,7 +88,7 @@ export type MemberManagementService = ReturnType<typeof createMemberManagementSe
 
 export const memberManagementService: MemberManagementService = createMemberManagementService(serviceBackend);
 
-const toRestriction = (row: RestrictionRow): MemberRestriction => ({
+const toRestriction = (row: RestrictionRow): MemberModerationState => ({
   type: row.record_type,
   userId: row.user_id,
   displayName: row.display_name,

@@ -20,7 +20,7 @@ export const feature: Feature = {
       icon: 'flag',
       title: locale => createTranslator('common', locale)('communityAdmin.moderation'),
       permission: ['moderateMessages', 'manageMembers'],
-      load: async () => (await import('./ModerationSection.tsx')).ModerationSection,
+      load: async () => (await import('./CommunityModerationCenter.tsx')).CommunityModerationCenter,
     }),
   ],
 };

@@ -12,7 +12,7 @@ export const feature: Feature = {
       icon: 'warning',
       title: locale => createTranslator('common', locale)('communityAdmin.dangerZone'),
       ownerOnly: true,
-      load: async () => (await import('./DangerZoneSection.tsx')).DangerZoneSection,
+      load: async () => (await import('./CommunityDangerZoneSection.tsx')).CommunityDangerZoneSection,
     }),
   ],
 };

@@ -18,16 +18,16 @@ test.each([
   ['ada', { newOwnerId: ada.id }, 'MEMBER_UNAVAILABLE'],
   ['ben', {}, 'COMMUNITY_OWNER_REQUIRED'],
 ] as const)('%s hands the community over with %j: %s', async (who, changes, outcome) => {
-  const answer = await of(who).transfer({ ...transfer, ...changes });
+  const answer = await of(who).transferOwnership({ ...transfer, ...changes });
   expect(answer.ok ? 'ok' : answer.error.code).toBe(outcome);
   expect(owner()).toBe(outcome === 'ok' ? ben.id : ada.id);
 });
 
 test('without an answer it says that nobody knows, unless it can look again', async () => {
-  const { deleteCommunity } = of('ada');
+  const { deleteOwnedCommunity } = of('ada');
   const mend = [world.trouble.drop('rpc/delete_owned_community'), world.trouble.drop('GET /rest/v1/communities')];
   const codeOf = async () => {
-    const answer = await deleteCommunity(small.community, ada.id);
+    const answer = await deleteOwnedCommunity(small.community, ada.id);
     return answer.ok ? 'ok' : answer.error.code;
   };
   expect(await codeOf()).toBe('OUTCOME_UNKNOWN');
@@ -43,7 +43,9 @@ test('an answer that tells of nothing done is no success', async () => {
   for (const procedure of ['transfer_community_ownership', 'delete_owned_community']) {
     world.trouble.refuse(`rpc/${procedure}`, 200, []);
   }
-  const { transfer: handOver, deleteCommunity } = of('ada');
+  const { transferOwnership: handOver, deleteOwnedCommunity } = of('ada');
   expect(await handOver(transfer)).toMatchObject({ error: { code: 'OWNERSHIP_TRANSFER_FAILED' } });
-  expect(await deleteCommunity(small.community, ada.id)).toMatchObject({ error: { code: 'COMMUNITY_DELETE_FAILED' } });
+  expect(await deleteOwnedCommunity(small.community, ada.id)).toMatchObject({
+    error: { code: 'COMMUNITY_DELETE_FAILED' },
+  });
 });

@@ -52,7 +52,7 @@ export function createOwnershipService(backend: ServiceBackend) {
   }
 
   return {
-    async transfer({ communityId, newOwnerId, confirmation, reason }: Transfer): Promise<ServiceResult> {
+    async transferOwnership({ communityId, newOwnerId, confirmation, reason }: Transfer): Promise<ServiceResult> {
       const transfer = {
         target_community_id: communityId,
         target_new_owner_id: newOwnerId,
@@ -68,7 +68,7 @@ export function createOwnershipService(backend: ServiceBackend) {
       return settle(answer, communityId, newOwnerId);
     },
 
-    async deleteCommunity(communityId: string, userId: string): Promise<ServiceResult> {
+    async deleteOwnedCommunity(communityId: string, userId: string): Promise<ServiceResult> {
       const community = { target_community_id: communityId };
       const answer = await ask(
         getClient,

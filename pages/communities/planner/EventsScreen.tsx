@@ -15,7 +15,7 @@ import { ownEvents } from '../events/ownEvents.ts';
 import { EventPage } from './detail/EventPage.tsx';
 import { useOrganising } from './detail/useOrganising.ts';
 import { useJoined } from './wizard/useJoined.ts';
-import { EventsWorkspace } from './workspace/EventsWorkspace.tsx';
+import { GlobalEventsWorkspace } from './workspace/GlobalEventsWorkspace.tsx';
 
 /** Everything that is planned, or the one event that somebody came for. */
 export function EventsScreen({ eventId, createEvent, communityId }: PlaceOf<'events'>) {
@@ -28,7 +28,7 @@ export function EventsScreen({ eventId, createEvent, communityId }: PlaceOf<'eve
   return eventId ? (
     <OneEvent key={eventId} eventId={eventId} news={news} />
   ) : (
-    <EventsWorkspace news={news} isCreating={createEvent === true} communityId={communityId} />
+    <GlobalEventsWorkspace news={news} isCreating={createEvent === true} communityId={communityId} />
   );
 }
 

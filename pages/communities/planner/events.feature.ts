@@ -36,7 +36,7 @@ export const feature: Feature = {
       title: locale => createTranslator('common', locale)('communityAdmin.events'),
       description: locale => createTranslator('community', locale)('eventAdmin.hint'),
       permission: 'manageCommunity',
-      load: async () => (await import('./EventsSection.tsx')).EventsSection,
+      load: async () => (await import('./CommunityEventsAdminPanel.tsx')).CommunityEventsAdminPanel,
     }),
     followLink('event', ({ navigation }, { eventId }) => navigation.open({ view: 'events', eventId })),
   ],

@@ -6,7 +6,7 @@ import { reportDialog } from '../menus/menuServices.ts';
 
 export const feature: Feature = {
   name: 'reports',
-  provides: [provide(reportDialog, async () => (await import('./ReportDialog.tsx')).ReportDialog)],
+  provides: [provide(reportDialog, async () => (await import('./ReportModal.tsx')).ReportModal)],
   adds: [
     add(auditedKinds, 5, {
       targetTypes: ['report'],

@@ -34,7 +34,8 @@ const decisions: Readonly<Record<ReportStatus, readonly ReportDecision[]>> = {
   action_taken: [],
 };
 
-export const canDecide = (from: ReportStatus, to: ReportDecision): boolean => decisions[from].includes(to);
+export const canTransitionReportStatus = (from: ReportStatus, to: ReportDecision): boolean =>
+  decisions[from].includes(to);
 
 /** Whether somebody has to decide it here. */
 export const isWaiting = ({ status, isPrivate }: SafetyReport): boolean => status === 'open' && !isPrivate;

@@ -18,7 +18,7 @@ export const feature: Feature = {
       title: locale => createTranslator('common', locale)('communityAdmin.roles'),
       description: locale => createTranslator('community', locale)('roleSection.rolesDescription'),
       permission: 'manageRoles',
-      load: async () => (await import('./sections/RolesSection.tsx')).RolesSection,
+      load: async () => (await import('./sections/CommunityRolesSection.tsx')).CommunityRolesSection,
     }),
     add(managementSections, 30, {
       id: 'members',
@@ -27,7 +27,7 @@ export const feature: Feature = {
       title: locale => createTranslator('common', locale)('communityAdmin.members'),
       description: locale => createTranslator('community', locale)('roleSection.memberRolesDescription'),
       permission: ['manageRoles', 'manageMembers'],
-      load: async () => (await import('./sections/MemberRolesSection.tsx')).MemberRolesSection,
+      load: async () => (await import('./sections/CommunityMemberRolesSection.tsx')).CommunityMemberRolesSection,
     }),
   ],
 };

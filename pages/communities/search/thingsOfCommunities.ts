@@ -3,7 +3,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { KnownThings } from '#shell/surfaces/paletteSources.ts';
 import { frequentCommunities, rankCommunities } from '../frame/frequentCommunities.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import { searchWorkspace, showCommunity } from './searchWorkspace.tsx';
+import { searchLocal, showCommunity } from './searchLocal.tsx';
 
 /** What the palette and the search find without asking anybody. */
 export const thingsOfCommunities = kept('thingsOfCommunities', (shell): KnownThings => {
@@ -11,7 +11,7 @@ export const thingsOfCommunities = kept('thingsOfCommunities', (shell): KnownThi
   return {
     getSnapshot,
     subscribe,
-    search: words => searchWorkspace(shell, words),
+    search: words => searchLocal(shell, words),
     suggest() {
       const joined = getSnapshot().filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind));
       const frequent = rankCommunities(joined.toReversed(), shell.use(frequentCommunities).getSnapshot());

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { messageStore } from '#chat/history/messageStore.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import type { CommunityAddress } from '../addresses/publicAddress.ts';
+import type { CommunityPublicAddress } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
 import { eventService } from '../events/eventService.ts';
@@ -80,7 +80,7 @@ test('whoever reads about a community is never left on a page that has gone', as
 });
 
 test('members find the address under which others come, also when nobody has looked for it before', async () => {
-  const address = { slug: 'night-sky' } as CommunityAddress;
+  const address = { slug: 'night-sky' } as CommunityPublicAddress;
   const look = vi.spyOn(publicAddressService, 'communityAddress').mockResolvedValue({ ok: true, data: address });
   const { shell } = renderInShell(<CommunityHomeHost view="communityHome" communityId="sky" />, [], 'linus');
   act(() => shell.use(communityStore).addCommunity(sampleCommunity({ visibility: 'public' })));

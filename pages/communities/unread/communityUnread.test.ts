@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { type NotificationPolicy, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { type NotificationPolicySnapshot, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
@@ -9,7 +9,7 @@ import { communityUnread, countUnreadByCommunity } from './communityUnread.ts';
 
 const community = (id: string, ...channels: ReturnType<typeof sampleChannel>[]) =>
   sampleCommunity({ id, currentUserMembershipUserId: 'linus', categories: [{ id: 'all', name: 'All', channels }] });
-const nothingMuted: NotificationPolicy = { mutedCommunityIds: [], mutedChannelIds: [], doNotDisturb: false };
+const nothingMuted: NotificationPolicySnapshot = { mutedCommunityIds: [], mutedChannelIds: [], doNotDisturb: false };
 
 test('mentions count one by one, other unread channels once, muted places not at all', () => {
   const called = sampleChannel('called', { mentions: 3, unread: true });

@@ -1,6 +1,6 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { type NotificationPolicy, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import { type NotificationPolicySnapshot, notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
@@ -23,7 +23,7 @@ export const communityUnread = kept('communityUnread', ({ use }) =>
 /** Only communities with something unread. Mentions count one by one; whatever else is unread once for its channel. */
 export function countUnreadByCommunity(
   communities: readonly WorkspaceCommunity[],
-  policy: NotificationPolicy,
+  policy: NotificationPolicySnapshot,
 ): Readonly<Record<string, number>> {
   const counts: Record<string, number> = {};
   for (const community of communities) {
@@ -34,7 +34,10 @@ export function countUnreadByCommunity(
   return counts;
 }
 
-function listUnreadChannels(community: WorkspaceCommunity, policy: NotificationPolicy): readonly WorkspaceChannel[] {
+function listUnreadChannels(
+  community: WorkspaceCommunity,
+  policy: NotificationPolicySnapshot,
+): readonly WorkspaceChannel[] {
   if (policy.mutedCommunityIds.includes(community.id)) return [];
   const access = getCommunityAccess(community.currentUserMembershipUserId ?? '', community);
   const channels = new Map(listWorkspaceChannels(community).map(one => [one.id, one]));

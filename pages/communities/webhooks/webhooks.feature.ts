@@ -12,7 +12,7 @@ const webhooks = add(managementSections, 30, {
   title: locale => createTranslator('community', locale)('webhook.title'),
   description: locale => createTranslator('community', locale)('webhook.delivery'),
   permission: 'manageChannels',
-  load: async () => (await import('./WebhooksSection.tsx')).WebhooksSection,
+  load: async () => (await import('./ChannelWebhooksPanel.tsx')).ChannelWebhooksPanel,
 });
 
 export const feature: Feature = {

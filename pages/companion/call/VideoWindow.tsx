@@ -6,7 +6,7 @@ import { CallPictures } from './CallPictures.tsx';
 import { CallWindow } from './CallWindow.tsx';
 import { RoomControls, type RoomControlsProps } from './RoomControls.tsx';
 
-const loadPicker = async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker;
+const loadPicker = async () => (await import('#voice/sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 
 /** What people show in the call, with room for it, and the way to share a screen. */
 export const VideoWindow = (props: WindowProps) => (

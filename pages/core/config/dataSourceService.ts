@@ -32,7 +32,7 @@ export const dataSourceService = {
 };
 
 /** These pages show the demo: its backend came with them, and holds no longer than a sitting. */
-export const isDemo = appConfiguration.dataSource === 'mock';
+export const isDemoDataSource = appConfiguration.dataSource === 'mock';
 
 /** Whether the page may start at all, and if not, why. */
 export const getConfiguration = (): ConfigurationReadiness => checkReadiness(appConfiguration);

@@ -11,7 +11,7 @@ import { normalizeRemoteConfig } from './remote/normalizeRemoteConfig.ts';
 import {
   clearRemoteConfigCache,
   followRemoteConfigCache,
-  readRemoteConfigCache,
+  readCachedRemoteConfig,
   remoteConfigLifetime,
   writeRemoteConfigCache,
 } from './remote/remoteConfigCache.ts';
@@ -55,7 +55,7 @@ export function createRemoteConfigService(configuration: AppConfiguration): Remo
   }
 
   function loadCachedConfig(): RemoteClientConfig {
-    const cached = readRemoteConfigCache();
+    const cached = readCachedRemoteConfig();
     return isRecord(cached) ? applyConfig(cached, 'cache') : applyConfig({}, 'defaults');
   }
 

@@ -39,10 +39,10 @@ function createUpdaterService() {
       void request('getState');
       return () => leave?.();
     },
-    check: () => request('check'),
-    download: () => request('download'),
+    checkForUpdates: () => request('check'),
+    downloadUpdate: () => request('download'),
     /** Nothing happens to the application before the person has agreed to restart it. */
-    install: () => request('install'),
+    installUpdate: () => request('install'),
   };
 }
 

@@ -26,5 +26,5 @@ const list = (procedure: string, args = {}): Promise<ServiceResult<ProgramApplic
 /** How the person's other applications stand. They are written and answered on the account site. */
 export const programApplications = {
   business: () => list('list_my_business_application_statuses'),
-  other: () => list('list_my_program_applications', { target_after_id: null, target_limit: 20 }),
+  listMyProgramApplications: () => list('list_my_program_applications', { target_after_id: null, target_limit: 20 }),
 };

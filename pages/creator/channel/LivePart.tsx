@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { LiveOfPerson } from '#live/shares/LiveHere.tsx';
+import { BroadcasterLiveCard } from '#live/shares/LiveHere.tsx';
 import type { ProfilePartProps } from '#people/profile/profilePlaces.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -22,7 +22,7 @@ export function LivePart({ userId, onTab }: ProfilePartProps) {
     <WhenLoaded loaded={live}>
       {isLive =>
         isLive ? (
-          <LiveOfPerson userId={userId} />
+          <BroadcasterLiveCard userId={userId} />
         ) : (
           <EmptyRoom
             scene="microphone"

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
 import {
+  defaultLiveScheduleDraft,
   type LiveScheduleDraft,
   narrowDraft,
-  newScheduleDraft,
-  toScheduleDraft,
+  scheduleDraftFromItem,
   validateLiveScheduleDraft,
 } from './liveScheduleDraft.ts';
 import { liveScheduleStatus, toBroadcasterScheduleItem } from './scheduleItem.ts';
 
 const now = Date.parse('2030-05-01T10:59:30Z');
 const inSeconds = (seconds: number) => new Date(now + seconds * 1_000);
-const draft: LiveScheduleDraft = { ...newScheduleDraft(now), title: ' Kettles ', timezone: 'UTC' };
+const draft: LiveScheduleDraft = { ...defaultLiveScheduleDraft(now), title: ' Kettles ', timezone: 'UTC' };
 const community = { visibility: 'community_only', communityId: 'world' };
 
 test.each<[Partial<LiveScheduleDraft>, object]>([
@@ -59,7 +59,7 @@ test.each([
 ])('%o takes %s minutes and opens with %s', (row, known, shown) => {
   const item = toBroadcasterScheduleItem({ ...row, timezone: 'Nowhere/Else' });
   expect(item.estimatedDurationMinutes).toBe(known);
-  expect(toScheduleDraft(item)).toMatchObject({ minutes: shown, start: new Date(row.starts_at) });
+  expect(scheduleDraftFromItem(item)).toMatchObject({ minutes: shown, start: new Date(row.starts_at) });
 });
 
 test.each([

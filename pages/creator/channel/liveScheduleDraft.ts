@@ -30,7 +30,7 @@ export interface LiveScheduleDraft {
 const ownZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
 
 /** In an hour, to the minute. */
-export const newScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
+export const defaultLiveScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
   title: '',
   description: '',
   category: 'livestream',
@@ -42,7 +42,7 @@ export const newScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
   channelId: null,
 });
 
-export function toScheduleDraft(item: BroadcasterScheduleItem): LiveScheduleDraft {
+export function scheduleDraftFromItem(item: BroadcasterScheduleItem): LiveScheduleDraft {
   const { title, description, category, visibility, communityId, channelId } = item;
   const { shortest, usual, longest } = scheduleLengths;
   return {

@@ -81,7 +81,7 @@ export function liveScheduleStatus(
 }
 
 /** The first that hasn't begun, in whatever order they come. */
-export const pickNextStream = (items: readonly BroadcasterScheduleItem[], now = serverClock.now()) =>
+export const pickNextUpcomingBroadcast = (items: readonly BroadcasterScheduleItem[], now = serverClock.now()) =>
   items
     .filter(item => liveScheduleStatus(item, now) === 'upcoming' && Date.parse(item.startsAt) >= now)
     .sort((one, other) => Date.parse(one.startsAt) - Date.parse(other.startsAt))

@@ -6,8 +6,8 @@ import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { LiveCaptionPanel } from '#live/captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '#live/chat/LiveWatchChat.tsx';
 import { clipsAvailable } from '#live/clips/clipsAvailable.ts';
-import { ViewerClipping } from '#live/clips/ViewerClipping.tsx';
-import { OwnRecording } from '#live/replays/OwnRecording.tsx';
+import { ViewerClippingPanel } from '#live/clips/ViewerClippingPanel.tsx';
+import { LiveRecordingPanel } from '#live/replays/LiveRecordingPanel.tsx';
 import { isEndedLiveStatus } from '#live/shares/liveScreenShareLiveness.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
 import { liveNowText } from '#live/texts/liveNowText.ts';
@@ -28,8 +28,8 @@ import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
 import { useReceivedGifts } from '../gifts/useReceivedGifts.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 import { creatorStudioService } from './creatorStudioService.ts';
+import { CreatorInStreamAdControls } from './parts/CreatorInStreamAdControls.tsx';
 import { OwnPicture } from './parts/OwnPicture.tsx';
-import { StudioAds } from './parts/StudioAds.tsx';
 import { StudioDetails } from './parts/StudioDetails.tsx';
 import { StudioDock } from './parts/StudioDock.tsx';
 import { StudioFigures } from './parts/StudioFigures.tsx';
@@ -116,9 +116,9 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                     onEnded={reload}
                   />
                 )}
-                {session.isOwner && <StudioAds />}
-                {session.isOwner && clipsAvailable() && <OwnRecording liveId={session.id} />}
-                {session.isOwner && clipsAvailable() && <ViewerClipping liveId={session.id} />}
+                {session.isOwner && <CreatorInStreamAdControls />}
+                {session.isOwner && clipsAvailable() && <LiveRecordingPanel liveId={session.id} />}
+                {session.isOwner && clipsAvailable() && <ViewerClippingPanel liveId={session.id} />}
                 <LiveCaptionPanel sessionId={session.id} manage={session.isOwner} overlayTarget={captionPlace} />
               </ScrollArea>
             )

@@ -1,10 +1,10 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import type { LastStream } from '#live/shares/lastStream.ts';
+import type { BroadcastSummary } from '#live/shares/lastStream.ts';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
 
-type StreamResultProps = Pick<LastStream, 'durationSeconds'> & Partial<LastStream>;
+type StreamResultProps = Pick<BroadcastSummary, 'durationSeconds'> & Partial<BroadcastSummary>;
 
 /** How a stream went, in four numbers. A dash stands for what nobody has counted. */
 export function StreamResult({ durationSeconds, ...counts }: StreamResultProps) {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import type { AdFrequency } from '#business/ads/inStreamAds.ts';
+import type { AdFrequencyMode } from '#business/ads/inStreamAds.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createAdBreakService } from '#live/ads/adBreakService.ts';
@@ -22,14 +22,14 @@ beforeEach(() => {
 
 test('a broadcaster’s choice is kept, and their viewers see an ad that runs', async () => {
   const ada = createOwnAdBreaks(sampleBackend(world.ada));
-  expect(dataOf(await ada.read())).toBe('OFF');
-  expect(dataOf(await ada.choose('MANUAL_ONLY'))).toBe('MANUAL_ONLY');
-  expect(dataOf(await ada.read())).toBe('MANUAL_ONLY');
+  expect(dataOf(await ada.readAdPreference())).toBe('OFF');
+  expect(dataOf(await ada.saveAdPreference('MANUAL_ONLY'))).toBe('MANUAL_ONLY');
+  expect(dataOf(await ada.readAdPreference())).toBe('MANUAL_ONLY');
   startAdBreak(world.db, stream);
   expect(await createAdBreakService(sampleBackend(world.ben)).read(stream)).toMatchObject({ durationMs: 15_000 });
 });
 
-test.each<[AdFrequency, number, number, number]>([
+test.each<[AdFrequencyMode, number, number, number]>([
   ['OFF', 300, 300, 0],
   ['MANUAL_ONLY', 300, 300, 0],
   ['ONE_PER_HOUR', 50, 300, 0],
@@ -38,7 +38,7 @@ test.each<[AdFrequency, number, number, number]>([
   ['TWO_PER_HOUR', 40, 31, 1],
 ])('%s, live for %i minutes, last ad %i minutes ago: %i more', async (mode, began, last, more) => {
   const { db } = world;
-  dataOf(await createOwnAdBreaks(sampleBackend(world.ada)).choose(mode));
+  dataOf(await createOwnAdBreaks(sampleBackend(world.ada)).saveAdPreference(mode));
   db(streams).update({ id: stream }, { started_at: minutesAgo(began) });
   const film = { media_url: '/live-ad-media/lighthouse.webm', advertiser_name: 'Lamps', duration_ms: 15_000 };
   db(live_ad_breaks).insert({ session_id: stream, ...film, started_at: minutesAgo(last) });

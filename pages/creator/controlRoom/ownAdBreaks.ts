@@ -1,4 +1,4 @@
-import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
+import { type AdFrequencyMode, adFrequencies } from '#business/ads/inStreamAds.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -50,7 +50,7 @@ const toFrequency = (row: Row | null) => adFrequencies.find(one => one === row?.
 /** How often ads interrupt a broadcaster's streams: only if they want them to. */
 export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
-    read: (): Promise<ServiceResult<AdFrequency>> =>
+    readAdPreference: (): Promise<ServiceResult<AdFrequencyMode>> =>
       ask(
         getClient,
         async client => {
@@ -61,7 +61,7 @@ export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient
         ([row]: readonly Row[]) => (row ? toFrequency(row) : 'OFF'),
       ),
 
-    choose: (frequency_mode: AdFrequency): Promise<ServiceResult<AdFrequency>> =>
+    saveAdPreference: (frequency_mode: AdFrequencyMode): Promise<ServiceResult<AdFrequencyMode>> =>
       ask(
         getClient,
         async client => {
@@ -74,7 +74,7 @@ export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient
       ),
 
     /** In lira; amounts are minor units. */
-    readRevenue: (): Promise<ServiceResult<AdRevenue>> =>
+    readAdRevenue: (): Promise<ServiceResult<AdRevenue>> =>
       ask(getClient, client => client.rpc('read_my_live_ad_revenue'), refusals.revenue, readAdRevenue),
   };
 }

@@ -54,7 +54,7 @@ export interface LiveNowCategory {
 }
 
 /** A stream that a publisher has planned. */
-export interface UpcomingSchedule {
+export interface UpcomingPublisherSchedule {
   readonly id: string;
   readonly publisherUserId: string;
   readonly publisherName: string;

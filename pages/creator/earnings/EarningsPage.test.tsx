@@ -7,7 +7,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { showStream } from '../../../local/backend/world/showStream.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { readRevenueStatement } from '../revenue/revenueStatement.ts';
-import { readGiftStatement } from '../statement/giftStatement.ts';
+import { readCreatorGiftStatement } from '../statement/creatorGiftStatement.ts';
 import { EarningsPage } from './EarningsPage.tsx';
 import { createEarningsService, earningsService } from './earningsService.ts';
 
@@ -80,7 +80,7 @@ test('a creator reads what a refund took from them, and when', async () => {
   const period = { from: new Date(Date.now() - 60_000), to: new Date(Date.now() + 60_000), currency: null };
   const taken = { bucket: 'refunded_or_reversed', minor: 15_000 };
   expect(await readRevenueStatement(period, null)).toMatchObject({ data: { lines: [taken] } });
-  expect(await readGiftStatement('30')).toMatchObject({
+  expect(await readCreatorGiftStatement('30')).toMatchObject({
     data: { receivedKivo: 0, adjustments: [{ kind: 'refund', amountMinor: 15_000 }] },
   });
 });
@@ -88,7 +88,7 @@ test('a creator reads what a refund took from them, and when', async () => {
 test('nobody answers an offer that was made to somebody else', async () => {
   const offer = { organization_id: small.business, creator_id: ada.id, subject: 'Kettles at night' };
   const { id } = world.db(agreements).insert(offer);
-  const answer = await createEarningsService({ getClient: () => world.ben }).answerOffer(id, 'accept');
+  const answer = await createEarningsService({ getClient: () => world.ben }).respondSponsoredLiveProposal(id, 'accept');
   expect(answer.ok).toBe(false);
   expect(world.db(agreements).get(id)?.status).toBe('CREATOR_REVIEW');
 });

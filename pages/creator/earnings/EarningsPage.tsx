@@ -9,7 +9,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeMoney } from '../revenue/revenueStatement.ts';
-import { AdRevenueCard } from './AdRevenueCard.tsx';
+import { CreatorAdRevenuePanel } from './CreatorAdRevenuePanel.tsx';
 import type { Earnings } from './earningRecords.ts';
 import { earningsService } from './earningsService.ts';
 import { earningsText } from './earningsText.ts';
@@ -36,7 +36,7 @@ export function EarningsPage() {
             {data.revenue && <Money totals={data.revenue.revenueByCurrency} />}
             <PayoutSteps />
             {data.sponsoredLive && <SponsorOffers ids={data.sponsoredLive.agreementIds} />}
-            <AdRevenueCard />
+            <CreatorAdRevenuePanel />
             <WaysToEarn earnings={data} creatorId={userId} />
           </>
         )}

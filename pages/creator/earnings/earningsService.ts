@@ -41,7 +41,7 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
   return {
     readEarnings: () => read('get_creator_dashboard_snapshot', {}, earnings),
     readPayout: () => read('get_creator_payout_eligibility', {}, payout),
-    readStanding: () => read('get_my_fraud_risk_state', {}, standing),
+    getMyFraudRiskState: () => read('get_my_fraud_risk_state', {}, standing),
 
     /** What comes besides gifts, each by itself: null for what can't be read. */
     async readOtherWays(p_creator_id: string) {
@@ -60,8 +60,9 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
       };
     },
 
-    readOffer: (p_agreement_id: string) => read('get_sponsored_live_readiness', { p_agreement_id }, sponsorOffer),
-    answerOffer: (p_agreement_id: string, p_action: SponsorAnswer) =>
+    getSponsoredLiveReadiness: (p_agreement_id: string) =>
+      read('get_sponsored_live_readiness', { p_agreement_id }, sponsorOffer),
+    respondSponsoredLiveProposal: (p_agreement_id: string, p_action: SponsorAnswer) =>
       ask(
         getClient,
         client =>

@@ -12,7 +12,7 @@ import { GiftGoalCard } from './desk/GiftGoalCard.tsx';
 import { GiftTotals } from './desk/GiftTotals.tsx';
 import { pushRefusal } from './desk/pushRefusal.ts';
 import { listGiftOptions } from './giftOptions.ts';
-import type { GiftSettings, ReceivedGifts } from './giftRecords.ts';
+import type { GiftSettings, SessionGiftView } from './giftRecords.ts';
 import { giftService } from './giftService.ts';
 import { openGiftChoices } from './openGiftChoices.ts';
 import { receivedGiftsText } from './receivedGiftsText.ts';
@@ -20,7 +20,7 @@ import './CreatorGiftDock.css';
 
 interface CreatorGiftDockProps {
   sessionId: string;
-  gifts: Loaded<ReceivedGifts>;
+  gifts: Loaded<SessionGiftView>;
   onClose(): void;
   /** Whether it lies over the page, so that a press beside it closes it. */
   isOverPage: boolean;
@@ -34,12 +34,12 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
   const unread = data?.unread ?? 0;
   // Whoever sees them come has seen them.
   useEffect(() => {
-    if (unread) void giftService.acknowledge(sessionId);
+    if (unread) void giftService.acknowledgeSessionGifts(sessionId);
   }, [sessionId, unread]);
 
   const change = async (changes: Partial<GiftSettings>) => {
     gifts.update(last => ({ ...last, settings: { ...last.settings, ...changes } }));
-    pushRefusal(await giftService.changeSettings(changes), gifts.reload);
+    pushRefusal(await giftService.updateGiftSettings(changes), gifts.reload);
   };
   return (
     <Aside className="creator-gifts" label={t('title')} onClose={isOverPage ? onClose : undefined}>

@@ -17,7 +17,7 @@ export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
   const count = (value: number) => value.toLocaleString(getUiLanguageTag(locale));
 
   async function thankAll() {
-    const answer = await giftService.thankAll(sessionId);
+    const answer = await giftService.thankSessionGifts(sessionId);
     if (answer.ok) gifts.reload();
     else pushFailure(answer.error);
   }

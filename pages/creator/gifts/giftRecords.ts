@@ -39,7 +39,7 @@ export type GiftStage = ReturnType<typeof giftStage>;
 export const sentGift = record({ giftId: id, amountKivo: kivo });
 
 const receivedGift = record({ ...given, amountKivo: kivo, firstGift: flag, thanked: flag, pinned: flag });
-export type ReceivedGift = ReturnType<typeof receivedGift>;
+export type GiftRowView = ReturnType<typeof receivedGift>;
 
 export const giftSettings = record({
   giftsPaused: flag,
@@ -82,4 +82,4 @@ export const receivedGifts = record({
   /** The newest first. */
   gifts: list(receivedGift, 200),
 });
-export type ReceivedGifts = ReturnType<typeof receivedGifts>;
+export type SessionGiftView = ReturnType<typeof receivedGifts>;

@@ -51,7 +51,7 @@ test.each([
   [
     'while the creator takes none',
     async () => {
-      await as('ada').changeSettings({ giftsPaused: true });
+      await as('ada').updateGiftSettings({ giftsPaused: true });
       return as('ben').send(stream, gift(5));
     },
     'GIFTS_PAUSED',
@@ -75,11 +75,11 @@ test.each([
 test('words that a creator doesn’t want come neither with new gifts nor with those that stand there already', async () => {
   await as('ben').send(stream, gift(1_200, { message: 'ISIK, this is SILLY' }));
   const read = async () => {
-    const [own, shown] = await Promise.all([as('ada').readReceived(stream), as('cem').readStage(stream)]);
+    const [own, shown] = await Promise.all([as('ada').readSessionGiftView(stream), as('cem').readStage(stream)]);
     return [dataOf(own).gifts[0]?.message, dataOf(shown).largeGifts[0]?.message];
   };
   expect(await read()).toEqual(['ISIK, this is SILLY', 'ISIK, this is SILLY']);
-  await as('ada').changeSettings({ bannedWords: ['silly', ' '] });
+  await as('ada').updateGiftSettings({ bannedWords: ['silly', ' '] });
   expect(await read()).toEqual([null, null]);
   const again = await as('cem').send(stream, gift(500, { message: 'So silly' }));
   expect(again).toMatchObject({ ok: false, error: { code: 'GIFT_WORDS_REFUSED' } });
@@ -88,7 +88,7 @@ test('words that a creator doesn’t want come neither with new gifts nor with t
 
 test('viewers learn neither how much nor by whom from a creator who keeps that to themselves', async () => {
   await as('ben').send(stream, gift(1_200));
-  await as('ada').changeSettings({ hideAmounts: true, hideSupporterList: true });
+  await as('ada').updateGiftSettings({ hideAmounts: true, hideSupporterList: true });
   expect(await as('cem').readStage(stream)).toMatchObject({ data: { largeGifts: [{ amountKivo: null }] } });
   const month = { p_creator_user_id: ada.id, p_month: monthStart(), p_limit: 5 };
   const readSupporters = async (who: 'ada' | 'cem') =>
@@ -99,12 +99,12 @@ test('viewers learn neither how much nor by whom from a creator who keeps that t
 
 test('whoever gives enough is thanked at once in the creator’s words, and never twice', async () => {
   for (const autoThankTemplate of ['Hi {name}', '<b>Hi</b>', 'My Script']) {
-    expect(await as('ada').changeSettings({ autoThankTemplate })).toMatchObject({ ok: false });
+    expect(await as('ada').updateGiftSettings({ autoThankTemplate })).toMatchObject({ ok: false });
   }
-  await as('ada').changeSettings({ autoThankTemplate: 'Thanks {ad} for {tutar}', autoThankMinKivo: 100 });
+  await as('ada').updateGiftSettings({ autoThankTemplate: 'Thanks {ad} for {tutar}', autoThankMinKivo: 100 });
   await as('ben').send(stream, gift(99));
   await as('cem').send(stream, gift(100));
-  await as('ada').thankAll(stream);
+  await as('ada').thankSessionGifts(stream);
   const thanks = world.db(notifications).where({ notification_type: 'gift_thanks' });
   expect(thanks).toMatchObject([
     { recipient_id: cem.id, preview: 'Thanks Cem for 100 Kivo' },
@@ -114,9 +114,9 @@ test('whoever gives enough is thanked at once in the creator’s words, and neve
 
 test('a creator reads who gave what, thanks each once, and counts what came since the goal was set', async () => {
   await as('ben').send(stream, gift(20));
-  await as('ada').createGoal(stream, 'A new kettle', 1_000);
+  await as('ada').createGiftGoal(stream, 'A new kettle', 1_000);
   await as('cem').send(stream, gift(1_200, { hideName: true, message: 'Tea!' }));
-  const answer = await as('ada').readReceived(stream);
+  const answer = await as('ada').readSessionGiftView(stream);
   expect(answer).toMatchObject({
     data: {
       headerKivo: 1_220,
@@ -137,7 +137,7 @@ test('a creator reads who gave what, thanks each once, and counts what came sinc
   expect(await as('ada').answer(tiny!.giftId, 'pin')).toMatchObject({ error: { code: 'PIN_NOT_AVAILABLE' } });
   expect(await as('ben').answer(large!.giftId, 'thank')).toMatchObject({ error: { code: 'GIFT_NOT_FOUND' } });
   await as('ada').answer(large!.giftId, 'thank');
-  await as('ada').thankAll(stream);
+  await as('ada').thankSessionGifts(stream);
   const thanks = world.db(notifications).where({ notification_type: 'gift_thanks' });
   expect(thanks.map(({ recipient_id }) => recipient_id)).toEqual([cem.id, ben.id]);
 });

@@ -44,18 +44,18 @@ export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
         sentGift,
       ),
 
-    readReceived: (p_session_id: string) => read('read_my_live_gifts_v1', { p_session_id }, receivedGifts),
-    acknowledge: (p_session_id: string) => call('acknowledge_live_gifts_v1', { p_session_id }, done),
+    readSessionGiftView: (p_session_id: string) => read('read_my_live_gifts_v1', { p_session_id }, receivedGifts),
+    acknowledgeSessionGifts: (p_session_id: string) => call('acknowledge_live_gifts_v1', { p_session_id }, done),
     answer: (p_gift_id: string, p_answer: GiftAnswer) => call('answer_live_gift_v1', { p_gift_id, p_answer }, done),
-    thankAll: (p_session_id: string) => call('thank_live_gifts_v1', { p_session_id }, done),
+    thankSessionGifts: (p_session_id: string) => call('thank_live_gifts_v1', { p_session_id }, done),
 
     /** Takes the place of the last one. */
-    createGoal: (p_session_id: string, p_name: string, p_target: number) =>
+    createGiftGoal: (p_session_id: string, p_name: string, p_target: number) =>
       call('create_live_gift_goal_v1', { p_session_id, p_name, p_target }, done),
 
     readSettings: () => read('read_my_gift_settings_v1', {}, giftSettings),
     /** What isn't named stays. */
-    changeSettings: (changes: Partial<GiftSettings>) =>
+    updateGiftSettings: (changes: Partial<GiftSettings>) =>
       call(
         'update_my_gift_settings_v1',
         Object.fromEntries(Object.entries(changes).map(([name, value]) => [toParameter(name), value])),

@@ -5,8 +5,8 @@ import { live_kivo_support, monthStart } from '../../../local/backend/modules/cr
 import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { LeagueRankCard } from './LeagueRankCard.tsx';
-import { SupportLeagueDialog } from './SupportLeagueDialog.tsx';
+import { LiveKivoMonthlyRanking } from './LiveKivoMonthlyRanking.tsx';
+import { SupportLeagueStudioCard } from './SupportLeagueStudioCard.tsx';
 import { readLeagueRank } from './supportLeagueService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -25,7 +25,7 @@ test('everybody finds who got the most support in a month and from whom, and cre
   support(dora, ada, 500, { is_name_hidden: true });
   support(ben, cem, 700);
   support(ben, ada, 900, { month_start: monthStart(1) });
-  renderInShell(<SupportLeagueDialog onClose={vi.fn()} />);
+  renderInShell(<LiveKivoMonthlyRanking onClose={vi.fn()} />);
   const list = await screen.findByRole('list', { name: 'Most supported creators' });
   expect(
     within(list)
@@ -36,7 +36,7 @@ test('everybody finds who got the most support in a month and from whom, and cre
   const supporters = await screen.findByRole('list', { name: 'Who supports them' });
   expect(supporters.textContent).toBe('1Somebody500 points2Cem300 points');
 
-  renderInShell(<LeagueRankCard />, [], ben.id);
+  renderInShell(<SupportLeagueStudioCard />, [], ben.id);
   await waitFor(() =>
     expect(screen.getByRole('region', { name: 'Your place among creators' }).textContent).toContain('#2 700 points'),
   );

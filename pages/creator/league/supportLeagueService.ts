@@ -4,7 +4,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** A creator's place this month. Whoever has no support yet has none. */
-export interface LeagueRank {
+export interface SupportLeagueRank {
   readonly monthStart: string;
   readonly rank: number | null;
   readonly bonusPoints: number | null;
@@ -55,7 +55,7 @@ const isWhole = (value: unknown, least = 0): value is number => Number.isSafeInt
 const textOf = (value: unknown): string => (typeof value === 'string' ? value.trim() : '');
 
 /** Half a place would be a wrong one: whatever isn't whole counts as unreadable. */
-export function readLeagueRank({ ok, monthStart, rank, bonusPoints }: Reply): LeagueRank | undefined {
+export function readLeagueRank({ ok, monthStart, rank, bonusPoints }: Reply): SupportLeagueRank | undefined {
   if (ok !== true || !isMonthStart(monthStart)) return undefined;
   if (rank === null && bonusPoints === null) return { monthStart, rank, bonusPoints };
   return isWhole(rank, 1) && isWhole(bonusPoints, 1) ? { monthStart, rank, bonusPoints } : undefined;

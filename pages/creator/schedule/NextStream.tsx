@@ -4,7 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { broadcasterText } from '../channel/broadcasterText.ts';
-import { pickNextStream } from '../channel/scheduleItem.ts';
+import { pickNextUpcomingBroadcast } from '../channel/scheduleItem.ts';
 import { openScheduleEditor } from './parts/openScheduleEditor.ts';
 import { PlannedStream } from './parts/PlannedStream.tsx';
 import { useBegin } from './parts/useBegin.ts';
@@ -26,7 +26,7 @@ export function NextStream({ userId, isOwn, onKnown, invites }: NextStreamProps)
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);
   // Only who plans here has to know that something is wrong.
   if (invites && schedule.state === 'failed') return <WhenFailed loaded={schedule} />;
-  const next = schedule.state === 'there' && pickNextStream(schedule.data);
+  const next = schedule.state === 'there' && pickNextUpcomingBroadcast(schedule.data);
   if (!next && !(invites && schedule.state === 'there')) return null;
   return (
     <section className="creator-schedule creator-next">

@@ -14,7 +14,7 @@ export const feature: Feature = {
   name: 'creatorStudio',
   shows: [
     view('creatorStudio', {
-      load: async () => (await import('./StudioWorkspace.tsx')).StudioWorkspace,
+      load: async () => (await import('./UnifiedCreatorStudio.tsx')).UnifiedCreatorStudio,
       route: ['/creator/studio', 'section'],
       within: 'live',
     }),

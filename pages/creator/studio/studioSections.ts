@@ -13,11 +13,15 @@ export type StudioSectionKey = StudioSection['key'];
 /** Going live and steering a stream stand among them, and are places of their own. */
 const studioSections: readonly StudioSection[] = [
   { key: 'overview', icon: 'home', load: async () => (await import('./parts/Overview.tsx')).Overview },
-  { key: 'schedule', icon: 'calendar', load: async () => (await import('./parts/OwnSchedule.tsx')).OwnSchedule },
+  {
+    key: 'schedule',
+    icon: 'calendar',
+    load: async () => (await import('./parts/OwnBroadcastSchedulePanel.tsx')).OwnBroadcastSchedulePanel,
+  },
   {
     key: 'gifts',
     icon: 'gift',
-    load: async () => (await import('../statement/GiftStatementPage.tsx')).GiftStatementPage,
+    load: async () => (await import('../statement/CreatorEarningsStatement.tsx')).CreatorEarningsStatement,
     staysOpen: true,
   },
   {
@@ -29,17 +33,17 @@ const studioSections: readonly StudioSection[] = [
   {
     key: 'subscriptions',
     icon: 'wallet',
-    load: async () => (await import('../subscriptions/OwnOffer.tsx')).OwnOffer,
+    load: async () => (await import('../subscriptions/ChannelPricingCard.tsx')).ChannelPricingCard,
   },
   {
     key: 'emojis',
     icon: 'smile',
-    load: async () => (await import('../subscriptions/OwnEmojis.tsx')).OwnEmojis,
+    load: async () => (await import('../subscriptions/ChannelEmojiManager.tsx')).ChannelEmojiManager,
   },
   {
     key: 'dubbing',
     icon: 'translate',
-    load: async () => (await import('../dubbing/VoiceDubbing.tsx')).VoiceDubbing,
+    load: async () => (await import('../dubbing/VoiceDubbingSetup.tsx')).VoiceDubbingSetup,
   },
   {
     key: 'rewards',

@@ -12,7 +12,7 @@ import { subscriptionText } from './subscriptionText.ts';
 async function readChannel(publisherId: string) {
   const [own, offer] = await Promise.all([
     channelSubscriptionService.read(publisherId),
-    channelSubscriptionService.readOffer(publisherId),
+    channelSubscriptionService.readPublisherOffer(publisherId),
   ]);
   if (!own.ok) return own;
   const { subscription, isPublisher } = own.data;

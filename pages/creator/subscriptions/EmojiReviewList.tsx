@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import type { StoredEmoji } from './channelEmojiService.ts';
+import type { ChannelEmojiRecord } from './channelEmojiService.ts';
 import { emojiDesk } from './emojiDesk.ts';
 import { EmojiPicture } from './emojis/EmojiPicture.tsx';
 import { subscriptionText } from './subscriptionText.ts';
-import './OwnEmojis.css';
+import './ChannelEmojiManager.css';
 
 interface EmojiReviewListProps {
-  emojis: readonly StoredEmoji[];
+  emojis: readonly ChannelEmojiRecord[];
   onDecided(): void;
 }
 

@@ -18,14 +18,14 @@ const mostAtOnce = 48;
 
 const states = ['uploading', 'pending', 'approved', 'disabled', 'deleted'] as const;
 
-export interface StoredEmoji extends ChannelEmoji {
+export interface ChannelEmojiRecord extends ChannelEmoji {
   readonly path: string;
   /** Whoever pays at least for this one may write it. */
   readonly tier: SubscriptionTier;
   readonly state: (typeof states)[number];
 }
 
-const readItem = (item: unknown): item is StoredEmoji =>
+const readItem = (item: unknown): item is ChannelEmojiRecord =>
   isRecord(item) &&
   isUuid(item.id) &&
   isTier(item.tier) &&
@@ -34,15 +34,15 @@ const readItem = (item: unknown): item is StoredEmoji =>
   String(item.path).startsWith(`${item.publisherId}/${item.id}.`);
 
 /** Leaves out what isn't whole, and what lies elsewhere than it should. */
-export const readEmojis = ({ items }: Readonly<Record<string, unknown>>): StoredEmoji[] =>
+export const readEmojis = ({ items }: Readonly<Record<string, unknown>>): ChannelEmojiRecord[] =>
   (Array.isArray(items) ? items : []).filter(readItem);
 
 /** With their pictures, as far as there are any. */
 export async function signEmojis(
   getClient: ServiceBackend['getClient'],
-  emojis: readonly StoredEmoji[],
+  emojis: readonly ChannelEmojiRecord[],
   known = createSignedUrlCache(),
-): Promise<readonly StoredEmoji[]> {
+): Promise<readonly ChannelEmojiRecord[]> {
   const client = getClient();
   const resolve = createUrlResolver(known, channelEmojiBucket, { lifetime, reuse });
   const paths = emojis.filter(({ state }) => state !== 'uploading' && state !== 'deleted').map(({ path }) => path);

@@ -15,10 +15,10 @@ import {
 export function createChannelSubscriptionService(backend: Pick<ServiceBackend, 'getClient'>) {
   const call = createSubscriptionCalls(backend);
   return {
-    readOwnOffer: () => call('read_my_channel_subscription_offer_v1', {}, readOwnOffer),
+    readPublisherPricing: () => call('read_my_channel_subscription_offer_v1', {}, readOwnOffer),
 
     /** Also switches the offer on. */
-    saveOwnOffer: (prices: TierPrices, p_accept_terms: boolean) =>
+    setPublisherPricing: (prices: TierPrices, p_accept_terms: boolean) =>
       call(
         'set_my_channel_subscription_offer_v1',
         {
@@ -32,7 +32,7 @@ export function createChannelSubscriptionService(backend: Pick<ServiceBackend, '
       ),
 
     /** Null where nothing is offered, or nobody can tell. */
-    async readOffer(p_publisher_id: string): Promise<ChannelOffer | null> {
+    async readPublisherOffer(p_publisher_id: string): Promise<ChannelOffer | null> {
       const answer = await call('read_channel_subscription_offer_v1', { p_publisher_id }, readOffer);
       return answer.ok ? answer.data : null;
     },

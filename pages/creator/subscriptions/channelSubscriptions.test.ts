@@ -13,7 +13,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as notices } from '../notices.feature.ts';
 import { createChannelSubscriptionService } from './channelSubscriptionService.ts';
-import { estimateEarnings, readTypedPrice } from './subscriptionPrices.ts';
+import { estimateSubscriptionEarnings, parsePriceInput } from './subscriptionPrices.ts';
 import { readOffer } from './subscriptionRecords.ts';
 
 const world = openSmallWorld({ each: true });
@@ -36,14 +36,14 @@ test.each([
   ['1.234', undefined],
   ['49,', undefined],
   ['-1', undefined],
-])('the typed price "%s" is %s', (typed, price) => expect(readTypedPrice(typed)).toBe(price));
+])('the typed price "%s" is %s', (typed, price) => expect(parsePriceInput(typed)).toBe(price));
 
 test.each([
   [0, 0, 7_000],
   [2_000, 0, 5_833],
   [0, 1_000, 6_300],
 ])('with %i for taxes and %i for fees a creator gets %i', (includedRate, feeRate, left) =>
-  expect(estimateEarnings(10_000, { share: 7_000, includedRate, feeRate })).toBe(left),
+  expect(estimateSubscriptionEarnings(10_000, { share: 7_000, includedRate, feeRate })).toBe(left),
 );
 
 const tiers = Object.entries(prices).map(([tier, priceMinor]) => ({ tier: Number(tier), priceMinor }));
@@ -60,17 +60,17 @@ test.each([
 
 test('only creators who have what it takes offer something, and prices rest after a change', async () => {
   const save = async (changes = {}) => {
-    const answer = await serviceOf('ada').saveOwnOffer({ ...prices, ...changes }, true);
+    const answer = await serviceOf('ada').setPublisherPricing({ ...prices, ...changes }, true);
     return answer.ok ? answer.data.tiers.map(({ priceMinor }) => priceMinor) : answer.error.code;
   };
   expect(await save()).toBe('PUBLISHER_REQUIRED');
   approve(false);
   expect(await save()).toBe('CHANNEL_OFFER_INELIGIBLE');
-  expect(await serviceOf('ben').readOffer(ada.id)).toBeNull();
+  expect(await serviceOf('ben').readPublisherOffer(ada.id)).toBeNull();
   world.db(channel_subscription_offers).insert({ publisher_id: ada.id });
   expect(await save({ 1: 1 })).toBe('CHANNEL_PRICE_INVALID');
   expect(await save()).toEqual(Object.values(prices));
-  expect(await serviceOf('ben').readOffer(ada.id)).toEqual({ prices, available: true });
+  expect(await serviceOf('ben').readPublisherOffer(ada.id)).toEqual({ prices, available: true });
   expect(await save({ 2: 9_000 })).toBe('CHANNEL_PRICE_COOLDOWN');
 });
 
@@ -108,7 +108,7 @@ function findAudience() {
 test('creators read when their channel can be subscribed to, and until when after they may no longer go live', async () => {
   approve(false);
   findAudience();
-  expect(await serviceOf('ada').saveOwnOffer(prices, true)).toMatchObject({ data: { status: 'active' } });
+  expect(await serviceOf('ada').setPublisherPricing(prices, true)).toMatchObject({ data: { status: 'active' } });
   expect(await readNews('ada')).toMatchObject([{ title: 'Subscriptions are open' }]);
   const ban = { target_user_id: ada.id, target_reason: 'Spam', target_expires_at: null };
   expect(await world.dora.rpc('set_publisher_live_ban', ban)).toMatchObject({ error: null });
@@ -124,7 +124,7 @@ test('subscribers read what their tier costs from now on, and how long the old p
   approve(true);
   const subscription = { publisher_id: ada.id, subscriber_id: ben.id, tier: 2 };
   world.db(channel_subscriptions).insert({ ...subscription, period_ends_at: '2099-07-02T21:30:00Z' });
-  await serviceOf('ada').saveOwnOffer(prices, true);
+  await serviceOf('ada').setPublisherPricing(prices, true);
   expect(await readNews('ben')).toMatchObject([
     {
       title: 'New subscription price',

@@ -5,7 +5,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { channelEmojiBucket, readEmojis, type StoredEmoji, signEmojis } from './channelEmojiService.ts';
+import { type ChannelEmojiRecord, channelEmojiBucket, readEmojis, signEmojis } from './channelEmojiService.ts';
 import { createSubscriptionCalls } from './subscriptionCalls.ts';
 import { isTier, type SubscriptionTier } from './subscriptionPrices.ts';
 
@@ -14,16 +14,16 @@ const mostBytes = 524_288;
 /** After how many months of support a badge changes. */
 export const badgeMilestones = [1, 3, 6, 12] as const;
 
-export interface BadgeImage {
+export interface ChannelBadgeImage {
   readonly tier: SubscriptionTier;
   readonly milestone: (typeof badgeMilestones)[number];
   readonly emojiId: string;
 }
 
-const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly BadgeImage[] | undefined =>
+const readBadges = ({ items }: Readonly<Record<string, unknown>>): readonly ChannelBadgeImage[] | undefined =>
   Array.isArray(items)
     ? items.filter(
-        (item): item is BadgeImage =>
+        (item): item is ChannelBadgeImage =>
           isRecord(item) &&
           isTier(item.tier) &&
           badgeMilestones.some(months => months === item.milestone) &&
@@ -44,7 +44,7 @@ export function createEmojiDesk(
     call('edit_my_channel_emoji_v1', { p_emoji_id: id, p_action, p_tier }, done);
 
   /** What waits or was reported, for those who look after the emojis of all channels. Refused to everybody else. */
-  async function readReviews(): Promise<ServiceResult<readonly StoredEmoji[]>> {
+  async function readReviews(): Promise<ServiceResult<readonly ChannelEmojiRecord[]>> {
     const answer = await call('list_my_channel_emojis_v1', { p_context: 'review' }, reply => reply);
     if (!answer.ok) return answer;
     return answer.data.canReview === true ? { ok: true, data: readEmojis(answer.data) } : forbidden;
@@ -53,13 +53,13 @@ export function createEmojiDesk(
   return {
     readReviews,
 
-    async list(known?: SignedUrlCache): Promise<ServiceResult<readonly StoredEmoji[]>> {
+    async list(known?: SignedUrlCache): Promise<ServiceResult<readonly ChannelEmojiRecord[]>> {
       const answer = await call('list_my_channel_emojis_v1', { p_context: 'manage' }, readEmojis);
       return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data, known) } : answer;
     },
 
     /** The same with their pictures. */
-    async listReviews(known?: SignedUrlCache): Promise<ServiceResult<readonly StoredEmoji[]>> {
+    async listReviews(known?: SignedUrlCache): Promise<ServiceResult<readonly ChannelEmojiRecord[]>> {
       const answer = await readReviews();
       return answer.ok ? { ok: true, data: await signEmojis(getClient, answer.data, known) } : answer;
     },
@@ -94,7 +94,7 @@ export function createEmojiDesk(
     listBadges: () => call('list_my_channel_badge_images_v1', {}, readBadges),
 
     /** Null for the usual badge. Answers all that are chosen now. */
-    setBadge: (p_tier: SubscriptionTier, p_milestone: BadgeImage['milestone'], p_emoji_id: string | null) =>
+    setBadge: (p_tier: SubscriptionTier, p_milestone: ChannelBadgeImage['milestone'], p_emoji_id: string | null) =>
       call('set_my_channel_badge_image_v1', { p_tier, p_milestone, p_emoji_id }, readBadges),
   };
 }

@@ -3,7 +3,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { createSubscriptionCalls } from './subscriptionCalls.ts';
 
 /** Who may do what in the chat of a stream, as the person who asks. */
-export interface LiveChatSettings {
+export interface LiveChannelChatSettings {
   /** Whose stream and paid channel it is. */
   readonly publisherId: string;
   readonly subscribersOnly: boolean;
@@ -15,12 +15,12 @@ export interface LiveChatSettings {
 const accountId = /^[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}$/;
 
 /** A missing right would look like a refused one. */
-function readSettings(reply: Readonly<Record<string, unknown>>): LiveChatSettings | undefined {
+function readSettings(reply: Readonly<Record<string, unknown>>): LiveChannelChatSettings | undefined {
   const { publisherId, subscribersOnly, canModerate, canSend, isSubscriber } = reply;
   const rights = { subscribersOnly, canModerate, canSend, isSubscriber };
   const isWhole = Object.values(rights).every(right => typeof right === 'boolean');
   if (!isWhole || typeof publisherId !== 'string' || !accountId.test(publisherId)) return undefined;
-  return { publisherId, ...rights } as LiveChatSettings;
+  return { publisherId, ...rights } as LiveChannelChatSettings;
 }
 
 /** What people do in the chat of a stream. The backend holds them to what the broadcaster's subscribers may. */

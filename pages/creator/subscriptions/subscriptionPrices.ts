@@ -12,7 +12,7 @@ export const isTier = isOneOf(...subscriptionTiers);
 export const isRising = (prices: TierPrices): boolean => prices[1] < prices[2] && prices[2] < prices[3];
 
 /** Reads what somebody has typed: "49", "49,9" or "49.90". */
-export function readTypedPrice(typed: string): number | undefined {
+export function parsePriceInput(typed: string): number | undefined {
   const [, whole, decimals = ''] = /^(\d{1,4})(?:[.,](\d{1,2}))?$/.exec(typed.trim()) ?? [];
   return whole === undefined ? undefined : Number(whole) * 100 + Number(decimals.padEnd(2, '0'));
 }
@@ -30,5 +30,5 @@ interface Cuts {
 const whole = 10_000;
 
 /** What is left of a price for whoever is paid. All cuts are in hundredths of a percent. */
-export const estimateEarnings = (price: number, { share, includedRate, feeRate }: Cuts): number =>
+export const estimateSubscriptionEarnings = (price: number, { share, includedRate, feeRate }: Cuts): number =>
   Math.floor((((price * whole) / (whole + includedRate) - (price * feeRate) / whole) * share) / whole);

@@ -24,7 +24,7 @@ export interface OfferRequirement {
   readonly required: number | null;
 }
 
-export interface OfferedTier {
+export interface PricingTier {
   readonly tier: SubscriptionTier;
   readonly priceMinor: number;
   readonly minMinor: number;
@@ -36,8 +36,8 @@ export interface OfferedTier {
 const statuses = ['disabled', 'active', 'grace', 'paused', 'suspended'] as const;
 
 /** What a creator offers, as they see it themselves. */
-export interface OfferRecord {
-  readonly tiers: readonly OfferedTier[];
+export interface PublisherPricing {
+  readonly tiers: readonly PricingTier[];
   readonly status: (typeof statuses)[number];
   readonly enabled: boolean;
   readonly eligible: boolean;
@@ -51,13 +51,13 @@ export interface ChannelOffer {
   readonly available: boolean;
 }
 
-export interface ChannelSubscription {
+export interface ChannelSubscriptionRecord {
   readonly tier: SubscriptionTier;
   readonly periodEndsAt: string;
   readonly renewalCancelled: boolean;
 }
 
-export interface ActiveChannelSubscription extends ChannelSubscription {
+export interface ActiveChannelSubscription extends ChannelSubscriptionRecord {
   readonly publisherId: string;
   readonly publisherName: string | null;
 }
@@ -70,7 +70,7 @@ const toAmount = (value: unknown): number | null =>
   typeof value === 'number' && Number.isFinite(value) && value >= 0 ? value : null;
 
 /** Nothing unless each tier has a price, above the one before. */
-function readPrices(tiers: unknown): TierPrices | undefined {
+function parseTierPrices(tiers: unknown): TierPrices | undefined {
   if (!Array.isArray(tiers) || tiers.length !== subscriptionTiers.length) return undefined;
   const prices = Object.fromEntries(list(tiers).map(({ tier, priceMinor }) => [tier, priceMinor]));
   const isWhole = subscriptionTiers.every(tier => Number.isSafeInteger(prices[tier]) && Number(prices[tier]) > 0);
@@ -80,16 +80,16 @@ function readPrices(tiers: unknown): TierPrices | undefined {
 /** While nobody can pay, an answer that says otherwise isn't one that this application understands. */
 const isClosed = ({ currency, paymentsEnabled }: Reply) => currency === 'TRY' && paymentsEnabled === false;
 
-export function readOwnOffer(reply: Reply): OfferRecord | undefined {
+export function readOwnOffer(reply: Reply): PublisherPricing | undefined {
   const { eligibility, enabled, tiers } = reply;
-  const prices = readPrices(tiers);
+  const prices = parseTierPrices(tiers);
   const status = statuses.find(word => word === reply.status);
   if (!isClosed(reply) || !isRecord(eligibility) || !prices || !status || typeof enabled !== 'boolean')
     return undefined;
   const { eligible, publisherActive } = eligibility;
   if (typeof eligible !== 'boolean' || typeof publisherActive !== 'boolean') return undefined;
 
-  const offered = list(tiers).flatMap(({ tier, minMinor, maxMinor, nextChangeAt }): OfferedTier[] =>
+  const offered = list(tiers).flatMap(({ tier, minMinor, maxMinor, nextChangeAt }): PricingTier[] =>
     isTier(tier) && Number.isSafeInteger(minMinor) && Number.isSafeInteger(maxMinor)
       ? [
           {
@@ -121,11 +121,11 @@ export function readOwnOffer(reply: Reply): OfferRecord | undefined {
 }
 
 export function readOffer(reply: Reply): ChannelOffer | undefined {
-  const prices = readPrices(reply.tiers);
+  const prices = parseTierPrices(reply.tiers);
   return isClosed(reply) && prices ? { prices, available: reply.available === true } : undefined;
 }
 
-export function readSubscription(value: unknown): ChannelSubscription | undefined {
+export function readSubscription(value: unknown): ChannelSubscriptionRecord | undefined {
   if (!isRecord(value)) return undefined;
   const { tier, periodEndsAt, renewalCancelled } = value;
   if (!isTier(tier) || !isTime(periodEndsAt) || typeof renewalCancelled !== 'boolean') return undefined;
@@ -143,9 +143,11 @@ export const readSubscriptions = ({ items }: Reply): readonly ActiveChannelSubsc
     return [{ ...subscription, publisherId, publisherName: typeof publisherName === 'string' ? publisherName : null }];
   });
 
-export type SubscriberCounts = Readonly<Record<'total' | 'K1' | 'K2' | 'K3', number>>;
+export type ChannelSubscriptionCounts = Readonly<Record<'total' | 'K1' | 'K2' | 'K3', number>>;
 
-export function readCounts({ total, K1, K2, K3 }: Reply): SubscriberCounts | undefined {
+export function readCounts({ total, K1, K2, K3 }: Reply): ChannelSubscriptionCounts | undefined {
   const counts = { total, K1, K2, K3 };
-  return Object.values(counts).every(count => typeof count === 'number') ? (counts as SubscriberCounts) : undefined;
+  return Object.values(counts).every(count => typeof count === 'number')
+    ? (counts as ChannelSubscriptionCounts)
+    : undefined;
 }

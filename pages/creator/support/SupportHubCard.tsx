@@ -2,7 +2,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { supportHubText } from './supportHubText.ts';
-import './SupportHub.css';
+import './ZerrikSupportHub.css';
 
 /** Leads to the supported project from among the communities that people discover. */
 export function SupportHubCard() {

@@ -22,7 +22,7 @@ export function SupportNotesWall() {
   const shell = useShell();
   const [order, setOrder] = useState<SupportNoteOrder>('newest');
   const { wall, readOn, own, reload } = useSupportNotes(order);
-  const load = async () => (await import('./wall/SupportNoteDialog.tsx')).SupportNoteDialog;
+  const load = async () => (await import('./wall/SupportNoteComposer.tsx')).SupportNoteComposer;
 
   async function write() {
     const known = own.state === 'there' ? { ok: true as const, data: own.data } : await supportNotesService.getMyNote();

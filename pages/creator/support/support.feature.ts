@@ -13,7 +13,7 @@ export const feature: Feature = {
   name: 'supportHub',
   shows: [
     view('supportHub', {
-      load: async () => (await import('./SupportHub.tsx')).SupportHub,
+      load: async () => (await import('./ZerrikSupportHub.tsx')).ZerrikSupportHub,
       route: ['/projects/zerrik'],
       within: 'discover',
     }),

@@ -27,9 +27,9 @@ test.each([
 
 test('everybody has one note, and nobody changes that of somebody else', async () => {
   const [ada, ben] = [world.ada, world.ben].map(client => createSupportNotesService({ getClient: () => client }));
-  await ada!.saveNote('Hello fox');
-  await ben!.saveNote('Hello moon');
-  await ada!.saveNote('  Hello   again ');
+  await ada!.upsertNote('Hello fox');
+  await ben!.upsertNote('Hello moon');
+  await ada!.upsertNote('  Hello   again ');
   const wall = await ben!.listNotes('oldest', 1);
   expect(wall).toMatchObject({ data: { notes: [{ body: 'Hello again', author: { displayName: 'Ada' } }] } });
   const cursor = wall.ok && wall.data.nextCursor ? wall.data.nextCursor : undefined;
@@ -50,7 +50,7 @@ test('a note that came without its author’s name is named after their profile'
 });
 
 test('whoever’s note couldn’t be read at first doesn’t write a second over it', async () => {
-  await supportNotesService.saveNote('Hello fox');
+  await supportNotesService.upsertNote('Hello fox');
   const mend = world.trouble.refuse('rpc/get_my_project_support_note', 500);
   const { shell } = renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
   const write = await screen.findByRole('button', { name: 'Leave a note' });
@@ -60,7 +60,7 @@ test('whoever’s note couldn’t be read at first doesn’t write a second over
 });
 
 test('whoever has left a note finds it on the wall, and is offered to change it', async () => {
-  await supportNotesService.saveNote('Hello fox');
+  await supportNotesService.upsertNote('Hello fox');
   renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
   await screen.findByText('Hello fox');
   await screen.findByRole('button', { name: 'Edit your note' });

@@ -98,7 +98,7 @@ export function createSupportNotesService({ getClient }: Pick<ServiceBackend, 'g
       ),
 
     /** Takes the place of the person's last note. */
-    async saveNote(written: string): Promise<ServiceResult> {
+    async upsertNote(written: string): Promise<ServiceResult> {
       const raw_body = tidyNote(written);
       const fault = findNoteFault(raw_body);
       if (fault) return failure(fault);

@@ -14,7 +14,7 @@ import { createDirectMessageRealtimeService } from '../live/directMessageRealtim
 import type { DirectConversation } from '../records/directConversation.ts';
 import type { GroupConversation } from '../records/groupConversation.ts';
 import { announceUnread } from './announceUnread.ts';
-import { readConversations } from './reading/readConversations.ts';
+import { getDirectConversations } from './reading/getDirectConversations.ts';
 
 type Conversations = readonly DirectConversation[];
 type Reading = Promise<ServiceResult<Conversations>>;
@@ -66,7 +66,7 @@ export function createDirectConversations({ getClient, userId, onUnread }: Needs
     const client = getClient();
     if (!client) return noBackend();
     for (const limit of limits) {
-      const { conversations, error } = await readConversations(client, userId, limit);
+      const { conversations, error } = await getDirectConversations(client, userId, limit);
       // A later reading has overtaken this one, whatever became of it: what was asked for is there when that ends.
       const later = findLater();
       if (later) return later;

@@ -3,11 +3,11 @@ import { friendService } from '#people/relations/friendService.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { partedPeople } from '#people/relations/partedPeople.ts';
 import { fitsIdentity } from '#people/search/fitsIdentity.ts';
-import type { FoundPerson } from '#people/search/peopleSearch.ts';
+import type { PersonSearchResult } from '#people/search/peopleSearch.ts';
 import { usePeopleSearch } from '#people/search/usePeopleSearch.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
-export type PersonToBefriend = FriendPerson & Partial<Pick<FoundPerson, 'friendRequestAllowed'>>;
+export type PersonToBefriend = FriendPerson & Partial<Pick<PersonSearchResult, 'friendRequestAllowed'>>;
 
 /** People of shared communities, whoever has asked or been asked already, and whomever a search finds beyond them. */
 export function usePeopleToBefriend(search: string): readonly PersonToBefriend[] {

@@ -6,7 +6,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { voiceReady } from './announceVoice.ts';
+import { voiceReady } from './broadcastVoiceReady.ts';
 
 type HearVoice = (conversationId: string, messageId: string) => void;
 

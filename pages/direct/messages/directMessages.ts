@@ -12,7 +12,7 @@ import type { DirectEvent } from '../live/directEvent.ts';
 import { directMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import { directTyping } from '../live/directTyping.ts';
 import { directPlace, groupPlace, isGroupPlace, toChannelMessage } from './directPlace.ts';
-import { readDirectExtras, readDirectPage } from './readDirectMessages.ts';
+import { getDirectMessagesPage, readDirectExtras } from './readDirectMessages.ts';
 import { createGroupMessageReader } from './readGroupMessages.ts';
 
 /** The messages of the conversations that the person has opened, kept by the same rules as those of channels. */
@@ -20,7 +20,8 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
   const messages = createChannelMessages(() => true);
   const groups = createGroupMessageReader(groupOperations);
   const source: Omit<ChannelSource, 'follow'> = {
-    listMessages: query => (isGroupPlace(query) ? groups.listMessages(query) : readDirectPage(serviceBackend, query)),
+    listMessages: query =>
+      isGroupPlace(query) ? groups.listMessages(query) : getDirectMessagesPage(serviceBackend, query),
     listFiles: async () => ({ ok: true, data: [] }),
     listExtras: async ids => groups.findExtras(ids) ?? readDirectExtras(serviceBackend, userId, ids),
   };

@@ -6,7 +6,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createDirectMessageApi } from './directMessageApi.ts';
 import { directPlace } from './directPlace.ts';
-import { readDirectExtras, readDirectPage } from './readDirectMessages.ts';
+import { getDirectMessagesPage, readDirectExtras } from './readDirectMessages.ts';
 
 const world = openSmallWorld();
 
@@ -20,7 +20,11 @@ test('a conversation is read in all directions without losing a message', async 
     sent.push(dataOf(await (count % 2 ? ada! : ben!).sendDirectMessage(message)).id);
   }
   const read = async (query: object) => {
-    const page = await readDirectPage(sampleBackend(world.ben), { ...directPlace(conversationId), limit: 4, ...query });
+    const page = await getDirectMessagesPage(sampleBackend(world.ben), {
+      ...directPlace(conversationId),
+      limit: 4,
+      ...query,
+    });
     return dataOf(page);
   };
   const bodies = (page: { items: readonly { body: string }[] }) => page.items.map(({ body }) => body).join('');

@@ -18,7 +18,7 @@ const refusal = failure('REQUEST_FAILED', 'Direct messages could not be loaded.'
 const lowestId = '00000000-0000-0000-0000-000000000000';
 
 /** A page of a conversation, in any direction, as channels have them. */
-export async function readDirectPage(backend: Client, query: MessageQuery): Promise<ServiceResult<MessagePage>> {
+export async function getDirectMessagesPage(backend: Client, query: MessageQuery): Promise<ServiceResult<MessagePage>> {
   const { channelId: conversationId, limit = usualLength, beforeSequence, afterSequence, includeMessageId } = query;
   const isForward = afterSequence !== undefined;
   const answer = await (isForward

@@ -13,10 +13,10 @@ import { attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { directStorage } from '../files/directStorage.ts';
+import { directAttachmentUploadService } from '../files/directAttachmentUploadService.ts';
 import { groupVoiceStorage } from '../files/groupVoiceStorage.ts';
 import { fitsGroupMedia } from '../files/uploadGroupMedia.ts';
-import { announceVoice } from '../live/announceVoice.ts';
+import { broadcastVoiceReady } from '../live/broadcastVoiceReady.ts';
 import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directOutbox } from './directOutbox.ts';
@@ -79,7 +79,7 @@ function storageFor({ use }: Shell, message: Pick<OutgoingMessage, 'communityId'
   const [file, ...others] = message.attachments ?? [];
   const isSpoken = file?.type === 'audio' && !others.length && message.body === 'Voice message';
   const fits = isSpoken && fitsGroupMedia({ type: file.mimeType, size: file.sizeBytes ?? 0 });
-  return fits && isGroupPlace(message) ? groupVoiceStorage : use(directStorage);
+  return fits && isGroupPlace(message) ? groupVoiceStorage : use(directAttachmentUploadService);
 }
 
 async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
@@ -105,7 +105,7 @@ async function deliver(shell: Shell, message: OutgoingMessage): Promise<void> {
   const { communityId, channelId, id, clientMessageId, localOrder } = message;
   if (!isForGroup) {
     messages.appendLocalMessage({ ...answer.data, communityId, clientMessageId, localOrder });
-    if (message.attachments?.some(({ type }) => type === 'audio')) announceVoice(channelId, answer.data.id);
+    if (message.attachments?.some(({ type }) => type === 'audio')) broadcastVoiceReady(channelId, answer.data.id);
     return;
   }
   // A group tells its messages under ids of their own: the next reading takes the place of this copy.

@@ -14,13 +14,13 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
-import { Conversation } from './conversation/Conversation.tsx';
-import { ConversationDetails } from './details/ConversationDetails.tsx';
-import { GroupChat } from './group/GroupChat.tsx';
-import { GroupDetails } from './group/GroupDetails.tsx';
+import { DirectChatPanel } from './conversation/DirectChatPanel.tsx';
+import { DirectDetailsPanel } from './details/DirectDetailsPanel.tsx';
+import { GroupChatPanel } from './group/GroupChatPanel.tsx';
+import { GroupDetailsPanel } from './group/GroupDetailsPanel.tsx';
 import { MissingGroup } from './group/MissingGroup.tsx';
 import { useGroupThread } from './group/useGroupThread.ts';
-import { Inbox } from './inbox/Inbox.tsx';
+import { DirectInboxSidebar } from './inbox/DirectInboxSidebar.tsx';
 import { MissingConversation } from './MissingConversation.tsx';
 import { useScreenKeys } from './useScreenKeys.ts';
 import './DirectMessagesView.css';
@@ -68,9 +68,9 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   const closeDetails = () => setDetailsOpen(false);
   const isOpen = open !== undefined || openGroupId !== undefined;
   const content = () => {
-    if (group) return <GroupChat key={group.id} group={group} {...details} />;
+    if (group) return <GroupChatPanel key={group.id} group={group} {...details} />;
     if (openGroupId) return <MissingGroup groupId={openGroupId} />;
-    if (open) return <Conversation key={open.id} conversation={open} {...details} />;
+    if (open) return <DirectChatPanel key={open.id} conversation={open} {...details} />;
     const nobody = (
       <EmptyRoom
         scene="letterbox"
@@ -94,7 +94,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   return (
     <>
       {!isAlone && (
-        <Inbox
+        <DirectInboxSidebar
           conversations={conversations}
           groups={isAvailable ? (groups ?? []) : undefined}
           openId={openGroupId ?? open?.id}
@@ -129,9 +129,9 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         )}
         {content()}
       </Page>
-      {areDetailsOpen && group && <GroupDetails key={group.id} group={group} onClose={closeDetails} />}
+      {areDetailsOpen && group && <GroupDetailsPanel key={group.id} group={group} onClose={closeDetails} />}
       {areDetailsOpen && open && !openGroupId && (
-        <ConversationDetails key={open.id} conversation={open} onClose={closeDetails} />
+        <DirectDetailsPanel key={open.id} conversation={open} onClose={closeDetails} />
       )}
     </>
   );

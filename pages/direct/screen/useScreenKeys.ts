@@ -5,7 +5,7 @@ import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { useSearchKey } from '#shell/keyboard/useSearchKey.ts';
 
-const loadSwitcher = async () => (await import('./switcher/QuickSwitcher.tsx')).QuickSwitcher;
+const loadSwitcher = async () => (await import('./switcher/DmQuickSwitcher.tsx')).DmQuickSwitcher;
 
 /**
  * The keys of this screen: K leads to another chat, F into the search, N to somebody new, each with Ctrl or Cmd. Whatever

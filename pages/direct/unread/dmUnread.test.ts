@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { countUnread } from './dmUnread.ts';
+import { totalUnreadCount } from './dmUnread.ts';
 
 const now = Date.parse('2030-01-01T12:00:00Z');
 const later = (milliseconds: number) => new Date(now + milliseconds).toISOString();
@@ -13,5 +13,5 @@ test('conversations that are archived, muted, with somebody blocked or not accep
     { participantUserId: 'eve', unreadCount: 32, mutedUntil: later(-1) },
     { participantUserId: 'finn', unreadCount: 64, acceptanceState: 'pending' as const },
   ].map(conversation => ({ acceptanceState: 'accepted' as const, ...conversation }));
-  expect(countUnread(conversations, ['cem'], now)).toBe(2 + 32);
+  expect(totalUnreadCount(conversations, ['cem'], now)).toBe(2 + 32);
 });

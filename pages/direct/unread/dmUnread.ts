@@ -19,8 +19,9 @@ export const dmWaiting = kept('dmWaiting', ({ use }) => {
     const missed = conversations.map(talk => ({ ...talk, unreadCount: countUnreadCalls(calls, talk.id) }));
     return {
       messages:
-        countUnread(conversations, blocked) + groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0),
-      calls: countUnread(missed, blocked),
+        totalUnreadCount(conversations, blocked) +
+        groups.reduce((total, { unreadCount = 0 }) => total + unreadCount, 0),
+      calls: totalUnreadCount(missed, blocked),
     };
   });
 });
@@ -39,7 +40,11 @@ type Counted = Pick<
 >;
 
 /** What strangers ask waits in silence. */
-export function countUnread(conversations: readonly Counted[], blocked: readonly string[], now = Date.now()): number {
+export function totalUnreadCount(
+  conversations: readonly Counted[],
+  blocked: readonly string[],
+  now = Date.now(),
+): number {
   return conversations
     .filter(
       ({ archivedAt, participantUserId, mutedUntil, acceptanceState }) =>

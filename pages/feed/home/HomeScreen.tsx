@@ -1,10 +1,10 @@
-import { NotificationsScreen } from '#notifications/panel/NotificationsScreen.tsx';
+import { NotificationsRouteSurface } from '#notifications/panel/NotificationsRouteSurface.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { SearchScreen } from '#shell/surfaces/SearchScreen.tsx';
-import { FeedHome } from './FeedHome.tsx';
+import { SearchRouteSurface } from '#shell/surfaces/SearchRouteSurface.tsx';
+import { MentionFeedMain } from './MentionFeedMain.tsx';
 
 export function HomeScreen(place: PlaceOf<'mentionFeed'>) {
-  if (place.surface === 'search') return <SearchScreen key={place.query} query={place.query} />;
-  if (place.surface) return <NotificationsScreen />;
-  return <FeedHome {...place} />;
+  if (place.surface === 'search') return <SearchRouteSurface key={place.query} query={place.query} />;
+  if (place.surface) return <NotificationsRouteSurface />;
+  return <MentionFeedMain {...place} />;
 }

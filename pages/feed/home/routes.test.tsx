@@ -6,7 +6,7 @@ import { feature as links } from '#communities/opening/links.feature.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { NotFoundScreen } from '#shell/surfaces/NotFoundScreen.tsx';
+import { NotFoundRouteSurface } from '#shell/surfaces/NotFoundRouteSurface.tsx';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -15,7 +15,7 @@ test('an address that nobody could be asked about is tried again, not called unk
   vi.spyOn(networkStatusService, 'getSnapshot').mockReturnValue(network);
   const resolve = vi.spyOn(publicAddressService, 'resolve').mockResolvedValue({ status: 'unreachable' });
   const place = { view: 'notFound', unreachable: { type: 'publicAddress', communitySlug: 'dark-sky' } } as const;
-  const { shell } = renderInShell(<NotFoundScreen {...place} />, [links], 'linus');
+  const { shell } = renderInShell(<NotFoundRouteSurface {...place} />, [links], 'linus');
   expect(screen.queryByText('404')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
   await waitFor(() => expect(resolve).toHaveBeenCalledWith(place.unreachable));

@@ -5,7 +5,7 @@ import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { feed } from '../items/feed.ts';
 import { type FeedEntry, timeOf } from '../items/feedEntry.ts';
-import { joinItems } from '../items/feedItems.ts';
+import { mergePage } from '../items/feedItems.ts';
 import { type FeedFilter, type FeedTab, feedUiStateStore } from '../items/feedUiStateStore.ts';
 import { filterFeed } from '../items/filterFeed.ts';
 import { followOthers } from '../items/followOthers.ts';
@@ -27,7 +27,7 @@ export function useHomeFeed() {
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
   const followedUserIds = useStoreValue(use(followedUsers));
-  const all = useMemo(() => joinItems(loaded, found), [loaded, found]);
+  const all = useMemo(() => mergePage(loaded, found), [loaded, found]);
   const { items: visible, communities } = useVisibleMentions(useMemo(() => [...all, ...waiting], [all, waiting]));
   const items = useMemo(() => visible.filter(item => !waiting.includes(item)), [visible, waiting]);
   const others = useVisibleOthers(state.others);

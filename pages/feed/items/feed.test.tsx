@@ -1,8 +1,8 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import type { FeedChange } from '../live/feedChanges.ts';
-import type { FeedPage, FeedReader } from '../reading/feedReader.ts';
+import type { FeedChange } from '../live/feedRealtimeService.ts';
+import type { FeedReader, MentionFeedPage } from '../reading/feedReader.ts';
 import { createFeed } from './feed.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 import { sampleFeedItem as item } from './sampleFeedItem.ts';
@@ -10,7 +10,7 @@ import { sampleFeedItem as item } from './sampleFeedItem.ts';
 const pushToast = vi.spyOn(toasts, 'pushToast');
 afterAll(() => vi.restoreAllMocks());
 
-const page = (items: MentionFeedItem[], nextCursor: string | null = null): ServiceResult<FeedPage> => ({
+const page = (items: MentionFeedItem[], nextCursor: string | null = null): ServiceResult<MentionFeedPage> => ({
   ok: true,
   data: { items, nextCursor, hasMore: nextCursor !== null },
 });
@@ -53,7 +53,7 @@ const ids = () =>
     .join(' ');
 /** An answer that is given later. */
 function delay() {
-  const answer = Promise.withResolvers<ServiceResult<FeedPage>>();
+  const answer = Promise.withResolvers<ServiceResult<MentionFeedPage>>();
   listPage.mockReturnValueOnce(answer.promise);
   return answer;
 }

@@ -4,14 +4,14 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { type FeedChange, feedChanges } from '../live/feedChanges.ts';
+import { type FeedChange, feedRealtimeService } from '../live/feedRealtimeService.ts';
 import { type FeedReader, feedReader } from '../reading/feedReader.ts';
 import { createFeedPages } from './loading/createFeedPages.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 interface FeedNeeds {
   reader?: FeedReader;
-  news?: Pick<typeof feedChanges, 'follow'>;
+  news?: Pick<typeof feedRealtimeService, 'follow'>;
 }
 
 const newsPause = 180;
@@ -19,7 +19,7 @@ const newsPause = 180;
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
 export function createFeed(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
-  { reader = feedReader, news = feedChanges }: FeedNeeds = {},
+  { reader = feedReader, news = feedRealtimeService }: FeedNeeds = {},
 ) {
   const pages = createFeedPages({
     reader,

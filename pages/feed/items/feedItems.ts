@@ -14,7 +14,7 @@ const index = (items: Items) => new Map(items.map(item => [item.messageId, item]
 const arrange = (items: Items): Items => [...index(items).values()].sort(compare).slice(0, mostItems);
 
 /** What was read stays read, whatever an older answer says. */
-export function joinItems(known: Items, incoming: Items): Items {
+export function mergePage(known: Items, incoming: Items): Items {
   const held = index(known);
   const isRead = (item: MentionFeedItem) => held.get(item.messageId)?.isUnread === false;
   return arrange([...known, ...incoming.map(item => (isRead(item) ? { ...item, isUnread: false } : item))]);
@@ -24,7 +24,12 @@ export function joinItems(known: Items, incoming: Items): Items {
  * Brings the newest entries up to date without moving what people read: new ones wait until they are asked for, and those
  * that have left the feed go. What the person has just written themselves is there at once.
  */
-export function joinHead(known: Items, waiting: Items, head: Items, ownId: string): { items: Items; waiting: Items } {
+export function mergeRealtimeHead(
+  known: Items,
+  waiting: Items,
+  head: Items,
+  ownId: string,
+): { items: Items; waiting: Items } {
   const newest = arrange(head);
   const fresh = index(newest);
   const last = newest.at(-1);

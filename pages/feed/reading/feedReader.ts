@@ -1,7 +1,7 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
-export interface FeedPage {
+export interface MentionFeedPage {
   readonly items: readonly MentionFeedItem[];
   readonly hasMore: boolean;
   readonly nextCursor: string | null;
@@ -9,7 +9,7 @@ export interface FeedPage {
 
 export interface FeedReader {
   /** The newest first, from the beginning unless a cursor says where the last page ended. */
-  listPage(query: { limit: number; cursor?: string | null }): Promise<ServiceResult<FeedPage>>;
+  listPage(query: { limit: number; cursor?: string | null }): Promise<ServiceResult<MentionFeedPage>>;
   /** The entries as they are now of at most 200 messages; those that have left the feed are absent. */
   listSources(query: { messageIds: readonly string[] }): Promise<ServiceResult<readonly MentionFeedItem[]>>;
 }

@@ -1,7 +1,7 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
-import type { LiveCaption } from '#voice/session/roomMessages.ts';
+import type { LiveCaptionEvent } from '#voice/session/roomMessages.ts';
 import type { LiveCaptionStatus } from './liveCaptionStatus.ts';
 
 /** A line as it is shown. */
@@ -24,7 +24,7 @@ const lifetime = 30_000;
 
 /** Null for what isn't shown: lines of another stream or of captions that have ended, and unfinished ones. */
 export function parseLiveCaptionSegment(
-  { roomName, senderIdentity, payload }: LiveCaption,
+  { roomName, senderIdentity, payload }: LiveCaptionEvent,
   status: LiveCaptionStatus | null | undefined,
   language: UiLanguageCode | null,
   receivedAt = Date.now(),

@@ -4,8 +4,8 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ConnectedClipCards, mostCards } from '../clipCards/ConnectedClipCards.tsx';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
 import { clipsText } from '../texts/clipsText.ts';
-import { ClipRow } from './ClipRow.tsx';
-import { RecordingRow } from './RecordingRow.tsx';
+import { BroadcastLibraryRow } from './BroadcastLibraryRow.tsx';
+import { ClipLibraryRow } from './ClipLibraryRow.tsx';
 import { useRecordings } from './useRecordings.ts';
 
 /** What was live in a community: the best moments, and whole streams. */
@@ -19,9 +19,9 @@ export function ConnectedCommunityClips({ communityId }: { communityId: string }
     <>
       {clips.error && <ErrorRetryCard onRetry={() => clips.refresh()} />}
       <ConnectedClipCards surface="community" subject={communityId} />
-      {clips.page.items.length > mostCards && <ClipRow library={clips} showsCreator />}
+      {clips.page.items.length > mostCards && <ClipLibraryRow library={clips} showsCreator />}
       {recordings.error && !clips.error && <ErrorRetryCard onRetry={() => recordings.refresh()} />}
-      <RecordingRow library={recordings} />
+      <BroadcastLibraryRow library={recordings} />
       {isEmpty && !clips.error && !recordings.error && (
         <EmptyRoom scene="shelf" title={t('library.empty')} text={t('library.emptyText')} />
       )}

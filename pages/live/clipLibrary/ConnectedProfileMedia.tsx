@@ -9,7 +9,7 @@ import { openReplay } from '../clips/openReplay.ts';
 import { useOwnClipNews } from '../clips/ownClipNews.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
 import { ReplayShowcase } from '../replays/ReplayShowcase.tsx';
-import { ClipRow } from './ClipRow.tsx';
+import { ClipLibraryRow } from './ClipLibraryRow.tsx';
 import './ConnectedProfileMedia.css';
 import { useRecordings } from './useRecordings.ts';
 
@@ -40,7 +40,7 @@ export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: Profile
 
   return (
     <div className="clips-profile">
-      <ClipRow
+      <ClipLibraryRow
         library={clips}
         beside={isOwn && typeof cards.clips === 'string' && <AudienceChoice card="clips" audience={cards.clips} />}
       />

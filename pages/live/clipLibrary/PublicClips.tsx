@@ -3,7 +3,7 @@ import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { isPlayableClipState } from '../clips/clipMedia.ts';
 import { useClipLibrary } from '../clips/useClipLibrary.ts';
-import { ClipRow } from './ClipRow.tsx';
+import { ClipLibraryRow } from './ClipLibraryRow.tsx';
 
 const most = 10;
 
@@ -14,5 +14,5 @@ export function PublicClips() {
   const items = library.page.items
     .filter(({ state, creatorId }) => isPlayableClipState(state) && !blocked.includes(creatorId))
     .slice(0, most);
-  return <ClipRow library={{ ...library, page: { items, nextCursor: null } }} showsCreator />;
+  return <ClipLibraryRow library={{ ...library, page: { items, nextCursor: null } }} showsCreator />;
 }

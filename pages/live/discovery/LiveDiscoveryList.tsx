@@ -6,7 +6,7 @@ import { useMember } from '#people/members/useMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
-import { liveDiscoveryService, type RecommendedStream } from './liveDiscoveryService.ts';
+import { type LiveDiscoveryItem, liveDiscoveryService } from './liveDiscoveryService.ts';
 
 /** What the backend recommends to the person, and why. Its operators switch it on. */
 export const LiveDiscoveryList = () =>
@@ -30,7 +30,7 @@ function List() {
   );
 }
 
-function Recommendation({ stream }: { stream: RecommendedStream }) {
+function Recommendation({ stream }: { stream: LiveDiscoveryItem }) {
   const { t } = liveNowText.useTexts();
   const { t: tFeed } = useTranslation('feed');
   const { navigation } = useShell();

@@ -6,7 +6,7 @@ import { type FeedReason, readFeedReason } from '#feed/reasons/feedReasons.ts';
 import { type LiveShareCategory, normalizeLiveShareCategory } from '../shares/liveScreenShareLiveness.ts';
 
 /** A stream that the backend recommends to somebody. */
-export interface RecommendedStream {
+export interface LiveDiscoveryItem {
   readonly sessionId: string;
   readonly hostUserId: string;
   readonly category: LiveShareCategory;
@@ -23,7 +23,7 @@ interface Row {
 const discoveryFailed = failure('LIVE_DISCOVERY_FAILED', 'Could not load recommended streams.');
 const most = 20;
 
-const toRecommendation = (row: Row): RecommendedStream => ({
+const toRecommendation = (row: Row): LiveDiscoveryItem => ({
   sessionId: row.session_id,
   hostUserId: row.host_user_id,
   category: normalizeLiveShareCategory(row.category),
@@ -31,7 +31,7 @@ const toRecommendation = (row: Row): RecommendedStream => ({
 });
 
 const createLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  list: (): Promise<ServiceResult<readonly RecommendedStream[]>> =>
+  list: (): Promise<ServiceResult<readonly LiveDiscoveryItem[]>> =>
     observability.runOperation('live_discovery', { surface: 'live' }, () =>
       ask(
         getClient,

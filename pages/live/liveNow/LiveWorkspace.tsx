@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { LeagueCard } from '#creator/league/LeagueCard.tsx';
+import { SupportLeagueBanner } from '#creator/league/SupportLeagueBanner.tsx';
 import { ProgramCard } from '#creator/programme/ProgramCard.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { followMedia } from '#ui/layout/followMedia.ts';
@@ -41,7 +41,7 @@ export function LiveWorkspace() {
     <div className="live-now-soon">
       <UpcomingStreams />
       <CreatorsToFollow onShowAll={() => setDiscovering(true)} />
-      <LeagueCard category={category} />
+      <SupportLeagueBanner category={category} />
       <LiveDiscoveryList />
       {canApply && <ProgramCard />}
     </div>

@@ -4,7 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { estimateQueue } from './estimateQueue.ts';
+import { normalizeQueueEstimate } from './normalizeQueueEstimate.ts';
 import './LiveQueueCard.css';
 
 /** What the backend says of somebody who waits to watch. */
@@ -57,7 +57,7 @@ export function LiveQueueCard({ place, onLeave }: LiveQueueCardProps) {
 function Wait({ ahead, seconds }: { ahead: number; seconds: number | null }) {
   const { t } = useTranslation('live');
   if (seconds === null) return <p>{t('queue.etaPending')}</p>;
-  const { percent, duration } = estimateQueue({ ahead, seconds });
+  const { percent, duration } = normalizeQueueEstimate({ ahead, seconds });
   const { key, count } = duration;
   return (
     <>

@@ -14,7 +14,7 @@ import { useStreamsOf } from './useStreamsOf.ts';
 import './LiveHere.css';
 
 /** On somebody's profile. */
-export const LiveOfPerson = ({ userId, onKnown }: Pick<ProfilePieceProps, 'userId' | 'onKnown'>) => (
+export const BroadcasterLiveCard = ({ userId, onKnown }: Pick<ProfilePieceProps, 'userId' | 'onKnown'>) => (
   <LiveHere subject={{ broadcaster_user_id: userId }} onKnown={onKnown} />
 );
 

@@ -6,7 +6,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { readStreamTitle } from './liveShare.ts';
 
 /** How somebody's latest stream went. Null is what nobody has counted. */
-export interface LastStream {
+export interface BroadcastSummary {
   readonly sessionId: string;
   readonly title: string;
   readonly endedAt: string;
@@ -21,7 +21,7 @@ const unreadable = failure('LAST_STREAM_FAILED', 'How the latest stream went cou
 const isCountOrUnknown = (value: unknown): value is number | null => value === null || isCount(value);
 
 /** Null for whoever has never been live; undefined for half an answer. */
-export function readLastStream(latest: unknown): LastStream | null | undefined {
+export function readLastStream(latest: unknown): BroadcastSummary | null | undefined {
   if (latest === null) return null;
   if (!isRecord(latest)) return undefined;
   const { sessionId, title, endedAt, durationSeconds } = latest;
@@ -36,7 +36,7 @@ export function readLastStream(latest: unknown): LastStream | null | undefined {
 
 export async function findLastStream({
   getClient,
-}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<LastStream | null>> {
+}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<BroadcastSummary | null>> {
   const answer = await ask(
     getClient,
     client => client.rpc('read_my_creator_studio_overview_v1'),

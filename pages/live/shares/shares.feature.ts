@@ -31,7 +31,7 @@ export const feature: Feature = {
       name: 'creators',
       load: async () => (await import('../liveNow/PublicCreators.tsx')).PublicCreators,
     }),
-    add(profileSections, 5, { name: 'live', load: async () => (await import('./LiveHere.tsx')).LiveOfPerson }),
+    add(profileSections, 5, { name: 'live', load: async () => (await import('./LiveHere.tsx')).BroadcasterLiveCard }),
     add(communityHomeNews, 10, { name: 'live', load: async () => (await import('./LiveHere.tsx')).LiveOfCommunity }),
   ],
 };

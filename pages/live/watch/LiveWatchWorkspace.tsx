@@ -21,12 +21,12 @@ import { LiveCaptionPanel } from '../captions/LiveCaptionPanel.tsx';
 import { LiveWatchChat } from '../chat/LiveWatchChat.tsx';
 import { clipsAvailable } from '../clips/clipsAvailable.ts';
 import { LiveQueueCard } from '../queue/LiveQueueCard.tsx';
-import { OwnRecording } from '../replays/OwnRecording.tsx';
+import { LiveRecordingPanel } from '../replays/LiveRecordingPanel.tsx';
 import { liveNowText } from '../texts/liveNowText.ts';
 import { liveWatching } from './liveWatching.ts';
 import { isBlockedWatchPhase } from './liveWatchModel.ts';
 import { LiveWatchClosed } from './screen/LiveWatchClosed.tsx';
-import { LiveWatchEnded } from './screen/LiveWatchEnded.tsx';
+import { LiveWatchEndedCard } from './screen/LiveWatchEndedCard.tsx';
 import { LiveWatchInfo } from './screen/LiveWatchInfo.tsx';
 import { LiveWatchPlayer } from './screen/LiveWatchPlayer.tsx';
 import { leaveOtherRoom } from './screen/leaveOtherRoom.ts';
@@ -84,7 +84,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
   }
   function showStream() {
     if (queue) return <LiveQueueCard place={queue} onLeave={leaveQueue} />;
-    if (phase === 'ended' && session) return <LiveWatchEnded session={session} onBack={onBack} />;
+    if (phase === 'ended' && session) return <LiveWatchEndedCard session={session} onBack={onBack} />;
     if (!isShown && phase !== 'loading') return failure;
     return (
       <ScrollArea>
@@ -103,7 +103,7 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
         {stream && <LiveWatchInfo session={stream} screen={watch.screen} />}
         {stream && isOwn && <OwnShareDetails session={stream} />}
         {stream && isOwn && <RoomWatchers channelId={stream.channelId} />}
-        {stream && isOwn && clipsAvailable() && <OwnRecording liveId={stream.id} />}
+        {stream && isOwn && clipsAvailable() && <LiveRecordingPanel liveId={stream.id} />}
         {stream && (
           <LiveCaptionPanel
             sessionId={stream.id}

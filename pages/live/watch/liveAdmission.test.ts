@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
-import { createSfuCredentials } from '#voice/credentials/sfuCredentials.ts';
+import { createLiveKitService } from '#voice/credentials/liveKitService.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -28,7 +28,7 @@ const livekitRoomName = `community:${communityId}:voice:${channelId}`;
 const { id } = dataOf(await sharesOf('ben').upsertLiveShare({ communityId, channelId, livekitRoomName }));
 
 const enter = (person: Person) =>
-  createSfuCredentials({ ...sampleBackend(world[person]), arePaused: () => false }).fetchToken({
+  createLiveKitService({ ...sampleBackend(world[person]), arePaused: () => false }).fetchToken({
     communityId,
     channelId,
     intent: 'watch',

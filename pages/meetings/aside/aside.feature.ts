@@ -4,5 +4,10 @@ import { meetingAside } from '../screen/meetingPlaces.ts';
 
 export const feature: Feature = {
   name: 'meetingAside',
-  adds: [add(meetingAside, 10, { name: 'aside', load: async () => (await import('./MeetingAside.tsx')).MeetingAside })],
+  adds: [
+    add(meetingAside, 10, {
+      name: 'aside',
+      load: async () => (await import('./MeetingRightDock.tsx')).MeetingRightDock,
+    }),
+  ],
 };

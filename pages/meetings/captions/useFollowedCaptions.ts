@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingCaptions } from './meetingCaptions.ts';
+import { meetingCaptionsService } from './meetingCaptionsService.ts';
 
 /** Hears what becomes of the captions of the person's meeting for as long as the component is there. */
 export function useFollowedCaptions(): void {
@@ -10,5 +10,8 @@ export function useFollowedCaptions(): void {
     shell => shell.use(meetingSession),
     session => ({ context: session.context, canStart: session.capabilities.canStartCaptions }),
   );
-  useEffect(() => (context ? use(meetingCaptions).follow(context, canStart) : undefined), [use, context, canStart]);
+  useEffect(
+    () => (context ? use(meetingCaptionsService).activate(context, canStart) : undefined),
+    [use, context, canStart],
+  );
 }

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
-import { meetingCaptions } from './meetingCaptions.ts';
+import { meetingCaptionsService } from './meetingCaptionsService.ts';
 import { useFollowedCaptions } from './useFollowedCaptions.ts';
 
 /**
@@ -14,7 +14,7 @@ export function useQuestionElsewhere(): void {
   const { t } = useTranslation('voice');
   useFollowedCaptions();
   const isAsked = useShellValue(
-    one => one.use(meetingCaptions),
+    one => one.use(meetingCaptionsService),
     ({ consentRequired, consentDecision }) => consentRequired && consentDecision === null,
   );
   useEffect(() => {
@@ -25,7 +25,7 @@ export function useQuestionElsewhere(): void {
       verb: t('meetingCaption.allow'),
     };
     void askToConfirm(shell, question).then(isAllowed => {
-      if (isAllowed) void shell.use(meetingCaptions).consent('accepted');
+      if (isAllowed) void shell.use(meetingCaptionsService).recordConsent('accepted');
     });
     // Back in the meeting, or once it is settled, the question stands in its own place or nowhere.
     const asked = shell.dialogs.getSnapshot().at(-1)!;

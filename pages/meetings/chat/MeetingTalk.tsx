@@ -18,7 +18,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
-import type { MeetingChatPlace } from './meetingChatService.ts';
+import type { MeetingChatContext } from './meetingChatService.ts';
 import { sendBeside } from './sendBeside.ts';
 import { createTalkActions } from './talkActions.ts';
 import { useReadMark } from './talkNews.ts';
@@ -30,7 +30,7 @@ const longestText = 4_000;
  * What people read and write beside a meeting who don't have its channel among their own: guests from outside, whoever
  * only the meeting lets in, and everybody where it stands in a thread.
  */
-export function MeetingTalk({ place }: { place: MeetingChatPlace }) {
+export function MeetingTalk({ place }: { place: MeetingChatContext }) {
   const shell = useShell();
   const { use, userId, attention } = shell;
   const { t } = useTranslation('meetings');

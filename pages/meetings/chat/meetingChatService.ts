@@ -5,7 +5,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** Where the people of a meeting write to each other: a channel of the community, or a thread in it. */
-export interface MeetingChatPlace {
+export interface MeetingChatContext {
   readonly communityId: string;
   readonly channelId: string;
   readonly threadId: string | null;
@@ -40,7 +40,7 @@ const kinds: readonly unknown[] = ['linked_channel', 'dedicated_thread', 'meetin
 
 const isName = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-function readChatPlace(reply: unknown): MeetingChatPlace | undefined {
+function readChatPlace(reply: unknown): MeetingChatContext | undefined {
   if (!isRecord(reply) || !kinds.includes(reply.contextKind)) return undefined;
   const { communityId, channelId, threadId, roomId, sessionId, title } = reply;
   if (!isName(communityId) || !isName(channelId) || !isName(roomId)) return undefined;
@@ -57,7 +57,7 @@ function readChatPlace(reply: unknown): MeetingChatPlace | undefined {
   };
 }
 
-const targetOf = ({ roomId, sessionId }: Pick<MeetingChatPlace, 'roomId' | 'sessionId'>) => ({
+const targetOf = ({ roomId, sessionId }: Pick<MeetingChatContext, 'roomId' | 'sessionId'>) => ({
   target_room_id: roomId,
   target_session_id: sessionId,
 });
@@ -65,7 +65,7 @@ const targetOf = ({ roomId, sessionId }: Pick<MeetingChatPlace, 'roomId' | 'sess
 export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     /** Refused as `MEETING_CHAT_CONTEXT_MISSING` for a room without a chat, and for whoever may not read there. */
-    resolve: (roomId: string, sessionId: string | null = null): Promise<ServiceResult<MeetingChatPlace>> =>
+    resolve: (roomId: string, sessionId: string | null = null): Promise<ServiceResult<MeetingChatContext>> =>
       ask(
         getClient,
         client => client.rpc('get_meeting_chat_context', targetOf({ roomId, sessionId })),
@@ -74,7 +74,7 @@ export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'ge
       ),
 
     /** Answers the first message of a meeting that is over. Nothing where nobody wrote, or it can't be found. */
-    async findBeginning({ channelId, threadId }: MeetingChatPlace, time: MeetingTime): Promise<string | undefined> {
+    async findBeginning({ channelId, threadId }: MeetingChatContext, time: MeetingTime): Promise<string | undefined> {
       const found = await ask(
         getClient,
         client =>
@@ -93,7 +93,7 @@ export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'ge
     },
 
     /** Tells how far the person has read. */
-    markRead: (place: MeetingChatPlace, messageId: string): Promise<ServiceResult> =>
+    markRead: (place: MeetingChatContext, messageId: string): Promise<ServiceResult> =>
       ask(
         getClient,
         client => client.rpc('mark_meeting_chat_read', { ...targetOf(place), target_last_read_message_id: messageId }),
@@ -101,7 +101,10 @@ export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'ge
       ),
 
     /** Follows what is written there until the answer is called. */
-    follow({ channelId, threadId }: MeetingChatPlace, { onChange, onWritten }: MeetingChatNews): () => void {
+    subscribeMessages(
+      { channelId, threadId }: MeetingChatContext,
+      { onChange, onWritten }: MeetingChatNews,
+    ): () => void {
       const client = getClient();
       if (!client) return () => {};
       const written = {

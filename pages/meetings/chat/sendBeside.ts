@@ -4,7 +4,7 @@ import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import type { MeetingChatPlace } from './meetingChatService.ts';
+import type { MeetingChatContext } from './meetingChatService.ts';
 import { storePictures } from './storePictures.ts';
 
 interface Attempt {
@@ -20,7 +20,7 @@ const readOnly = failure('MEETING_CHAT_READ_ONLY', 'Join with chat permission be
 /** Says something beside a meeting, by the right that the meeting gives. */
 export async function sendBeside(
   { use, userId }: Shell,
-  place: MeetingChatPlace,
+  place: MeetingChatContext,
   draft: MessageDraft,
 ): Promise<ServiceResult> {
   const { communityId, channelId, roomId: meetingRoomId, sessionId: meetingSessionId } = place;

@@ -15,10 +15,10 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { writeChatLink } from '../invitations/meetingInvite.ts';
-import type { MeetingChatPlace } from './meetingChatService.ts';
+import type { MeetingChatContext } from './meetingChatService.ts';
 
 interface TalkScreen {
-  readonly place: MeetingChatPlace;
+  readonly place: MeetingChatContext;
   readonly canWrite: boolean;
   /** Looks after the people of the meeting, and after what they write. */
   readonly canModerate: boolean;

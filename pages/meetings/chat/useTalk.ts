@@ -3,14 +3,14 @@ import { toWorkspaceMessage, type WorkspaceMessage } from '#chat/history/workspa
 import { messageService } from '#chat/messages/messageService.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { type MeetingChatPlace, meetingChatService } from './meetingChatService.ts';
+import { type MeetingChatContext, meetingChatService } from './meetingChatService.ts';
 
 const perPage = 60;
 /** Some news may get lost on the way. */
 const longestSilence = 15_000;
 
 /** What was said last beside a meeting, the oldest first. */
-export function useTalk(place: MeetingChatPlace): Loaded<readonly WorkspaceMessage[]> {
+export function useTalk(place: MeetingChatContext): Loaded<readonly WorkspaceMessage[]> {
   const messages = useShell().use(messageService);
   const { communityId, channelId, threadId } = place;
   const talk = useLoaded(threadId ?? channelId, async () => {
@@ -28,7 +28,7 @@ export function useTalk(place: MeetingChatPlace): Loaded<readonly WorkspaceMessa
   });
   const { reload } = talk;
   useEffect(() => {
-    const stop = meetingChatService.follow(place, { onChange: reload });
+    const stop = meetingChatService.subscribeMessages(place, { onChange: reload });
     const timer = setInterval(reload, longestSilence);
     return () => {
       stop();

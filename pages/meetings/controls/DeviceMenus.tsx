@@ -6,7 +6,7 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
-import { meetingActions } from './meetingActions.ts';
+import { meetingControlService } from './meetingControlService.ts';
 
 interface Device {
   readonly deviceId: string;
@@ -29,7 +29,7 @@ export function CameraMenu() {
     selectedCameraId,
   }));
   useEffect(() => void cameraCheck.refreshDevices(), []);
-  const choose = (deviceId: string) => void use(meetingActions).chooseCamera(deviceId);
+  const choose = (deviceId: string) => void use(meetingControlService).selectCamera(deviceId);
   return <DeviceMenu label="dock.cameras" devices={cameras} chosenId={selectedCameraId} onChoose={choose} />;
 }
 

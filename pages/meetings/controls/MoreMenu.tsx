@@ -9,7 +9,7 @@ import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
 import { roomControls } from '#voice/rooms/roomControls.ts';
-import { meetingHosting } from '../hosting/meetingHosting.ts';
+import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
 /** What is rarely needed, and what concerns everybody. */
@@ -30,18 +30,18 @@ export function MoreMenu() {
   }
   async function muteEverybody() {
     const question = { title: t('muteAll.title'), body: t('muteAll.text'), verb: t('dock.muteAll') };
-    if (await askToConfirm(shell, question)) await tell(meetingHosting.muteEverybody(read()));
+    if (await askToConfirm(shell, question)) await tell(meetingHostControlService.muteAll(read()));
   }
   async function cancelPlanned() {
     const question = { title: t('cancel.title'), body: t('cancel.text'), verb: t('cancel.verb') };
     if (!(await askToConfirm(shell, { ...question, tone: 'danger' }))) return;
-    const answer = await meetingHosting.cancelPlanned(read());
+    const answer = await meetingHostControlService.cancelScheduled(read());
     if (answer.ok) pushToast(t('cancel.done'), 'success');
     else pushFailure(answer.error);
   }
   async function endForEverybody() {
     const question = { title: t('end.title'), body: t('end.text'), verb: t('dock.endForAll'), tone: 'danger' as const };
-    if (await askToConfirm(shell, question)) await tell(meetingHosting.controlSession(read(), 'end'));
+    if (await askToConfirm(shell, question)) await tell(meetingHostControlService.controlSession(read(), 'end'));
   }
   const items: (MenuItem | false)[] = [
     {
@@ -58,7 +58,7 @@ export function MoreMenu() {
     capabilities.canLockRoom && {
       icon: 'lock',
       label: t(isLocked ? 'dock.unlock' : 'dock.lock'),
-      onSelect: () => tell(meetingHosting.controlSession(read(), isLocked ? 'unlock' : 'lock')),
+      onSelect: () => tell(meetingHostControlService.controlSession(read(), isLocked ? 'unlock' : 'lock')),
     },
     capabilities.canEndRoom &&
       isPlanned && {

@@ -6,13 +6,13 @@ import { Menu } from '#ui/layers/Menu.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
-import { noiseControls } from '#voice/rooms/noiseControls.ts';
+import { noiseShieldActions } from '#voice/rooms/noiseShieldActions.ts';
 
 /** How much of what goes on around the person the others hear. */
 export function NoiseButton({ disabled }: { disabled: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { choose } = useShell().use(noiseControls);
+  const { choose } = useShell().use(noiseShieldActions);
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,

@@ -3,14 +3,14 @@ import { expect, test, vi } from 'vitest';
 import type { Store } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
-import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
-import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
+import { idleMeeting, type MeetingParticipant, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities, type MeetingRole } from '../model/roles.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { rightsNews } from '../session/rightsNews.ts';
 import { ShareButton } from './ShareButton.tsx';
 
-let session: Store<MeetingSnapshot>;
+let session: Store<MeetingSessionSnapshot>;
 vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
   session = snapshot;
   return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
@@ -20,12 +20,12 @@ const person = (role: MeetingRole, screenShareAllowed: boolean, isLocal = false)
   ({ id: role, identity: role, displayName: role, role, screenShareAllowed, isLocal }) as MeetingParticipant;
 
 /** Ben in a meeting with its host. */
-const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true): MeetingSnapshot => ({
+const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true): MeetingSessionSnapshot => ({
   ...idleMeeting,
   insideSince: 1,
   role,
-  capabilities: capabilitiesOf(role),
-  context: { roomMode } as NonNullable<MeetingSnapshot['context']>,
+  capabilities: grantedCapabilities(role),
+  context: { roomMode } as NonNullable<MeetingSessionSnapshot['context']>,
   participants: [person('host', isOpen), person(role, isOpen, true)],
 });
 

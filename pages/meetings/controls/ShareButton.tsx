@@ -2,16 +2,16 @@ import type { MessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
-import type { MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { isOnStage } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingActions } from './meetingActions.ts';
+import { meetingControlService } from './meetingControlService.ts';
 
 /** Shows the person's screen to the others. Whoever may not do that reads who can change it. */
 export function ShareButton() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { toggleSharing } = useShell().use(meetingActions);
+  const { toggleSharing } = useShell().use(meetingControlService);
   const { isSharing, barrier } = useShellValue(
     shell => shell.use(meetingSession),
     session => ({ isSharing: session.screenSharing, barrier: findBarrier(session) }),
@@ -31,7 +31,7 @@ export function ShareButton() {
   );
 }
 
-function findBarrier(session: MeetingSnapshot): MessageKey<'meetings'> | undefined {
+function findBarrier(session: MeetingSessionSnapshot): MessageKey<'meetings'> | undefined {
   const { capabilities, screenSharing, participants, context } = session;
   if (capabilities.canShareScreen || screenSharing) return undefined;
   // Nobody can forbid it to a host but the room itself.

@@ -5,8 +5,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { JoinBarrier } from './parts/JoinBarrier.tsx';
-import { JoinStatus } from './parts/JoinStatus.tsx';
-import { PreJoinView } from './parts/PreJoinView.tsx';
+import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
+import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
 import { wayIn } from './wayIn.ts';
 import './EntryScreen.css';
 
@@ -37,6 +37,6 @@ export function EntryScreen() {
   // Mostly it takes a moment only, in which nothing else flashes by.
   const isOnTheWay = phase === 'token-loading' || phase === 'connecting';
   if (way.step === 'ready' && (phase === 'prejoin' || (way.isJoining && isOnTheWay)))
-    return <PreJoinView preview={way.preview} />;
-  return <JoinStatus />;
+    return <MeetingPreJoinView preview={way.preview} />;
+  return <MeetingStatusSurface />;
 }

@@ -4,7 +4,7 @@ import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { PreJoinView } from './parts/PreJoinView.tsx';
+import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 import { type WayIn, type WayInState, wayIn } from './wayIn.ts';
 
 const preview = {
@@ -28,7 +28,7 @@ test.each([
   ['is a guest', { isGuest: true, listens: true }, 1, /come as a guest/],
   ['listens to a stage', { isGuest: false, listens: true }, 1, /“Ask to speak”/],
 ])('whoever %s chooses only what they can use, and learns how to be heard', (_, person, offered, hint) => {
-  renderInShell(<PreJoinView preview={{ ...preview, ...person }} />);
+  renderInShell(<MeetingPreJoinView preview={{ ...preview, ...person }} />);
   const controls = [...screen.queryAllByRole('combobox'), ...screen.queryAllByRole('checkbox')];
   expect(controls).toHaveLength(offered);
   screen.getByText(hint);
@@ -39,7 +39,9 @@ test.each([
   [false, 1],
 ])('while people meet (%s), nobody is told that they are early for the next time', (isGoingOn, told) => {
   const scheduledFor = new Date(Date.now() + 7 * 24 * 3_600_000).toISOString();
-  renderInShell(<PreJoinView preview={{ ...preview, isGuest: false, listens: false, isGoingOn, scheduledFor }} />);
+  renderInShell(
+    <MeetingPreJoinView preview={{ ...preview, isGuest: false, listens: false, isGoingOn, scheduledFor }} />,
+  );
   expect(screen.queryAllByText(/Starts /)).toHaveLength(told);
 });
 
@@ -53,7 +55,7 @@ test('whoever comes to a meeting that has just ended is led to the next one ther
     join: async () => failure('MEETING_ENDED'),
   };
   const person = { isGuest: false, listens: false };
-  renderInShell(<PreJoinView preview={{ ...preview, ...person }} />, [
+  renderInShell(<MeetingPreJoinView preview={{ ...preview, ...person }} />, [
     { name: 'way', provides: [provide(wayIn, way)] },
   ]);
   fireEvent.click(screen.getByRole('button', { name: 'Join meeting' }));

@@ -6,8 +6,8 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
-import { capabilitiesOf } from '../model/roles.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities } from '../model/roles.ts';
 import { arrivalNews } from '../session/arrivalNews.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { HeardElsewhere } from './parts/HeardElsewhere.tsx';
@@ -21,7 +21,7 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
     muted: false,
     roomContext: at('living-room'),
   });
-  const meeting = createStore<MeetingSnapshot>({ ...idleMeeting, phase: 'prejoin' });
+  const meeting = createStore<MeetingSessionSnapshot>({ ...idleMeeting, phase: 'prejoin' });
   const session = { service: undefined, open: vi.fn(), start: () => () => undefined };
   const provides = [
     provide(voiceSession, { ...session, ...voice }),
@@ -47,7 +47,7 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
   expect(live()).toBeNull();
 
   // Whoever waits may read something else when a host lets them in.
-  const capabilities = capabilitiesOf('speaker');
+  const capabilities = grantedCapabilities('speaker');
   act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: false, capabilities })));
   act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
   await expect.poll(live).not.toBeNull();

@@ -14,11 +14,11 @@ import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts'
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { MeetingRoomDoor } from '../rooms/MeetingRoomDoor.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { EntryScreen } from './EntryScreen.tsx';
-import { JoinStatus } from './parts/JoinStatus.tsx';
+import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
 import { wayIn } from './wayIn.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -63,9 +63,11 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
     phase: 'ended',
     context: { communityId, communityName: 'Small world', roomTitle: 'Weekly' },
     error,
-  } as unknown as MeetingSnapshot);
+  } as unknown as MeetingSessionSnapshot);
   const session = { ...sentOut, service: undefined, open: vi.fn(), start: () => async () => {} };
-  const inside = renderInShell(<JoinStatus />, [{ name: 'meeting', provides: [standIn(meetingSession, session)] }]);
+  const inside = renderInShell(<MeetingStatusSurface />, [
+    { name: 'meeting', provides: [standIn(meetingSession, session)] },
+  ]);
   act(() => inside.shell.use(communityStore).addCommunity(community!));
   expect(screen.getAllByText(/^You’re timed out in Small world until/)).toHaveLength(2);
 });

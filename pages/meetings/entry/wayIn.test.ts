@@ -6,15 +6,15 @@ import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
-import type { MeetingContext } from '../model/joinRequest.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import type { MeetingSessionContext } from '../model/joinRequest.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { wayIn } from './wayIn.ts';
 
 function arrive() {
-  const meeting = createStore<MeetingSnapshot>(idleMeeting);
+  const meeting = createStore<MeetingSessionSnapshot>(idleMeeting);
   const service = {
-    prepare: async (context: MeetingContext) => meeting.update(now => ({ ...now, context })),
+    prepare: async (context: MeetingSessionContext) => meeting.update(now => ({ ...now, context })),
     join: vi.fn(),
     leave: vi.fn(),
   };

@@ -8,18 +8,18 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { explainExclusion } from '#voice/rooms/explainExclusion.ts';
-import type { JoinPreview } from '../invitations/joinPreview.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
-import type { MeetingContext } from '../model/joinRequest.ts';
+import type { MeetingJoinPreview } from '../invitations/meetingJoinPreview.ts';
+import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import type { MeetingPhase } from '../model/phases.ts';
 import { meetingRoomAdminService } from '../rooms/meetingRoomAdminService.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { waitingRoomService } from '../waiting/waitingRoomService.ts';
+import { meetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 
 type MeetingLink = Extract<PlaceLink, { type: 'meeting' }>;
-type OpenPreview = Extract<JoinPreview, { canJoin: true }>;
-type ClosedPreview = Extract<JoinPreview, { canJoin: false }>;
+type OpenPreview = Extract<MeetingJoinPreview, { canJoin: true }>;
+type ClosedPreview = Extract<MeetingJoinPreview, { canJoin: false }>;
 
 const lookAgainMs = 15_000;
 
@@ -141,7 +141,7 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
           if (!redeemed.ok) return redeemed;
         }
         if (isCurrent() && now.preview.hasToWait && request.trim()) {
-          const asked = await waitingRoomService.request(meeting, request);
+          const asked = await meetingWaitingRoomService.request(meeting, request);
           if (!asked.ok) return asked;
         }
         const isLate = isCurrent() && (await hasLostTheStage(now.preview, at));
@@ -177,7 +177,7 @@ async function findChannel({ communityId, roomId }: MeetingLink): Promise<string
   return (rooms.ok && rooms.data.find(({ id }) => id === roomId)?.channelId) || '';
 }
 
-const describeMeeting = ({ communityId, roomId }: MeetingLink, preview: OpenPreview): MeetingContext => ({
+const describeMeeting = ({ communityId, roomId }: MeetingLink, preview: OpenPreview): MeetingSessionContext => ({
   communityId,
   roomId,
   sessionId: preview.sessionId,

@@ -7,11 +7,11 @@ import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { type MeetingChatPlace, meetingChatService } from '../chat/meetingChatService.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { type MeetingChatContext, meetingChatService } from '../chat/meetingChatService.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { JoinBarrier } from './parts/JoinBarrier.tsx';
-import { JoinStatus } from './parts/JoinStatus.tsx';
+import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
 
 test('whoever isn’t a member of the community that meets is led to it', () => {
   const follow = vi.spyOn(ways, 'followIntoCommunity').mockResolvedValue(true);
@@ -22,18 +22,18 @@ test('whoever isn’t a member of the community that meets is led to it', () => 
   follow.mockRestore();
 });
 
-test.each<[string, ServiceResult<MeetingChatPlace>, number]>([
-  ['with a chat', { ok: true, data: { channelId: 'general' } as MeetingChatPlace }, 1],
+test.each<[string, ServiceResult<MeetingChatContext>, number]>([
+  ['with a chat', { ok: true, data: { channelId: 'general' } as MeetingChatContext }, 1],
   ['without one', failure('MEETING_CHAT_CONTEXT_MISSING'), 0],
 ])('after a meeting %s people are led only to what is there', async (_, chat, offered) => {
   const resolve = vi.spyOn(meetingChatService, 'resolve').mockResolvedValue(chat);
-  const context = { communityId: 'town', roomId: 'weekly', sessionId: 'one' } as MeetingSnapshot['context'];
-  const meeting = createStore<MeetingSnapshot>({ ...idleMeeting, phase: 'ended', context });
+  const context = { communityId: 'town', roomId: 'weekly', sessionId: 'one' } as MeetingSessionSnapshot['context'];
+  const meeting = createStore<MeetingSessionSnapshot>({ ...idleMeeting, phase: 'ended', context });
   const provides = [
     standIn(meetingSession, { ...meeting, start: () => () => {} }),
     standIn(communityStore, createStore([sampleCommunity({ id: 'town' })])),
   ];
-  renderInShell(<JoinStatus />, [{ name: 'meeting', provides }]);
+  renderInShell(<MeetingStatusSurface />, [{ name: 'meeting', provides }]);
   await vi.waitFor(() => expect(resolve).toHaveBeenCalled());
   await expect.poll(() => screen.queryAllByRole('button', { name: 'Open chat' }).length).toBe(offered);
   resolve.mockRestore();

@@ -32,7 +32,7 @@ export interface MeetingHistoryItem {
   readonly isVerified: boolean;
 }
 
-export interface MeetingAttendance {
+export interface MeetingAttendanceEntry {
   readonly userId: string | null;
   readonly displayName: string;
   readonly role: MeetingRole;
@@ -42,7 +42,7 @@ export interface MeetingAttendance {
   readonly finalState: (typeof finalStates)[number];
 }
 
-export interface MeetingHistory {
+export interface MeetingHistoryPage {
   /** What is planned first, then the latest. */
   readonly items: readonly MeetingHistoryItem[];
   /** Without it people read only about themselves who was there. */
@@ -82,14 +82,14 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
   };
 }
 
-export function readHistory(reply: unknown): MeetingHistory {
+export function readHistory(reply: unknown): MeetingHistoryPage {
   const { items, upcoming, canViewAttendance } = isRecord(reply) ? reply : {};
   const read = (all: unknown) =>
     (Array.isArray(all) ? all : []).map(readHistoryItem).filter(item => item !== undefined);
   return { items: [...read(upcoming), ...read(items)], canViewAttendance: canViewAttendance === true };
 }
 
-export function readAttendance(reply: unknown): MeetingAttendance | undefined {
+export function readAttendance(reply: unknown): MeetingAttendanceEntry | undefined {
   if (!isRecord(reply)) return undefined;
   const { role, joinedAt, userId, displayName, durationSeconds } = reply;
   const finalState = finalStates.find(word => word === reply.finalState);

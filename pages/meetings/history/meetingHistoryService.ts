@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type MeetingAttendance, type MeetingHistory, readAttendance, readHistory } from './meetingHistory.ts';
+import { type MeetingAttendanceEntry, type MeetingHistoryPage, readAttendance, readHistory } from './meetingHistory.ts';
 
 export type HistoryScope = 'community' | 'mine';
 
@@ -14,7 +14,7 @@ const mostItems = 50;
 
 /** Which meetings a community held, and who was there. Each person learns what their role lets them know. */
 const createMeetingHistoryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  list(communityId: string, scope: HistoryScope = 'community', limit = 20): Promise<ServiceResult<MeetingHistory>> {
+  list(communityId: string, scope: HistoryScope = 'community', limit = 20): Promise<ServiceResult<MeetingHistoryPage>> {
     const query = {
       target_community_id: communityId,
       target_scope: scope,
@@ -23,7 +23,7 @@ const createMeetingHistoryService = ({ getClient }: Pick<ServiceBackend, 'getCli
     return ask(getClient, client => client.rpc('get_meeting_history', query), refusals.list, readHistory);
   },
 
-  attendance: (sessionId: string): Promise<ServiceResult<readonly MeetingAttendance[]>> =>
+  attendance: (sessionId: string): Promise<ServiceResult<readonly MeetingAttendanceEntry[]>> =>
     ask(
       getClient,
       client => client.rpc('get_meeting_attendance_history', { target_session_id: sessionId }),

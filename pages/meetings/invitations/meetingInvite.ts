@@ -4,7 +4,7 @@ import { isMeetingRole, type MeetingRole } from '../model/roles.ts';
 const statuses = ['active', 'accepted', 'declined', 'revoked', 'expired'] as const;
 
 /** A link into one room, as its hosts see it later. The token itself was shown once. */
-export interface MeetingInvite {
+export interface MeetingInviteRecord {
   readonly id: string;
   readonly role: MeetingRole;
   readonly status: (typeof statuses)[number];
@@ -14,7 +14,7 @@ export interface MeetingInvite {
   readonly expiresAt: string;
 }
 
-export function readMeetingInvite(reply: unknown): MeetingInvite | undefined {
+export function readMeetingInvite(reply: unknown): MeetingInviteRecord | undefined {
   if (!isRecord(reply)) return undefined;
   const { id, role, expiresAt, tokenHint, maxUses, useCount } = reply;
   const status = statuses.find(word => word === reply.status);
@@ -30,7 +30,7 @@ export function readMeetingInvite(reply: unknown): MeetingInvite | undefined {
   };
 }
 
-export interface InviteDraft {
+export interface MeetingInviteRequest {
   readonly roomId: string;
   readonly communityId: string;
   /** The meeting that goes on there. */
@@ -46,7 +46,10 @@ const longestMs = 30 * 24 * 3_600_000;
 const identifier = /^[\w-]{1,128}$/;
 export const mostUses = 100;
 
-export function isInvitePossible({ roomId, communityId, maxUses, expiresAt }: InviteDraft, now = Date.now()): boolean {
+export function isInvitePossible(
+  { roomId, communityId, maxUses, expiresAt }: MeetingInviteRequest,
+  now = Date.now(),
+): boolean {
   const lasts = Date.parse(expiresAt) - now;
   const isLimited = Number.isInteger(maxUses) && maxUses >= 1 && maxUses <= mostUses;
   return (

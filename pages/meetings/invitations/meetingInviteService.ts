@@ -5,14 +5,14 @@ import { digestText } from '#core/values/digest.ts';
 import { randomHex } from '#core/values/hexDigits.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type JoinPreview, readJoinPreview } from './joinPreview.ts';
 import {
-  type InviteDraft,
   isInvitePossible,
-  type MeetingInvite,
+  type MeetingInviteRecord,
+  type MeetingInviteRequest,
   readMeetingInvite,
   writeMeetingLink,
 } from './meetingInvite.ts';
+import { type MeetingJoinPreview, readJoinPreview } from './meetingJoinPreview.ts';
 
 const refusals = {
   invalid: failure('MEETING_INVITE_INVALID', 'Choose a valid meeting, invite expiry, and use limit.'),
@@ -30,7 +30,7 @@ const refusals = {
 };
 
 export interface CreatedInvite {
-  readonly invite: MeetingInvite;
+  readonly invite: MeetingInviteRecord;
   /** Holds the token, which nobody can read again later. */
   readonly link: string;
 }
@@ -41,7 +41,7 @@ const reminders = { enabled: true, minutesBefore: [15] };
 /** Asks people into a meeting, and says where a link leads. */
 export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   async function make(
-    draft: InviteDraft,
+    draft: MeetingInviteRequest,
     procedure: string,
     target: object,
     otherwise: ServiceFailure,
@@ -75,17 +75,17 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
     client.functions.invoke<unknown>('meeting-join', { body, headers: compatibilityHeaders() });
 
   return {
-    createInvite: (draft: InviteDraft) =>
+    createInvite: (draft: MeetingInviteRequest) =>
       make(draft, 'create_meeting_invite', { target_room_id: draft.roomId }, refusals.create),
 
     /** The old link leads nowhere from now on. */
-    regenerateInvite: (inviteId: string, draft: InviteDraft) =>
+    regenerateInvite: (inviteId: string, draft: MeetingInviteRequest) =>
       make(draft, 'regenerate_meeting_invite', { target_invite_id: inviteId }, refusals.regenerate),
 
     revokeInvite: (inviteId: string): Promise<ServiceResult> =>
       ask(getClient, client => client.rpc('revoke_meeting_invite', { target_invite_id: inviteId }), refusals.revoke),
 
-    listInvites: (roomId: string): Promise<ServiceResult<readonly MeetingInvite[]>> =>
+    listInvites: (roomId: string): Promise<ServiceResult<readonly MeetingInviteRecord[]>> =>
       ask(
         getClient,
         client => client.rpc('list_meeting_invites', { target_room_id: roomId }),
@@ -94,7 +94,7 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
           (Array.isArray(rows) ? rows : []).map(readMeetingInvite).filter(invite => invite !== undefined),
       ),
 
-    getJoinPreview: (roomId: string, inviteToken?: string): Promise<ServiceResult<JoinPreview>> =>
+    getJoinPreview: (roomId: string, inviteToken?: string): Promise<ServiceResult<MeetingJoinPreview>> =>
       ask(
         getClient,
         join({ action: 'preview', roomId, ...(inviteToken && { inviteToken }) }),

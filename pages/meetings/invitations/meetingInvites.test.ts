@@ -9,16 +9,16 @@ import { notifications } from '../../../local/backend/modules/notifications/noti
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createMeetingRoomAdminService } from '../rooms/meetingRoomAdminService.ts';
-import { createWaitingRoomService } from '../waiting/waitingRoomService.ts';
-import { readBarrier } from './joinPreview.ts';
+import { createMeetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { isInvitePossible, writeMeetingLink } from './meetingInvite.ts';
 import { createMeetingInviteService } from './meetingInviteService.ts';
+import { readBarrier } from './meetingJoinPreview.ts';
 
 const world = openSmallWorld({ each: true });
 const communityId = small.community;
 type Name = keyof typeof smallPeople;
 const invitesOf = (person: Name) => createMeetingInviteService(sampleBackend(world[person]));
-const waitingOf = (person: Name) => createWaitingRoomService(sampleBackend(world[person]));
+const waitingOf = (person: Name) => createMeetingWaitingRoomService(sampleBackend(world[person]));
 const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
 
 const addRoom = (more: object) =>

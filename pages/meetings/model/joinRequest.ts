@@ -1,7 +1,7 @@
 export type MeetingRoomMode = 'meeting' | 'voice' | 'stage';
 
 /** Which meeting it is, and where it belongs. */
-export interface MeetingContext {
+export interface MeetingSessionContext {
   readonly roomId: string;
   readonly sessionId: string;
   readonly communityId: string;
@@ -19,4 +19,4 @@ export interface MeetingMedia {
   readonly cameraDeviceId?: string;
 }
 
-export interface MeetingJoinRequest extends MeetingContext, Partial<MeetingMedia> {}
+export interface MeetingJoinRequest extends MeetingSessionContext, Partial<MeetingMedia> {}

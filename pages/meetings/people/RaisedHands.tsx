@@ -7,10 +7,10 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { meetingHosting } from '../hosting/meetingHosting.ts';
-import type { MeetingHand } from '../model/meetingSnapshot.ts';
+import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import type { MeetingHandQueueEntry } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingSignals } from '../signals/meetingSignals.ts';
+import { meetingSignalService } from '../signals/meetingSignalService.ts';
 import '../waiting/askers.css';
 
 interface RaisedHandsProps {
@@ -31,7 +31,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
     }),
   );
   const [busyId, setBusyId] = useState<string>();
-  const isAsking = ({ stageRequestStatus }: MeetingHand) => stageRequestStatus === 'requested';
+  const isAsking = ({ stageRequestStatus }: MeetingHandQueueEntry) => stageRequestStatus === 'requested';
   const raised = hands.filter(hand => hand.handRaised && (!onlyRequests || isAsking(hand)));
   if (!raised.length) return null;
 
@@ -41,7 +41,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
     setBusyId(undefined);
     if (!answer.ok) pushFailure(answer.error);
   }
-  function describe({ stageRequestStatus, acknowledgedByUserId }: MeetingHand): string {
+  function describe({ stageRequestStatus, acknowledgedByUserId }: MeetingHandQueueEntry): string {
     if (stageRequestStatus === 'requested') return t(isStage ? 'hands.stage' : 'hands.speak');
     if (!acknowledgedByUserId) return t('hands.waiting');
     const host = participants.find(({ userId }) => userId === acknowledgedByUserId);
@@ -72,7 +72,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   label={t(isStage ? 'person.toStage' : 'person.letSpeak')}
                   disabled={busyId === id}
-                  onClick={() => void run(id, meetingHosting.moveToStage(id, true))}
+                  onClick={() => void run(id, meetingHostControlService.moveToStage(id, true))}
                 />
               )}
               {canManage && asksForStage && (
@@ -81,7 +81,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   label={t('hands.decline', { name: displayName })}
                   disabled={busyId === id}
-                  onClick={() => void run(id, meetingSignals.changeHand(id, 'deny_stage'))}
+                  onClick={() => void run(id, meetingSignalService.changeHand(id, 'deny_stage'))}
                 />
               )}
               {canManage && !asksForStage && !acknowledgedByUserId && (
@@ -89,7 +89,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   className={hand === firstUnseen ? '' : 'ui-quiet'}
                   busy={busyId === id}
-                  onClick={() => void run(id, meetingSignals.changeHand(id, 'acknowledge'))}
+                  onClick={() => void run(id, meetingSignalService.changeHand(id, 'acknowledge'))}
                 >
                   {t('hands.gotIt')}
                 </Button>

@@ -3,16 +3,16 @@ import type { Store } from '#core/state/store.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { meetingActions } from '../controls/meetingActions.ts';
-import { meetingHosting } from '../hosting/meetingHosting.ts';
-import { idleMeeting, type MeetingParticipant, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
-import { capabilitiesOf, type MeetingRole } from '../model/roles.ts';
+import { meetingControlService } from '../controls/meetingControlService.ts';
+import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import { idleMeeting, type MeetingParticipant, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities, type MeetingRole } from '../model/roles.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingSignals } from '../signals/meetingSignals.ts';
+import { meetingSignalService } from '../signals/meetingSignalService.ts';
 import { listPersonMenu } from './listPersonMenu.ts';
 
-let session: Store<MeetingSnapshot>;
+let session: Store<MeetingSessionSnapshot>;
 vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
   session = snapshot;
   return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
@@ -21,26 +21,26 @@ vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot 
 const quiet = { microphoneEnabled: false, screenSharing: false };
 const person = (role: MeetingRole, isLocal: boolean) =>
   ({ id: role, identity: role, displayName: role, userId: null, role, isLocal, ...quiet }) as MeetingParticipant;
-const meetingOf = (role: MeetingRole): MeetingSnapshot => ({
+const meetingOf = (role: MeetingRole): MeetingSessionSnapshot => ({
   ...idleMeeting,
   insideSince: 1,
   role,
-  capabilities: capabilitiesOf(role),
-  context: { roomMode: 'meeting' } as NonNullable<MeetingSnapshot['context']>,
+  capabilities: grantedCapabilities(role),
+  context: { roomMode: 'meeting' } as NonNullable<MeetingSessionSnapshot['context']>,
   participants: [person('host', role === 'host'), person('guest', role === 'guest')],
 });
 
 test('a guest asks for the word, and a host can give it', async () => {
-  const changeHand = vi.spyOn(meetingSignals, 'changeHand').mockResolvedValue({ ok: true, data: undefined });
+  const changeHand = vi.spyOn(meetingSignalService, 'changeHand').mockResolvedValue({ ok: true, data: undefined });
   const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
   await shell.use(meetingSession).open();
   session.set(meetingOf('guest'));
-  shell.use(meetingActions).toggleHand();
+  shell.use(meetingControlService).toggleHand();
   expect(changeHand).toHaveBeenCalledExactlyOnceWith('guest', 'request_stage');
   session.set(meetingOf('host'));
   const menu = listPersonMenu(shell, person('guest', false), { onVolume: vi.fn() });
   const letSpeak = menu.find(item => item !== 'line' && item.label === 'Let speak') as MenuItem;
-  vi.spyOn(meetingHosting, 'moveToStage').mockResolvedValue({ ok: true, data: undefined });
+  vi.spyOn(meetingHostControlService, 'moveToStage').mockResolvedValue({ ok: true, data: undefined });
   const toast = vi.spyOn(toasts, 'pushToast');
   letSpeak.onSelect?.();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Let speak: guest', 'success'));

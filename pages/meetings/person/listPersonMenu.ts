@@ -11,9 +11,9 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
-import { meetingActions } from '../controls/meetingActions.ts';
-import { meetingHosting } from '../hosting/meetingHosting.ts';
-import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import { meetingControlService } from '../controls/meetingControlService.ts';
+import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { hasToAskToSpeak, isOnStage, ranksBelow } from '../model/roles.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
@@ -37,7 +37,7 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   const { focusedIdentity, isSelfHidden } = screen.getSnapshot();
   const isPinned = focusedIdentity === identity;
   const { capabilities, muted, cameraEnabled } = shell.use(meetingSession).getSnapshot();
-  const actions = shell.use(meetingActions);
+  const actions = shell.use(meetingControlService);
   const volumes = shell.use(voiceSession).service;
   const isSilenced = volumes?.getRemoteParticipantVolume(identity) === 0;
   const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
@@ -111,30 +111,30 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
   const mayShowScreen = isSpeaker && person.screenShareAllowed;
   /** Only speakers show screens, so whoever is allowed to becomes one. */
   const allowScreen = async (isAllowed: boolean) => {
-    const answer = isSpeaker ? undefined : await meetingHosting.moveToStage(id, true);
-    return answer?.ok === false ? answer : meetingHosting.allowScreen(meeting, id, isAllowed);
+    const answer = isSpeaker ? undefined : await meetingHostControlService.moveToStage(id, true);
+    return answer?.ok === false ? answer : meetingHostControlService.setScreenShareAllowed(meeting, id, isAllowed);
   };
   const actions: (HostAction | false)[] = [
     person.microphoneEnabled && {
       icon: 'micOff',
       label: t('person.mute'),
-      act: () => meetingHosting.mute(meeting, id),
+      act: () => meetingHostControlService.mute(meeting, id),
     },
     !isStage &&
       hasToAskToSpeak(person.role, context?.roomMode) && {
         icon: 'microphone',
         label: t('person.letSpeak'),
-        act: () => meetingHosting.moveToStage(id, true),
+        act: () => meetingHostControlService.moveToStage(id, true),
       },
     isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
-      act: () => meetingHosting.moveToStage(id, !isSpeaker),
+      act: () => meetingHostControlService.moveToStage(id, !isSpeaker),
     },
     person.screenSharing && {
       icon: 'screen',
       label: createTranslator('voice', localizationService.getLanguage())('room.stopSharing'),
-      act: () => meetingHosting.stopScreen(meeting, id),
+      act: () => meetingHostControlService.stopScreen(meeting, id),
     },
     // On a stage it comes with the place there.
     (isSpeaker || !isStage) && {
@@ -145,20 +145,20 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
     capabilities.canManageRoles && {
       icon: 'shield',
       label: t(isCohost ? 'person.takeCohost' : 'person.makeCohost'),
-      act: () => meetingHosting.setCohost(id, !isCohost),
+      act: () => meetingHostControlService.setCohost(id, !isCohost),
     },
     capabilities.canManageRoles && {
       icon: 'star',
       label: t('person.handOver'),
       question: { title: t('person.handOverTitle', { name }), body: t('person.handOverText') },
-      act: () => meetingHosting.handOver(id),
+      act: () => meetingHostControlService.transferHost(id),
     },
     {
       icon: 'logout',
       tone: 'danger',
       label: t('person.remove'),
       question: { title: t('person.removeTitle', { name }), body: t('person.removeText') },
-      act: () => meetingHosting.remove(meeting, id),
+      act: () => meetingHostControlService.remove(meeting, id),
     },
   ];
   return actions

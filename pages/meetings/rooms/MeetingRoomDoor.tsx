@@ -23,7 +23,7 @@ import type { ChannelDoorProps } from '#voice/room/channelDoor.ts';
 import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
-import { WaitingQueue } from '../waiting/WaitingQueue.tsx';
+import { MeetingWaitingQueue } from '../waiting/MeetingWaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { roomIcons } from './panel/roomWords.ts';
@@ -149,7 +149,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
               </Button>
             )}
           </section>
-          {room.hasWaiting && <WaitingQueue roomId={roomId} />}
+          {room.hasWaiting && <MeetingWaitingQueue roomId={roomId} />}
           <MeetingHistoryPanel
             communityId={communityId}
             roomId={roomId}

@@ -1,6 +1,6 @@
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { InviteAndPlan } from '../info/InviteAndPlan.tsx';
+import { MeetingInvitePanel } from '../info/MeetingInvitePanel.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 
 interface PlanDialogProps extends DialogProps {
@@ -14,7 +14,7 @@ export function PlanDialog({ communityId, room, onPlanned, onClose }: PlanDialog
   const planned = room.scheduledFor === null ? undefined : new Date(room.scheduledFor);
   return (
     <Dialog open title={room.title} onClose={onClose}>
-      <InviteAndPlan
+      <MeetingInvitePanel
         communityId={communityId}
         roomId={room.id}
         roomTitle={room.title}

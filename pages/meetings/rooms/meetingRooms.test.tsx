@@ -21,7 +21,7 @@ import { openSession } from '../../../local/backend/modules/meetings/sessions.ts
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CommunityMeetingRoomsAdmin } from './CommunityMeetingRoomsAdmin.tsx';
@@ -38,7 +38,7 @@ import {
 import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { PlanDialog } from './PlanDialog.tsx';
 
-let session: Store<MeetingSnapshot>;
+let session: Store<MeetingSessionSnapshot>;
 vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot }) => {
   session = snapshot;
   return { leave: async () => undefined } as ReturnType<typeof meetingService.createMeetingService>;
@@ -262,7 +262,9 @@ test('at the door of a room people see who is inside, and whoever is there thems
   screen.getByText('1 connected');
   await shell.use(meetingSession).open();
   const inside = (id: string) =>
-    act(() => session.set({ ...idleMeeting, insideSince: 1, context: { roomId: id } as MeetingSnapshot['context'] }));
+    act(() =>
+      session.set({ ...idleMeeting, insideSince: 1, context: { roomId: id } as MeetingSessionSnapshot['context'] }),
+    );
   inside('another room');
   screen.getByRole('button', { name: 'Join meeting' });
   inside(roomId);

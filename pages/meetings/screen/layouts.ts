@@ -1,4 +1,4 @@
-import type { MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 
 export const layoutNames = {
   auto: 'layout.auto',
@@ -9,17 +9,17 @@ export const layoutNames = {
 } as const;
 
 /** What somebody would like to see. Whether that is possible depends on the meeting. */
-export type LayoutChoice = keyof typeof layoutNames;
-export type MeetingLayout = Exclude<LayoutChoice, 'auto'>;
+export type MeetingLayoutPreference = keyof typeof layoutNames;
+export type MeetingLayout = Exclude<MeetingLayoutPreference, 'auto'>;
 
-export const isLayoutChoice = (word: unknown): word is LayoutChoice =>
+export const isMeetingLayoutPreference = (word: unknown): word is MeetingLayoutPreference =>
   typeof word === 'string' && Object.hasOwn(layoutNames, word);
 
-type Meeting = Pick<MeetingSnapshot, 'screenShares' | 'waitingScreens' | 'context'>;
+type Meeting = Pick<MeetingSessionSnapshot, 'screenShares' | 'waitingScreens' | 'context'>;
 
 const hasScreen = ({ screenShares, waitingScreens }: Meeting) => screenShares.length + waitingScreens.length > 0;
 
-export const listLayouts = (meeting: Meeting): readonly LayoutChoice[] =>
+export const availableMeetingLayouts = (meeting: Meeting): readonly MeetingLayoutPreference[] =>
   [
     'auto',
     'grid',
@@ -28,8 +28,8 @@ export const listLayouts = (meeting: Meeting): readonly LayoutChoice[] =>
     ...(meeting.context?.roomMode === 'stage' ? (['stage'] as const) : []),
   ] as const;
 
-export function chooseLayout(choice: LayoutChoice, meeting: Meeting): MeetingLayout {
-  if (choice !== 'auto' && listLayouts(meeting).includes(choice)) return choice;
+export function resolveMeetingLayout(choice: MeetingLayoutPreference, meeting: Meeting): MeetingLayout {
+  if (choice !== 'auto' && availableMeetingLayouts(meeting).includes(choice)) return choice;
   if (hasScreen(meeting)) return 'screen_share';
   return meeting.context?.roomMode === 'stage' ? 'stage' : 'grid';
 }

@@ -1,9 +1,9 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { ReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingJoinRequest } from '../model/joinRequest.ts';
-import type { MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 
-type Answer = Promise<ServiceResult<MeetingSnapshot>>;
+type Answer = Promise<ServiceResult<MeetingSessionSnapshot>>;
 
 /** The way into a meeting and out of it. What people do with microphone and camera inside is up to `roomControls`. */
 export interface MeetingService {

@@ -11,8 +11,8 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
 import { meetingPlaces, meetingRooms } from '../../../local/journeys/meetingRooms.ts';
 import { startMediaServer } from '../../../local/sfu/startMediaServer.ts';
-import { idleMeeting } from '../model/meetingSnapshot.ts';
-import { createMeetingSignals } from '../signals/meetingSignals.ts';
+import { idleMeeting } from '../model/meetingSessionSnapshot.ts';
+import { createMeetingSignalService } from '../signals/meetingSignalService.ts';
 import { createMeetingService } from './meetingService.ts';
 import { isMeetingOver } from './running/isMeetingOver.ts';
 
@@ -132,7 +132,7 @@ async function raiseHand() {
   await meeting.join(request);
   const isKnown = () => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/);
   await vi.waitFor(isKnown, 10_000);
-  const signals = createMeetingSignals({ getClient: () => world.ada });
+  const signals = createMeetingSignalService({ getClient: () => world.ada });
   await signals.changeHand(snapshot.getSnapshot().participants[0]!.id, 'raise');
   await vi.waitFor(() => expect(snapshot.getSnapshot().hands).toMatchObject([{ handRaised: true }]), 10_000);
   return { ...arrived, signals };
@@ -153,7 +153,7 @@ test('whoever leaves has no hand raised any more', async () => {
   const { meeting, signals, request } = await raiseHand();
   await meeting.leave();
   await vi.waitFor(async () => {
-    expect(await signals.listHands(request)).toMatchObject({ data: [{ handRaised: false }] });
+    expect(await signals.loadHandQueue(request)).toMatchObject({ data: [{ handRaised: false }] });
   }, 10_000);
 });
 
@@ -164,7 +164,7 @@ test('whoever only loses their window keeps their turn', async () => {
   expect(snapshot.getSnapshot().phase).toBe('ended');
   expect(change).not.toHaveBeenCalled();
   change.mockRestore();
-  expect(await signals.listHands(request)).toMatchObject({ data: [{ handRaised: true }] });
+  expect(await signals.loadHandQueue(request)).toMatchObject({ data: [{ handRaised: true }] });
 });
 
 test('whoever answers a call has left the meeting, and leaving that does not hang up', async () => {

@@ -4,10 +4,10 @@ import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
 import type { Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import type { MeetingError, MeetingSnapshot } from '../model/meetingSnapshot.ts';
-import { createMeetingSignals } from '../signals/meetingSignals.ts';
-import { createMeetingCredentials } from './meetingCredentials.ts';
+import type { MeetingError, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { createMeetingSignalService } from '../signals/meetingSignalService.ts';
 import type { MeetingService } from './meetingOperations.ts';
+import { createMeetingTokenService } from './meetingTokenService.ts';
 import { describeMeeting } from './running/describeMeeting.ts';
 import { createEntrance } from './running/entrance.ts';
 import { createRoleFollowing } from './running/followRole.ts';
@@ -18,7 +18,7 @@ import { createMeetingState } from './running/meetingState.ts';
 import { createScreenPlace } from './running/screenPlace.ts';
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
-  readonly snapshot: Store<MeetingSnapshot>;
+  readonly snapshot: Store<MeetingSessionSnapshot>;
   readonly voice: VoiceSession;
 }
 
@@ -28,8 +28,8 @@ const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'A request to join
 /** Puts a meeting together: its parts know the state, and the few operations that they are given here. */
 export function createMeetingService({ snapshot, voice, getClient }: Needs): MeetingService {
   const state = createMeetingState(snapshot);
-  const signals = createMeetingSignals({ getClient });
-  const credentials = createMeetingCredentials({ getClient });
+  const signals = createMeetingSignalService({ getClient });
+  const credentials = createMeetingTokenService({ getClient });
   const screen = createScreenPlace({ getClient, credentials, voice, state });
 
   /** A lost connection and a window that goes away keep somebody's turn to speak, leaving gives it up. */
@@ -97,7 +97,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     async react(kind) {
       const { context } = state.getSnapshot();
       if (!context) return { ok: true, data: undefined };
-      const answer = await signals.react(context, kind);
+      const answer = await signals.sendReaction(context, kind);
       if (answer.ok) news.showReaction(answer.data);
       return answer;
     },

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
-import { MeetingTile } from './MeetingTile.tsx';
+import { MeetingParticipantTile } from './MeetingParticipantTile.tsx';
 import './Seats.css';
 
 interface SeatsProps {
@@ -27,7 +27,7 @@ export function Seats({ identities, arrangement = 'grid' }: SeatsProps) {
     >
       {identities.map(identity => (
         <li key={identity}>
-          <MeetingTile identity={identity} />
+          <MeetingParticipantTile identity={identity} />
         </li>
       ))}
     </ul>

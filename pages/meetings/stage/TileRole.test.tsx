@@ -5,7 +5,7 @@ import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { idleMeeting } from '../model/meetingSnapshot.ts';
+import { idleMeeting } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { TileRole } from './TileRole.tsx';
 

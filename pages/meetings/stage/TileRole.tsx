@@ -2,7 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { nameRole } from '#communities/rules/nameRole.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import type { MeetingParticipant } from '../model/meetingSnapshot.ts';
+import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
 /** What somebody is in the meeting and, unless it is what everybody is, in its community. */

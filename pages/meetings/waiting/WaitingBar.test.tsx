@@ -6,11 +6,11 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { feature } from '../meetings.feature.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
 test('whoever waits at the door of a meeting and reads something else finds back to it', async () => {
-  const meeting = createStore<MeetingSnapshot>({ ...idleMeeting, context: { roomTitle: 'Weekly' } as never });
+  const meeting = createStore<MeetingSessionSnapshot>({ ...idleMeeting, context: { roomTitle: 'Weekly' } as never });
   const provides = [standIn(meetingSession, { ...meeting, start: () => () => {} })];
   const content = <SlotPlace slot={sidebarFoot} props={{ compact: false }} />;
   const { shell } = renderInShell(content, [{ ...feature, provides }]);

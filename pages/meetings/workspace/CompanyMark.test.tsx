@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
-import { idleMeeting, type MeetingSnapshot } from '../model/meetingSnapshot.ts';
+import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { CompanyMark } from './CompanyMark.tsx';
 
@@ -14,7 +14,7 @@ test('a host who has put the meeting aside sees that somebody asks to speak', ()
     context: { channelId: 'sofa' },
     participants: [{}, {}],
     hands: [{ stageRequestStatus: 'requested' }, { stageRequestStatus: 'none' }],
-  } as unknown as MeetingSnapshot);
+  } as unknown as MeetingSessionSnapshot);
   const provides = [standIn(meetingSession, meeting)];
   renderInShell(<CompanyMark channelId="sofa" />, [{ name: 'meeting', provides }]);
   screen.getByText('People: 2');

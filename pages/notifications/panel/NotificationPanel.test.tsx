@@ -12,7 +12,7 @@ import { feature as callNotices } from '#voice/notices.feature.ts';
 import { notificationCenter } from '../inbox/notificationCenter.ts';
 import { createSampleCenter, sampleNotification } from '../inbox/sampleNotifications.ts';
 import { NotificationPanel } from './NotificationPanel.tsx';
-import { NotificationsScreen } from './NotificationsScreen.tsx';
+import { NotificationsRouteSurface } from './NotificationsRouteSurface.tsx';
 
 /** Without the news that it follows. */
 const { start: _, ...friendsScreen } = friends;
@@ -97,7 +97,7 @@ test('whoever missed a call calls back from its entry, in the conversation that 
 
 test.each([
   ['the panel', open],
-  ['the page', async (...items: Parameters<typeof open>) => show(<NotificationsScreen />, items)],
+  ['the page', async (...items: Parameters<typeof open>) => show(<NotificationsRouteSurface />, items)],
 ])('%s answers a friend request that still waits, and again after a failure', async (_, open) => {
   answer.mockClear();
   const request = sampleNotification({ preferenceCategory: 'friend_request', friendRequestId: 'r', actorId: 'ada' });

@@ -2,13 +2,13 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 
 /** All that is written somewhere, or only what calls for the person. */
 export type HearingLevel = 'all' | 'mentions';
 
 /** What the person wants to hear of in communities and channels. */
-export interface HeardPlaces extends Omit<NotificationPolicy, 'doNotDisturb' | 'isBusy'> {
+export interface HeardPlaces extends Omit<NotificationPolicySnapshot, 'doNotDisturb' | 'isBusy'> {
   /** By the id of the community or channel; only what somebody has chosen. */
   readonly levels: Readonly<Record<string, HearingLevel>>;
 }

@@ -6,7 +6,7 @@ import { localPageStorage, type PageStorage } from '#core/storage/pageStorage.ts
 import { isRecord } from '#core/values/isRecord.ts';
 import { type PresencePreference, presenceControl } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 import { type HeardPlaces, type HeardPlacesClient, type HearingLevel, heardPlacesClient } from './heardPlaces.ts';
 
 interface KnownPlaces extends HeardPlaces {
@@ -18,7 +18,7 @@ interface KnownPlaces extends HeardPlaces {
  * What a person wants to hear of. It changes at once and reaches the backend by itself, also after a lost connection.
  * "Do not disturb" stands in the settings alone: the tray, the settings' page and the first setup all change it there.
  */
-export interface NotificationPolicyStateService extends ReadableStore<NotificationPolicy & HeardPlaces> {
+export interface NotificationPolicyStateService extends ReadableStore<NotificationPolicySnapshot & HeardPlaces> {
   setDoNotDisturb(isOn: boolean): void;
   setChannelMuted(channelId: string, isMuted: boolean): void;
   setCommunityMuted(communityId: string, isMuted: boolean): void;

@@ -1,7 +1,7 @@
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 import { isQuietHoursActive } from './hours/quietHours.ts';
 import { notificationDigest } from './notificationDigest.ts';
 
@@ -58,7 +58,7 @@ const normalCategories = ['message', 'direct_message', 'reply', 'reaction', 'com
 /** Decides for everything that happens where people hear of it. Most of what keeps it quiet leaves it in the inbox. */
 export function routeNotification(
   input: NotificationRoutingInput,
-  policy: NotificationPolicy,
+  policy: NotificationPolicySnapshot,
 ): NotificationRoutingDecision {
   const { category, settings = settingsService.getSettings().notificationSettings } = input;
   const isMention = input.isMention || category === 'mention';
@@ -105,7 +105,10 @@ function isQuietHoursSuppressed({ quietHours }: NotificationSettings, isMention:
 }
 
 /** Whether the window itself may sound for it. That nothing may appear outside of the window says nothing about that. */
-export function mayBeHeard(event: Omit<NotificationRoutingInput, 'settings'>, policy: NotificationPolicy): boolean {
+export function mayBeHeard(
+  event: Omit<NotificationRoutingInput, 'settings'>,
+  policy: NotificationPolicySnapshot,
+): boolean {
   const settings = { ...settingsService.getSettings().notificationSettings, nativeDesktopEnabled: true };
   const isSilent = !settings.soundEnabled || isQuietHoursSoundOnly(settings, event.isMention === true);
   return !isSilent && routeNotification({ ...event, settings }, policy).desktop;

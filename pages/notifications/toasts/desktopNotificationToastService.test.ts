@@ -5,7 +5,7 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
 import type { AttentionState } from '#shell/attention/attention.ts';
 import { createQuickLock } from '#shell/gates/quickLock.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
@@ -23,7 +23,7 @@ const lock = createQuickLock(smallPeople.ben.id);
 const showCard = vi.fn(async () => false);
 
 /** One of Ben's devices: what it shows, and a way to press the buttons. */
-function openHost(stillness = 0, changes: Partial<NotificationPolicy> = {}) {
+function openHost(stillness = 0, changes: Partial<NotificationPolicySnapshot> = {}) {
   const cards: DesktopToastPayload[] = [];
   const listeners: ((event: { action: DesktopToastAction; notificationId: string }) => void)[] = [];
   vi.stubGlobal('window', {

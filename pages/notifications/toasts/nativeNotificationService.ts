@@ -7,7 +7,7 @@ import type { ReadableStore } from '#core/state/store.ts';
 import type { LogSentence } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 import { notificationPolicyStateService } from '../routing/notificationPolicyStateService.ts';
 import {
   isQuietHoursSoundOnly,
@@ -76,7 +76,7 @@ const notGranted = 'Notification permission was not granted.';
 
 interface Needs {
   killSwitches: Pick<EmergencyKillSwitches, 'isActive'>;
-  policy: ReadableStore<NotificationPolicy>;
+  policy: ReadableStore<NotificationPolicySnapshot>;
 }
 
 /** Notifications of the operating system, or of the browser where there is no host. It never raises. */

@@ -28,7 +28,7 @@ export const feature: Feature = {
         }));
         return { ok: true, data: { data: { count: Number(total), first }, until: answer.data.until } };
       },
-      load: async () => (await import('./CategoryReviewDesk.tsx')).CategoryReviewDesk,
+      load: async () => (await import('./ProfileTaxonomyReviewScreen.tsx')).ProfileTaxonomyReviewScreen,
       loadSend: async () => (await import('./categoryReviewService.ts')).sendCategoryDecision,
     }),
   ],

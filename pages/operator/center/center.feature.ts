@@ -26,7 +26,7 @@ export const feature: Feature = {
   name: 'operationsCenter',
   shows: [
     view('rootPanel', {
-      load: async () => (await import('./OperationsCenter.tsx')).OperationsCenter,
+      load: async () => (await import('./RootOperationsCenterWorkspace.tsx')).RootOperationsCenterWorkspace,
       route: ['/root', 'desk'],
       isPanel: true,
     }),

@@ -13,7 +13,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as lanes } from '../lanes/lanes.feature.ts';
 import { createReviewLanes } from '../lanes/reviewLanes.ts';
-import { OperationsCenter } from './OperationsCenter.tsx';
+import { RootOperationsCenterWorkspace } from './RootOperationsCenterWorkspace.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 const procedure = 'rpc/apply_root_review_queue_v1';
@@ -23,7 +23,7 @@ function Window() {
   const place = useShellValue(shell => shell.navigation);
   return (
     <WorkspaceNavigationProvider guard={useShell().navigation.guard}>
-      {place.view === 'rootPanel' && <OperationsCenter {...place} />}
+      {place.view === 'rootPanel' && <RootOperationsCenterWorkspace {...place} />}
       <ToastRegion />
     </WorkspaceNavigationProvider>
   );
@@ -94,7 +94,7 @@ test('a decision that never arrived yields to what a colleague has decided, but 
   world.db(operator_roles).insert({ user_id: smallPeople.ben.id, role_key: 'safety_reviewer' });
   const ben = createReviewLanes(sampleBackend(world.ben));
   const [row] = dataOf(await ben.list('appeals')).data;
-  dataOf(await ben.decide('appeals', row!, 'denied', 'It was them', crypto.randomUUID()));
+  dataOf(await ben.applyRootReviewQueueDecision('appeals', row!, 'denied', 'It was them', crypto.randomUUID()));
   await press('Retry the same decision');
   await waitForElementToBeRemoved(() => screen.queryByRole('button', { name: 'Retry the same decision' }));
   expect(await answerToCem()).toBe('denied');

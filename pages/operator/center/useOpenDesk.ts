@@ -1,6 +1,6 @@
 import { use } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { deskId } from './deskId.ts';
+import { centerRouteKey } from './centerRouteKey.ts';
 import { DeskFrameContext } from './frame/deskFrame.ts';
 import { type OperatorDesk, operatorDesks } from './operatorDesks.ts';
 
@@ -8,5 +8,5 @@ import { type OperatorDesk, operatorDesks } from './operatorDesks.ts';
 export function useOpenDesk(id: string | undefined): OperatorDesk | undefined {
   const { features } = useShell();
   const { mayOpen } = use(DeskFrameContext);
-  return features.entriesOf(operatorDesks).find(one => deskId(one) === id && mayOpen(deskId(one)));
+  return features.entriesOf(operatorDesks).find(one => centerRouteKey(one) === id && mayOpen(centerRouteKey(one)));
 }

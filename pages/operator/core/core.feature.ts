@@ -23,22 +23,31 @@ export const feature: Feature = {
     add(
       operatorDesks,
       10,
-      desk('rolesPermissions', { icon: 'lock', load: async () => (await import('./CoreDesk.tsx')).RolesDesk }),
+      desk('rolesPermissions', {
+        icon: 'lock',
+        load: async () => (await import('./CoreOperationsWorkspace.tsx')).RolesDesk,
+      }),
     ),
     add(
       operatorDesks,
       20,
-      desk('featureFlags', { icon: 'settings', load: async () => (await import('./GatesDesk.tsx')).GatesDesk }),
+      desk('featureFlags', {
+        icon: 'settings',
+        load: async () => (await import('./ProductionGatesView.tsx')).ProductionGatesView,
+      }),
     ),
     add(
       operatorDesks,
       30,
-      desk('auditLogs', { icon: 'eye', load: async () => (await import('./CoreDesk.tsx')).AuditDesk }),
+      desk('auditLogs', { icon: 'eye', load: async () => (await import('./CoreOperationsWorkspace.tsx')).AuditDesk }),
     ),
     add(
       operatorDesks,
       40,
-      desk('reportsExports', { icon: 'paperclip', load: async () => (await import('./CoreDesk.tsx')).ExportsDesk }),
+      desk('reportsExports', {
+        icon: 'paperclip',
+        load: async () => (await import('./CoreOperationsWorkspace.tsx')).ExportsDesk,
+      }),
     ),
     add(overviewParts, 20, {
       name: 'gates',

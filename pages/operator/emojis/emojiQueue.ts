@@ -2,14 +2,16 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { SignedUrlCache } from '#chat/files/signedUrlCache.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { StoredEmoji } from '#creator/subscriptions/channelEmojiService.ts';
+import type { ChannelEmojiRecord } from '#creator/subscriptions/channelEmojiService.ts';
 import { emojiDesk } from '#creator/subscriptions/emojiDesk.ts';
 import type { OperatorDesk } from '../center/operatorDesks.ts';
 
 /** In milliseconds. */
 const life = 30_000;
 
-async function readFresh(read: typeof emojiDesk.readReviews): Promise<ServiceResult<Fresh<readonly StoredEmoji[]>>> {
+async function readFresh(
+  read: typeof emojiDesk.readReviews,
+): Promise<ServiceResult<Fresh<readonly ChannelEmojiRecord[]>>> {
   const until = serverClock.now() + life;
   const answer = await read();
   return answer.ok ? { ok: true, data: { data: answer.data, until } } : answer;

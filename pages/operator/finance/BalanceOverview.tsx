@@ -13,7 +13,7 @@ export const BalanceOverview = (props: OverviewPartProps) => (props.mayOpen(desk
 
 function Balance({ openDesk, turn }: OverviewPartProps) {
   const { t } = useTranslation('operations');
-  const loaded = useFresh('kivo', kivoFinance.read);
+  const loaded = useFresh('kivo', kivoFinance.readRootKivoFinanceAdmission);
   useReloadAfter(turn, loaded.reload);
   if (loaded.state !== 'there') return null;
   return (

@@ -8,7 +8,10 @@ import { overviewParts } from '../center/overviewParts.ts';
 const keys = ['kivoReconciliation', 'kivoRefundsChargebacks', 'manualInvoices'] as const;
 
 /** Whoever may read the ledger looks after all money. */
-const admit = admitReaders(async () => (await import('./kivoFinance.ts')).kivoFinance.read(), ...keys);
+const admit = admitReaders(
+  async () => (await import('./kivoFinance.ts')).kivoFinance.readRootKivoFinanceAdmission(),
+  ...keys,
+);
 
 const desk = (
   key: (typeof keys)[number],
@@ -31,7 +34,7 @@ export const feature: Feature = {
       desk('kivoReconciliation', {
         icon: 'grid',
         readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingPayments(),
-        load: async () => (await import('./ReconciliationDesk.tsx')).ReconciliationDesk,
+        load: async () => (await import('./CardPaymentReviewPanel.tsx')).CardPaymentReviewPanel,
         loadSend: async () => (await import('./cardPayments.ts')).sendPaymentNote,
       }),
     ),
@@ -40,7 +43,7 @@ export const feature: Feature = {
       20,
       desk('kivoRefundsChargebacks', {
         icon: 'refresh',
-        load: async () => (await import('./RefundsDesk.tsx')).RefundsDesk,
+        load: async () => (await import('./RootKivoFinancePanel.tsx')).RootKivoFinancePanel,
         loadSend: async () => (await import('./sendKivoOperation.ts')).sendKivoOperation,
       }),
     ),
@@ -50,7 +53,7 @@ export const feature: Feature = {
       desk('manualInvoices', {
         icon: 'document',
         readWaiting: async () => (await import('./readWaitingMoney.ts')).readWaitingInvoices(),
-        load: async () => (await import('./invoices/InvoicesDesk.tsx')).InvoicesDesk,
+        load: async () => (await import('./invoices/ManualInvoiceDraftsPanel.tsx')).ManualInvoiceDraftsPanel,
       }),
     ),
     add(overviewParts, 25, {
@@ -59,7 +62,7 @@ export const feature: Feature = {
     }),
     add(overviewParts, 26, {
       name: 'league',
-      load: async () => (await import('./league/LeagueOverview.tsx')).LeagueOverview,
+      load: async () => (await import('./league/SupportLeagueThresholdCard.tsx')).SupportLeagueThresholdCard,
     }),
   ],
 };

@@ -8,8 +8,8 @@ import { kivo_orders } from '../../../local/backend/modules/operator/finance/kiv
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { BalanceOverview } from './BalanceOverview.tsx';
-import { InvoicesDesk } from './invoices/InvoicesDesk.tsx';
-import { RefundsDesk } from './RefundsDesk.tsx';
+import { ManualInvoiceDraftsPanel } from './invoices/ManualInvoiceDraftsPanel.tsx';
+import { RootKivoFinancePanel } from './RootKivoFinancePanel.tsx';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 const { ada, ben } = smallPeople;
@@ -23,7 +23,7 @@ test('a refunded gift is back in the wallet once, however often the operator has
     month_start: monthStart(),
     points: 1_500,
   });
-  renderInShell(<RefundsDesk />);
+  renderInShell(<RootKivoFinancePanel />);
   fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
   const pane = within(await screen.findByRole('complementary'));
   fireEvent.click(pane.getByRole('button', { name: 'Refund' }));
@@ -57,7 +57,7 @@ test.each<[state: string, changes: object]>([
     Promise.resolve({ data: { ...told, reconciliationState: 'BALANCED', queue, ...changes }, error: null })) as never);
   renderInShell(<BalanceOverview turn={0} mayOpen={() => true} openDesk={vi.fn()} />);
   await screen.findByText(state);
-  renderInShell(<RefundsDesk />);
+  renderInShell(<RootKivoFinancePanel />);
   await screen.findByText('Locked account');
 });
 
@@ -66,7 +66,7 @@ test('an invoice that should have been issued by now stands out', async () => {
   const weekAgo = new Date(Date.now() - 7 * 86_400_000).toISOString();
   world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ben', paid_at: weekAgo });
   world.db(kivo_orders).insert({ ...order, order_id: crypto.randomUUID(), buyer_name: 'Ada' });
-  renderInShell(<InvoicesDesk reportWork={vi.fn()} />);
+  renderInShell(<ManualInvoiceDraftsPanel reportWork={vi.fn()} />);
   within(await screen.findByRole('row', { name: /^Ben/ })).getByText('Overdue');
   within(screen.getByRole('row', { name: /^Ada/ })).getByText('To issue');
 });
@@ -82,7 +82,7 @@ test('operators copy a tax number whole, but read only its end, and record no do
     buyer_tax_identifier: '12345678901',
   });
   const copied = vi.spyOn(clipboardService, 'copyText').mockResolvedValue({ ok: true, data: undefined });
-  renderInShell(<InvoicesDesk reportWork={vi.fn()} />);
+  renderInShell(<ManualInvoiceDraftsPanel reportWork={vi.fn()} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Ben' }));
   const pane = within(await screen.findByRole('complementary', { name: 'Ben' }));
   pane.getByText('••••••••901');

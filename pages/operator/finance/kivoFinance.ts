@@ -81,7 +81,7 @@ const { getClient } = serviceBackend;
 
 /** The ledger of the service's own currency, and what operators do about gifts and accounts there. */
 export const kivoFinance = {
-  async read(): Promise<ServiceResult<Fresh<KivoLedger>>> {
+  async readRootKivoFinanceAdmission(): Promise<ServiceResult<Fresh<KivoLedger>>> {
     const until = serverClock.now() + life;
     const answer = await ask(
       getClient,
@@ -93,14 +93,14 @@ export const kivoFinance = {
   },
 
   async listFlagged(): Promise<ServiceResult<Fresh<readonly FlaggedKivo[]>>> {
-    const answer = await kivoFinance.read();
+    const answer = await kivoFinance.readRootKivoFinanceAdmission();
     if (!answer.ok) return answer;
     const items = answer.data.data.queue.map(one => ({ ...one, id: one.itemId }));
     return { ok: true, data: { ...answer.data, data: items } };
   },
 
   /** The same request counts once. Some operations wait until somebody else has looked at them, too. */
-  async apply(
+  async applyRootKivoFinanceOperation(
     operation: KivoOperation,
     target: string,
     operation_reason: string,

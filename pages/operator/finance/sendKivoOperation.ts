@@ -4,8 +4,10 @@ import type { SendDecision } from '../center/sending.ts';
 import { financeText } from './financeText.ts';
 import { kivoFinance } from './kivoFinance.ts';
 
-export const sendKivoOperation: SendDecision<Parameters<typeof kivoFinance.apply>> = async wish => {
-  const answer = await kivoFinance.apply(...wish);
+export const sendKivoOperation: SendDecision<
+  Parameters<typeof kivoFinance.applyRootKivoFinanceOperation>
+> = async wish => {
+  const answer = await kivoFinance.applyRootKivoFinanceOperation(...wish);
   if (answer.ok && answer.data === 'REVIEW_REQUIRED') {
     const locale = localizationService.getLanguage();
     await financeText.load(locale);

@@ -13,7 +13,7 @@ import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { type Appeal, type Appeals, actionOf, listAppeals, nameAppeal } from './appeals.ts';
 import { LaneStatus, type StatusWord } from './LaneStatus.tsx';
-import { decisionsFor, type LaneRow } from './laneRecords.ts';
+import { allowedReviewQueueDecisions, type LaneRow } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
 import { type Answer, sendAppealAnswer, toWish } from './sendAppealAnswer.ts';
 import { type Observation, shadowModeration } from './shadowModeration.ts';
@@ -24,7 +24,7 @@ function statusOf(appeal: Appeal): StatusWord {
 }
 
 function answersTo(appeal: Appeal): readonly Answer[] {
-  if (appeal.kind === 'action') return decisionsFor('appeals', appeal.row) as readonly Answer[];
+  if (appeal.kind === 'action') return allowedReviewQueueDecisions('appeals', appeal.row) as readonly Answer[];
   const { appealStatus, flags } = appeal.observation;
   if (appealStatus === 'open') return ['denied', 'accepted'];
   return flags.length ? ['dismissed', 'confirmed'] : [];

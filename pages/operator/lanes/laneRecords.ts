@@ -118,7 +118,10 @@ interface Decidable {
 }
 
 /** What an operator can make of a row as it is. */
-export function decisionsFor(lane: LaneName, { status, blockedEvidence }: Decidable): readonly LaneDecision[] {
+export function allowedReviewQueueDecisions(
+  lane: LaneName,
+  { status, blockedEvidence }: Decidable,
+): readonly LaneDecision[] {
   switch (lane) {
     case 'appeals':
       return [...(status === 'open' ? (['under_review'] as const) : []), 'denied', 'accepted'];

@@ -4,7 +4,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { type OperatorDesk, operatorDesks } from '../center/operatorDesks.ts';
 import type { LaneName } from './laneRecords.ts';
 
-const admit: OperatorDesk['admit'] = async () => (await import('./reviewLanes.ts')).reviewLanes.admit();
+const admit: OperatorDesk['admit'] = async () => (await import('./reviewLanes.ts')).reviewLanes.admitRootReviewQueues();
 
 const loadSend = async () => (await import('./reviewLanes.ts')).sendLaneDecision;
 
@@ -40,7 +40,7 @@ export const feature: Feature = {
         group: 'moderation',
         icon: 'ban',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('communityQuarantine'),
-        load: async () => (await import('./LaneDesk.tsx')).QuarantineDesk,
+        load: async () => (await import('./ReviewLanePanel.tsx')).QuarantineDesk,
         loadSend,
       }),
     ),
@@ -51,7 +51,7 @@ export const feature: Feature = {
         group: 'moderation',
         icon: 'heart',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('supportNotes'),
-        load: async () => (await import('./LaneDesk.tsx')).SupportNotesDesk,
+        load: async () => (await import('./ReviewLanePanel.tsx')).SupportNotesDesk,
         loadSend,
       }),
     ),
@@ -62,7 +62,7 @@ export const feature: Feature = {
         group: 'business',
         icon: 'megaphone',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('campaignReviews'),
-        load: async () => (await import('./LaneDesk.tsx')).CampaignsDesk,
+        load: async () => (await import('./ReviewLanePanel.tsx')).CampaignsDesk,
         loadSend,
       }),
     ),
@@ -73,7 +73,7 @@ export const feature: Feature = {
         group: 'business',
         icon: 'userPlus',
         readWaiting: async () => (await import('./readWaitingRows.ts')).readWaitingRows('businessApplications'),
-        load: async () => (await import('./LaneDesk.tsx')).BusinessApplicationsDesk,
+        load: async () => (await import('./ReviewLanePanel.tsx')).BusinessApplicationsDesk,
         loadSend,
       }),
     ),

@@ -3,7 +3,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listAppeals, nameAppeal } from './appeals.ts';
-import { decisionsFor } from './laneRecords.ts';
+import { allowedReviewQueueDecisions } from './laneRecords.ts';
 import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
 
@@ -34,7 +34,7 @@ export async function readWaitingRows(
   const answer = await reviewLanes.list(lane);
   if (!answer.ok) return answer;
   const rows = answer.data.data
-    .filter(row => decisionsFor(lane, row).length > 0 && row.status !== 'quarantined')
+    .filter(row => allowedReviewQueueDecisions(lane, row).length > 0 && row.status !== 'quarantined')
     .map(({ id, title, updatedAt: since }) => ({ id, title, since }));
   return { ok: true, data: { ...answer.data, data: count(rows) } };
 }

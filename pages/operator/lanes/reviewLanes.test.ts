@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { CampaignDraft } from '#business/campaigns/campaign.ts';
+import type { AdCampaignDraft } from '#business/campaigns/campaign.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createSupportNotesService } from '#creator/support/supportNotesService.ts';
@@ -17,7 +17,7 @@ import { createReviewLanes } from './reviewLanes.ts';
 
 const world = openSmallWorld({ each: true });
 const lanesOf = (person: 'ben' | 'cem' | 'dora') => createReviewLanes(sampleBackend(world[person]));
-const draft: CampaignDraft = {
+const draft: AdCampaignDraft = {
   name: 'Kettles',
   objective: 'profile_visits',
   placements: ['feed'],
@@ -35,13 +35,14 @@ const draft: CampaignDraft = {
     liveSessionId: null,
   },
 };
-const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['decide']>) => lanesOf('dora').decide(...wish);
+const decide = (...wish: Parameters<ReturnType<typeof lanesOf>['applyRootReviewQueueDecision']>) =>
+  lanesOf('dora').applyRootReviewQueueDecision(...wish);
 
 test('people see the lanes of their role, and others none', async () => {
-  expect(await lanesOf('ben').admit()).toMatchObject({ ok: false, error: { status: 403 } });
+  expect(await lanesOf('ben').admitRootReviewQueues()).toMatchObject({ ok: false, error: { status: 403 } });
   world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'program_manager' });
-  expect(dataOf(await lanesOf('cem').admit()).data).toEqual(['businessApplications']);
-  expect(dataOf(await lanesOf('dora').admit()).data).toHaveLength(6);
+  expect(dataOf(await lanesOf('cem').admitRootReviewQueues()).data).toEqual(['businessApplications']);
+  expect(dataOf(await lanesOf('dora').admitRootReviewQueues()).data).toHaveLength(6);
 });
 
 test('one row in an unusual state closes no lane, and only a plain yes records what was decided', async () => {
@@ -88,7 +89,7 @@ test('a reported note is hidden or finds its peace, and its author is heard by s
   const wallOf = (person: 'ada' | 'ben' | 'cem') => createSupportNotesService(sampleBackend(world[person]));
   const read = async () => dataOf(await lanesOf('dora').list('supportNotes')).data;
   const seenBy = async (person: 'ada' | 'ben') => dataOf(await wallOf(person).listNotes('newest', 9)).notes;
-  await wallOf('ben').saveNote('Buy my kettles');
+  await wallOf('ben').upsertNote('Buy my kettles');
   const report = async () => dataOf(await wallOf('cem').reportNote((await seenBy('ben'))[0]!.id));
   await report();
   const [row] = await read();
@@ -108,7 +109,7 @@ test('a reported note is hidden or finds its peace, and its author is heard by s
   const wish = ['appeals', appeal!, 'accepted', 'So they are', crypto.randomUUID()] as const;
   expect(await decide(...wish)).toMatchObject({ error: { code: 'OWN_DECISION' } });
   world.db(operator_roles).insert({ user_id: smallPeople.cem.id, role_key: 'safety_reviewer' });
-  dataOf(await lanesOf('cem').decide(...wish));
+  dataOf(await lanesOf('cem').applyRootReviewQueueDecision(...wish));
   expect(await seenBy('ada')).toHaveLength(1);
 });
 

@@ -15,7 +15,7 @@ const expired = failure('READ_EXPIRED', 'What waits for operators came too late 
 export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { now } = serverClock) {
   const call = createMemberCalls(backend);
 
-  async function read<Data>(take: (lanes: Lanes) => Data): Promise<ServiceResult<Fresh<Data>>> {
+  async function readRootReviewQueues<Data>(take: (lanes: Lanes) => Data): Promise<ServiceResult<Fresh<Data>>> {
     const latest = now() + longestLife;
     const answer = await call('read_root_review_queues_v1', {}, lanesReply);
     if (!answer.ok) return answer;
@@ -24,12 +24,13 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
   }
   return {
     /** The lanes that the person may open. */
-    admit: () => read(lanes => Object.keys(lanes).filter(lane => lanes[lane as LaneName] !== null)),
+    admitRootReviewQueues: () =>
+      readRootReviewQueues(lanes => Object.keys(lanes).filter(lane => lanes[lane as LaneName] !== null)),
 
-    list: <Lane extends LaneName>(lane: Lane) => read(lanes => lanes[lane] ?? []),
+    list: <Lane extends LaneName>(lane: Lane) => readRootReviewQueues(lanes => lanes[lane] ?? []),
 
     /** Refused if the row isn't any more what the operator has seen. */
-    async decide(
+    async applyRootReviewQueueDecision(
       lane: LaneName,
       { id, updatedAt }: Pick<LaneRow, 'id' | 'updatedAt'>,
       decision: LaneDecision,
@@ -54,5 +55,5 @@ export function createReviewLanes(backend: Pick<ServiceBackend, 'getClient'>, { 
 
 export const reviewLanes = createReviewLanes(serviceBackend);
 
-export type LaneWish = Parameters<typeof reviewLanes.decide>;
-export const sendLaneDecision: SendDecision<LaneWish> = wish => reviewLanes.decide(...wish);
+export type LaneWish = Parameters<typeof reviewLanes.applyRootReviewQueueDecision>;
+export const sendLaneDecision: SendDecision<LaneWish> = wish => reviewLanes.applyRootReviewQueueDecision(...wish);

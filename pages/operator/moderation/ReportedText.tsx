@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import type { ModeratedEntry, OpenEntry, VisibilityDecision } from './discussionModeration.ts';
+import type { ModeratedEntry, OpenEntry, VisibilityDecision } from './discussionModerationService.ts';
 import { ReportedVersion } from './ReportedVersion.tsx';
 
 interface ReportedTextProps {

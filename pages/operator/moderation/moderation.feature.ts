@@ -7,7 +7,7 @@ import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProductDiscussionModeration';
 const load = async () => ({
-  ...(await import('./discussionModeration.ts')),
+  ...(await import('./discussionModerationService.ts')),
   ...(await import('../reports/readWaitingCases.ts')),
 });
 
@@ -21,15 +21,18 @@ export const feature: Feature = {
       icon: 'chatCircleDots',
       label: locale => createTranslator('reportDesks', locale)('desk.discussionModeration'),
       admit: admitReaders(async () => {
-        const { lookAtCases, discussionModeration } = await load();
-        return lookAtCases(discussionModeration);
+        const { lookAtCases, discussionModerationService } = await load();
+        return lookAtCases(discussionModerationService);
       }, key),
       async readWaiting() {
-        const { readWaitingCases, discussionModeration } = await load();
+        const { readWaitingCases, discussionModerationService } = await load();
         const t = createTranslator('reportDesks', localizationService.getLanguage());
-        return readWaitingCases(discussionModeration, ({ text, target }) => text ?? t(`kind.${target.entryKind}`));
+        return readWaitingCases(
+          discussionModerationService,
+          ({ text, target }) => text ?? t(`kind.${target.entryKind}`),
+        );
       },
-      load: async () => (await import('./ModerationDesk.tsx')).ModerationDesk,
+      load: async () => (await import('./DiscussionModerationWorkspace.tsx')).DiscussionModerationWorkspace,
       loadSend: async () => (await import('./sendEntryDecision.ts')).sendEntryDecision,
     }),
     add(operatorDesks, 45, {
@@ -40,10 +43,10 @@ export const feature: Feature = {
       label: locale => createTranslator('reportDesks', locale)('desk.discussionReports'),
       admit: admitReaders(async () => {
         const { lookAtCases } = await load();
-        const { reportReads } = await import('../reports/reportReads.ts');
-        return lookAtCases({ list: reportReads.listEntries });
+        const { productReportsReadService } = await import('../reports/productReportsReadService.ts');
+        return lookAtCases({ getQueue: productReportsReadService.listEntries });
       }, 'businessProductDiscussionReports'),
-      load: async () => (await import('./DiscussionReportsDesk.tsx')).DiscussionReportsDesk,
+      load: async () => (await import('./DiscussionReportsScreen.tsx')).DiscussionReportsScreen,
     }),
   ],
 };

@@ -1,11 +1,11 @@
 import type { SendDecision } from '../center/sending.ts';
 import { type CaseDecision, toSeenCase } from '../reports/caseRecords.ts';
-import { discussionModeration, type OpenEntry } from './discussionModeration.ts';
+import { discussionModerationService, type OpenEntry } from './discussionModerationService.ts';
 
 /** Either about the entry itself, or about the report. */
 type EntryWish =
-  | { readonly visibility: Parameters<typeof discussionModeration.decideVisibility> }
-  | { readonly case: Parameters<typeof discussionModeration.decideCase> };
+  | { readonly visibility: Parameters<typeof discussionModerationService.moderateEntry> }
+  | { readonly case: Parameters<typeof discussionModerationService.reviewCase> };
 
 export function toEntryWish(open: OpenEntry, decision: CaseDecision, reason: string, requestId: string): EntryWish {
   const seen = toSeenCase(open);
@@ -17,5 +17,5 @@ export function toEntryWish(open: OpenEntry, decision: CaseDecision, reason: str
 
 export const sendEntryDecision: SendDecision<EntryWish> = wish =>
   'case' in wish
-    ? discussionModeration.decideCase(...wish.case)
-    : discussionModeration.decideVisibility(...wish.visibility);
+    ? discussionModerationService.reviewCase(...wish.case)
+    : discussionModerationService.moderateEntry(...wish.visibility);

@@ -7,9 +7,9 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
-import { coreReads } from '../core/coreReads.ts';
 import { type NumberName, numberNames } from '../core/coreRecords.ts';
-import { productReviewService } from '../review/productReviewService.ts';
+import { rootOperationsReadService } from '../core/rootOperationsReadService.ts';
+import { productMediaReviewService } from '../review/productMediaReviewService.ts';
 import './OverviewNumbers.css';
 
 const productNumbers = {
@@ -34,7 +34,7 @@ const order: readonly (NumberName | ProductNumber)[] = [
 ];
 const most = 4;
 
-interface OverviewNumber {
+interface OverviewMetric {
   readonly name: NumberName | ProductNumber;
   /** Null when it can't be had. */
   readonly value: string | null;
@@ -45,13 +45,16 @@ interface OverviewNumber {
 /** How the service stands, in a few numbers, and all others below them. */
 export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
   const { t, locale } = useTranslation('operations');
-  const core = useFresh('numbers', coreReads.readNumbers);
-  const products = useFresh(mayOpen('business/businessProducts') ? 'products' : undefined, productReviewService.count);
+  const core = useFresh('numbers', rootOperationsReadService.getOverview);
+  const products = useFresh(
+    mayOpen('business/businessProducts') ? 'products' : undefined,
+    productMediaReviewService.count,
+  );
   useReloadAfter(turn, core.reload);
   useReloadAfter(turn, products.reload);
 
-  const fromCore: readonly OverviewNumber[] = core.state === 'there' ? core.data.data : [];
-  const fromProducts = Object.entries(productNumbers).map(([name, field]): OverviewNumber => {
+  const fromCore: readonly OverviewMetric[] = core.state === 'there' ? core.data.data : [];
+  const fromProducts = Object.entries(productNumbers).map(([name, field]): OverviewMetric => {
     const { data, checkedAt = null } = products.state === 'there' ? products.data : {};
     return { name: name as ProductNumber, value: data?.[field] ?? null, checkedAt };
   });
@@ -61,12 +64,12 @@ export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
   const shown = all.filter(({ value }) => value !== null).slice(0, most);
   if (!shown.length) return null;
 
-  function write({ value, isClosed }: OverviewNumber): string {
+  function write({ value, isClosed }: OverviewMetric): string {
     if (value !== null) return BigInt(value).toLocaleString(getUiLanguageTag(locale));
     return t(isClosed ? 'numbers.closed' : 'numbers.missing');
   }
   const oldest = shown.flatMap(({ checkedAt }) => checkedAt ?? []).toSorted()[0];
-  const rest = (some: readonly OverviewNumber[]) =>
+  const rest = (some: readonly OverviewMetric[]) =>
     some.filter(one => !shown.includes(one)).map(one => ({ label: t(`number.${one.name}`), value: write(one) }));
   const groups = [
     { title: t('numbers.core'), rows: rest(all.filter(one => numberNames.some(name => name === one.name))) },

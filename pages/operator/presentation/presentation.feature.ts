@@ -18,8 +18,8 @@ export const feature: Feature = {
       label: locale => createTranslator('operations', locale)('desk.showcases'),
       admit: admitReaders(async () => (await load()).look(), key),
       readWaiting: async () => (await load()).read(),
-      load: async () => (await import('./PresentationDesk.tsx')).PresentationDesk,
-      loadSend: async () => (await import('./presentationReviews.ts')).sendPresentationDecision,
+      load: async () => (await import('./ProfilePresentationReviewScreen.tsx')).ProfilePresentationReviewScreen,
+      loadSend: async () => (await import('./presentationReviewService.ts')).sendPresentationDecision,
     }),
   ],
 };

@@ -1,14 +1,14 @@
 import type { OperatorDesk } from '../center/operatorDesks.ts';
-import { presentationReviews } from './presentationReviews.ts';
+import { presentationReviewService } from './presentationReviewService.ts';
 
 const mostShown = 5;
 
 /** What the center asks about the desk without opening it. */
 export const waitingPresentations = {
-  look: () => presentationReviews.list(1),
+  look: () => presentationReviewService.list(1),
 
   async read(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
-    const answer = await presentationReviews.list(mostShown);
+    const answer = await presentationReviewService.list(mostShown);
     if (!answer.ok) return answer;
     const { data, until } = answer.data;
     const first = data.items.map(({ revisionId: id, organizationLabel: title, submittedAt: since }) => ({

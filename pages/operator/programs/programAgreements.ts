@@ -15,7 +15,7 @@ import {
   wholeNumber,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createProgramCalls, type ProgramChange } from './programCalls.ts';
+import { createProgramOperationsClient, type ProgramChange } from './programOperationsClient.ts';
 import { applicationFields, economics, longText } from './programRecords.ts';
 
 const locales = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'ru', 'ar', 'ja'] as const;
@@ -87,7 +87,7 @@ const permission = 'programs.approve_contract';
 
 /** How operators have agreements written, read them to the letter, and decide about them. */
 export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const { call, change, listQueue, readOne } = createProgramCalls(getClient);
+  const { execute, change, listQueue, readOne } = createProgramOperationsClient(getClient);
   const changed = record({ application: agreement, outcome: one('committed') });
   const readDocument = readOne('contractDocument', 'get_root_program_contract_document_v1', document);
   return {
@@ -98,7 +98,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
     async readOptions(applicationId: string, language: string) {
       const target_ui_locale = findLocale(language);
       const args = { target_application_id: applicationId, target_ui_locale };
-      const answer = await call('contractOptions', 'get_root_program_contract_options_v1', args, options);
+      const answer = await execute('contractOptions', 'get_root_program_contract_options_v1', args, options);
       if (!answer.ok) return answer;
       const { templates, authorities } = answer.data.data;
       const usable = templates.flatMap(template => {

@@ -2,7 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { id, list, one, record } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { createProgramCalls, type ProgramChange } from './programCalls.ts';
+import { createProgramOperationsClient, type ProgramChange } from './programOperationsClient.ts';
 import {
   type AskableField,
   negotiation,
@@ -26,7 +26,7 @@ const permissions = list(one(...programPermissions), 4);
 
 /** How operators work on the applications of partners. Refusals have the backend's own codes. */
 export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const { call, change, listQueue, readOne } = createProgramCalls(getClient);
+  const { execute, change, listQueue, readOne } = createProgramOperationsClient(getClient);
 
   const reviewing = (
     operation: string,
@@ -59,7 +59,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     /** What the person may do about applications. */
     async readPermissions(): Promise<ServiceResult<Fresh<readonly string[]>>> {
       const context = record({ permissions });
-      const answer = await call('context', 'get_root_program_operations_context_v1', {}, context);
+      const answer = await execute('context', 'get_root_program_operations_context_v1', {}, context);
       return answer.ok ? { ok: true, data: { ...answer.data, data: answer.data.data.permissions } } : answer;
     },
 

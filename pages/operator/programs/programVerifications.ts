@@ -13,7 +13,7 @@ import {
   wholeNumber,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { createProgramCalls, type ProgramChange } from './programCalls.ts';
+import { createProgramOperationsClient, type ProgramChange } from './programOperationsClient.ts';
 import { applicationFields, longText } from './programRecords.ts';
 
 const challenge = record({
@@ -80,13 +80,13 @@ export const checkMessage = ({ account, recipient, secret, reference }: SeenMess
 
 /** How operators see for themselves that an account belongs to an applicant. */
 export function createProgramVerifications({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const { call, change, listQueue, readOne } = createProgramCalls(getClient);
+  const { execute, change, listQueue, readOne } = createProgramOperationsClient(getClient);
   return {
     list: listQueue('verificationQueue', 'list_root_program_verification_queue_v1'),
     read: readOne('verificationDetail', 'get_root_program_verification_v1', verification),
 
     async readObservations(applicationId: string) {
-      const answer = await call(
+      const answer = await execute(
         'socialEvidence',
         'get_root_program_social_evidence_v1',
         { target_application_id: applicationId },

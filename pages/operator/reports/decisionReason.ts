@@ -5,7 +5,7 @@ export const longestReason = 1_000;
 const reason = body(longestReason);
 
 /** What is kept of why an operator decides. Undefined while that is nothing, too much or can't be read. */
-export function toDecisionReason(typed: string): string | undefined {
+export function normalizeModerationReason(typed: string): string | undefined {
   try {
     return reason(typed.trim(), 'reason');
   } catch {

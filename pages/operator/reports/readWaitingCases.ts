@@ -9,18 +9,18 @@ const mostShown = 5;
 const open: CaseFilter = { status: 'open', productId: null };
 
 interface Cases<Case> {
-  list(filter: CaseFilter, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
+  getQueue(filter: CaseFilter, cursor: string | null, limit?: number): Promise<ServiceResult<Fresh<CasePage<Case>>>>;
 }
 
 /** Asks for as little as tells whether somebody may read the cases. */
-export const lookAtCases = (cases: Cases<unknown>) => cases.list(open, null, 1);
+export const lookAtCases = (cases: Cases<unknown>) => cases.getQueue(open, null, 1);
 
 /** What nobody has looked at yet. */
 export async function readWaitingCases<Case extends ReportedCase>(
   cases: Cases<Case>,
   nameOf: (reported: Case) => string,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
-  const answer = await cases.list(open, null, mostCounted);
+  const answer = await cases.getQueue(open, null, mostCounted);
   if (!answer.ok) return answer;
   const { data, until } = answer.data;
   const first = data.items

@@ -6,7 +6,7 @@ import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProductReportReviews';
 const load = async () => ({
-  ...(await import('./productReportReviews.ts')),
+  ...(await import('./productReportReviewService.ts')),
   ...(await import('./readWaitingCases.ts')),
 });
 
@@ -20,15 +20,15 @@ export const feature: Feature = {
       icon: 'flag',
       label: locale => createTranslator('reportDesks', locale)('desk.productReports'),
       admit: admitReaders(async () => {
-        const { lookAtCases, productReportReviews } = await load();
-        return lookAtCases(productReportReviews);
+        const { lookAtCases, productReportReviewService } = await load();
+        return lookAtCases(productReportReviewService);
       }, key),
       async readWaiting() {
-        const { readWaitingCases, productReportReviews } = await load();
-        return readWaitingCases(productReportReviews, ({ reason }) => reason);
+        const { readWaitingCases, productReportReviewService } = await load();
+        return readWaitingCases(productReportReviewService, ({ reason }) => reason);
       },
-      load: async () => (await import('./ProductReportDesk.tsx')).ProductReportDesk,
-      loadSend: async () => (await import('./productReportReviews.ts')).sendProductDecision,
+      load: async () => (await import('./ProductReportReviewScreen.tsx')).ProductReportReviewScreen,
+      loadSend: async () => (await import('./productReportReviewService.ts')).sendProductDecision,
     }),
     add(operatorDesks, 35, {
       namespace: 'reports',
@@ -38,10 +38,10 @@ export const feature: Feature = {
       label: locale => createTranslator('reportDesks', locale)('desk.reportQueue'),
       admit: admitReaders(async () => {
         const { lookAtCases } = await load();
-        const { reportReads } = await import('./reportReads.ts');
-        return lookAtCases({ list: reportReads.listProducts });
+        const { productReportsReadService } = await import('./productReportsReadService.ts');
+        return lookAtCases({ getQueue: productReportsReadService.listCases });
       }, 'businessProductReports'),
-      load: async () => (await import('./ReportQueueDesk.tsx')).ReportQueueDesk,
+      load: async () => (await import('./ProductReportsScreen.tsx')).ProductReportsScreen,
     }),
   ],
 };

@@ -1,12 +1,12 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
-import { productReviewService } from './productReviewService.ts';
+import { productMediaReviewService } from './productMediaReviewService.ts';
 
 const mostShown = 5;
 
 export async function readWaitingProducts(
-  service: Pick<typeof productReviewService, 'count' | 'list'> = productReviewService,
+  service: Pick<typeof productMediaReviewService, 'count' | 'list'> = productMediaReviewService,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
   const [counts, list] = await Promise.all([service.count(), service.list('submitted', null)]);
   if (!counts.ok) return counts;

@@ -1,6 +1,6 @@
 import { priceFields } from '#business/product/publishedProduct.ts';
-import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
 import { largestPicture, pictureTypes } from '#business/products/pictureUpload.ts';
+import { publicationStates, revisionStates } from '#business/products/productOwnerWorkspace.ts';
 import {
   digest,
   type Field,
@@ -28,7 +28,7 @@ export type ReviewState = (typeof revisionStates)[number];
 
 const identityFields = { productId: id, revisionId: id, snapshotHash: digest };
 /** Names one state of a product, and what it said then. */
-export type RevisionIdentity = ValueOf<typeof identity>;
+export type ProductRevisionIdentity = ValueOf<typeof identity>;
 const identity = record(identityFields);
 
 const revision = record({

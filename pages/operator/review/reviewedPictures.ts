@@ -1,13 +1,13 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useImageAddress } from '#ui/media/useImageAddress.ts';
-import { productReviewService } from './productReviewService.ts';
+import { productMediaReviewService } from './productMediaReviewService.ts';
 import type { ReviewContext } from './reviewRecords.ts';
 
 export type LoadPicture = (seen: ReviewContext, mediaId: string) => Promise<ServiceResult<File>>;
 
 /** Each picture comes once, however often somebody looks at it. */
-export function createPictureLoader(load: LoadPicture = productReviewService.loadPicture): LoadPicture {
+export function createProductMediaLoader(load: LoadPicture = productMediaReviewService.loadPicture): LoadPicture {
   const known = new Map<string, ReturnType<LoadPicture>>();
   return async (seen, mediaId) => {
     const key = `${seen.contextDigest} ${mediaId}`;

@@ -1,5 +1,5 @@
 import type { SendDecision } from '../center/sending.ts';
-import { productReviewService } from './productReviewService.ts';
+import { productMediaReviewService } from './productMediaReviewService.ts';
 
-export const sendReviewDecision: SendDecision<Parameters<typeof productReviewService.decide>> = wish =>
-  productReviewService.decide(...wish);
+export const sendReviewDecision: SendDecision<Parameters<typeof productMediaReviewService.decide>> = wish =>
+  productMediaReviewService.decide(...wish);

@@ -4,19 +4,19 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { createSupportRequests } from '#support/contact/supportRequests.ts';
+import { createEmailOperationsService } from '#support/contact/emailOperationsService.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { mails } from '../../../local/backend/core/accountTables.ts';
 import { support_events } from '../../../local/backend/modules/operator/supportDesk.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { rootSupportService } from './rootSupportService.ts';
 import { SupportDesk } from './SupportDesk.tsx';
-import { supportDeskService } from './supportDeskService.ts';
 
 const world = openSmallWorld({ signedIn: 'dora', each: true });
 
 async function openRequest() {
-  const { submitSupport } = createSupportRequests(sampleBackend(world.ben));
+  const { submitSupport } = createEmailOperationsService(sampleBackend(world.ben));
   await submitSupport({ subject: 'No sound', message: 'I hear nobody.' });
   renderInShell(
     <>
@@ -100,9 +100,9 @@ test('whoever asks again from elsewhere reads that a colleague was quicker', asy
   await press('Assign to me');
   await request.findByText(/^The result could not be confirmed/);
   mend();
-  const [ticket] = dataOf(await supportDeskService.listRequests(null)).data.items;
-  const { revision } = dataOf(await supportDeskService.readConversation(ticket!.id, 1)).data;
-  await supportDeskService.carryOut({
+  const [ticket] = dataOf(await rootSupportService.listQueue(null)).data.items;
+  const { revision } = dataOf(await rootSupportService.getConversation(ticket!.id, 1)).data;
+  await rootSupportService.carryOut({
     ticketId: ticket!.id,
     expectedRevision: revision,
     requestId: crypto.randomUUID(),

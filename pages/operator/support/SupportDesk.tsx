@@ -3,15 +3,15 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import { DeskPage } from '../center/DeskPage.tsx';
 import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { RequestList } from './list/RequestList.tsx';
-import { supportDeskService } from './supportDeskService.ts';
+import { rootSupportService } from './rootSupportService.ts';
 import type { RequestItem } from './supportRecords.ts';
-import { TicketPane } from './ticket/TicketPane.tsx';
+import { RootSupportTicketPanel } from './ticket/RootSupportTicketPanel.tsx';
 
 /** Where operators answer people’s requests for help: the list, and beside it the one that is open. */
 export function SupportDesk() {
   const [open, setOpen] = useState<RequestItem>();
   const [changes, setChanges] = useState(0);
-  const counts = useFresh('counts', supportDeskService.countRequests);
+  const counts = useFresh('counts', rootSupportService.getCounts);
   useAccessCheck(counts);
   function reload() {
     counts.reload();
@@ -23,7 +23,7 @@ export function SupportDesk() {
         <RequestList counts={counts} changes={changes} openId={open?.id} onOpen={setOpen} />
       </DeskPage>
       {open && (
-        <TicketPane
+        <RootSupportTicketPanel
           key={open.id}
           ticketId={open.id}
           subject={open.label}

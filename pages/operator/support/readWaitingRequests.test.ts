@@ -5,7 +5,7 @@ import { support_requests } from '../../../local/backend/modules/support/request
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { readWaitingRequests } from './readWaitingRequests.ts';
-import { createSupportDeskService } from './supportDeskService.ts';
+import { createRootSupportService } from './rootSupportService.ts';
 
 const world = openSmallWorld();
 
@@ -20,6 +20,6 @@ test('the most pressing request comes first, and then whoever has waited longest
       status: day === 1 ? 'closed' : 'open',
     });
   }
-  const { count, first } = dataOf(await readWaitingRequests(createSupportDeskService(sampleBackend(world.dora)))).data;
+  const { count, first } = dataOf(await readWaitingRequests(createRootSupportService(sampleBackend(world.dora)))).data;
   expect([count, ...first.map(({ title }) => title)]).toEqual([5, 'Day 6', 'Day 2', 'Day 3', 'Day 4', 'Day 5']);
 });

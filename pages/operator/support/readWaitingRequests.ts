@@ -1,14 +1,14 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
-import { supportDeskService } from './supportDeskService.ts';
+import { rootSupportService } from './rootSupportService.ts';
 import { priorities, readDetail } from './supportRecords.ts';
 
 const mostShown = 5;
 
 /** Requests that nobody has settled: the most pressing first, and then what has waited longest. */
-export async function readWaitingRequests(service = supportDeskService): Promise<ServiceResult<Fresh<WaitingWork>>> {
-  const [counts, requests] = await Promise.all([service.countRequests(), service.listRequests(null)]);
+export async function readWaitingRequests(service = rootSupportService): Promise<ServiceResult<Fresh<WaitingWork>>> {
+  const [counts, requests] = await Promise.all([service.getCounts(), service.listQueue(null)]);
   if (!counts.ok) return counts;
   if (!requests.ok) return requests;
   const { open, pending } = counts.data.data;

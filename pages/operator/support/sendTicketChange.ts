@@ -1,9 +1,9 @@
 import type { Attempt } from '../center/sending.ts';
-import { supportDeskService, type TicketWrite } from './supportDeskService.ts';
+import { rootSupportService, type SupportWriteRequest } from './rootSupportService.ts';
 import { type TicketWork, ticketWork } from './ticketWork.ts';
 
 /** What was typed meanwhile is something else, and stays. */
-function withoutDone(work: TicketWork, { change, caseId }: TicketWrite): Partial<TicketWork> {
+function withoutDone(work: TicketWork, { change, caseId }: SupportWriteRequest): Partial<TicketWork> {
   const done = 'body' in change ? change.body : undefined;
   return {
     ...(change.operation === 'internal_note' && work.note === done && { note: '' }),
@@ -13,8 +13,8 @@ function withoutDone(work: TicketWork, { change, caseId }: TicketWrite): Partial
 }
 
 /** Once something is done, what was written for it isn't needed any more. */
-export async function sendTicketChange(write: TicketWrite, { shell }: Attempt) {
-  const answer = await supportDeskService.carryOut(write);
+export async function sendTicketChange(write: SupportWriteRequest, { shell }: Attempt) {
+  const answer = await rootSupportService.carryOut(write);
   if (answer.ok && !shell.hasEnded) {
     const work = shell.use(ticketWork);
     work.change(write.ticketId, withoutDone(work.of(write.ticketId), write));

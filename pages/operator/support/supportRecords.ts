@@ -85,9 +85,9 @@ const event = {
   statusBefore: optional(status),
   statusAfter: optional(status),
 };
-export type TicketEvent = RecordOf<typeof event>;
+export type SupportTimelineEntry = RecordOf<typeof event>;
 
-const hasItsEntry = ({ eventType, entryKind, entryId, ...rest }: TicketEvent) =>
+const hasItsEntry = ({ eventType, entryKind, entryId, ...rest }: SupportTimelineEntry) =>
   entryKind === (entryKinds[eventType as keyof typeof entryKinds] ?? null) &&
   (entryId === null) === (entryKind === null) &&
   (eventType !== 'status_changed' || (rest.statusBefore !== null && rest.statusAfter !== null)) &&
@@ -122,9 +122,9 @@ const conversation = (ticketId: string) => ({
   actions: record({ internalNote: flag, replyDraft: flag, changeStatus: flag, assign: flag }),
   timeline,
 });
-export type Conversation = RecordOf<ReturnType<typeof conversation>>;
+export type SupportConversation = RecordOf<ReturnType<typeof conversation>>;
 
-export const conversationOf = (ticketId: string): Field<Conversation> =>
+export const conversationOf = (ticketId: string): Field<SupportConversation> =>
   fitting(
     record(conversation(ticketId)),
     'no older than its events',
@@ -172,7 +172,7 @@ const delivery = record({
     reasonCode: optional(one(...deliveryReasons)),
   }),
 });
-export type ReplyDelivery = ValueOf<typeof delivery>;
+export type SupportReplyDelivery = ValueOf<typeof delivery>;
 
 const longestReply = 5_000;
 const review = record({
@@ -200,12 +200,12 @@ const savedReply = (ticketId: string, entryId: string) => ({
   delivery: optional(delivery),
 });
 /** An answer as the person who asked will get it. */
-export type SavedReply = RecordOf<ReturnType<typeof savedReply>>;
+export type SavedReplyDelivery = RecordOf<ReturnType<typeof savedReply>>;
 
 /** Characters that nobody sees, or that turn others round. */
 const unsafe = /[^\P{Cc}\t\n\r]|[\u200e\u200f\u202a-\u202e\u2066-\u2069]/u;
 
-export const savedReplyOf = (ticketId: string, entryId: string): Field<SavedReply> =>
+export const savedReplyOf = (ticketId: string, entryId: string): Field<SavedReplyDelivery> =>
   fitting(
     record(savedReply(ticketId, entryId)),
     'a reply that fits what may be done with it',

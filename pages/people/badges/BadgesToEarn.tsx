@@ -1,6 +1,6 @@
 import type { Ref } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { type BadgeProgress, badgeOfRule } from './badgeProgress.ts';
+import { badgeOfRule, type RewardProgressItem } from './badgeProgress.ts';
 import type { BadgeKind } from './badgeSet.ts';
 import './BadgesToEarn.css';
 import { badgeText } from './badgeText.ts';
@@ -9,7 +9,7 @@ import { Medal } from './Medal.tsx';
 
 interface BadgesToEarnProps {
   kinds: readonly BadgeKind[];
-  progress: readonly BadgeProgress[];
+  progress: readonly RewardProgressItem[];
   ref?: Ref<HTMLElement>;
 }
 

@@ -25,7 +25,9 @@ const looks = {
 export function FoundingBadge({ kind, subjectId, awarded, small = false }: FoundingBadgeProps) {
   const { t } = useTranslation('profile');
   const isAsked = awarded === undefined && isUuid(subjectId);
-  const found = useLoaded(isAsked ? `${kind}:${subjectId}` : undefined, () => foundingBadges.has(kind, subjectId));
+  const found = useLoaded(isAsked ? `${kind}:${subjectId}` : undefined, () =>
+    foundingBadges.lookupFoundingBadge(kind, subjectId),
+  );
   const { reload } = found;
   useEffect(() => {
     if (!isAsked) return;

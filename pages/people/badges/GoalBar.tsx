@@ -2,11 +2,11 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Progress } from '#ui/data/Progress.tsx';
-import type { BadgeProgress } from './badgeProgress.ts';
+import type { RewardProgressItem } from './badgeProgress.ts';
 import './GoalBar.css';
 
 /** How far the person is with one thing that counts towards a badge. */
-export function GoalBar({ progress: { metric, status, current, target } }: { progress: BadgeProgress }) {
+export function GoalBar({ progress: { metric, status, current, target } }: { progress: RewardProgressItem }) {
   const { t, locale } = useTranslation('profile');
   const isShare = metric === 'accuracy';
   const format = new Intl.NumberFormat(getUiLanguageTag(locale), {

@@ -4,7 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { BadgesToEarn } from './BadgesToEarn.tsx';
-import { type BadgeProgress, badgeOfRule, badgeProgressService } from './badgeProgress.ts';
+import { badgeOfRule, badgeProgressService, type RewardProgressItem } from './badgeProgress.ts';
 import type { BadgeKind } from './badgeSet.ts';
 import { GoalBar } from './GoalBar.tsx';
 
@@ -12,7 +12,7 @@ import { GoalBar } from './GoalBar.tsx';
 export function Goals({ kinds }: { kinds: readonly BadgeKind[] }) {
   const { userId } = useShell();
   const progress = useLoaded(userId, badgeProgressService.read);
-  const isOpen = ({ rule }: BadgeProgress) => kinds.some(kind => kind.badge_code === badgeOfRule(rule));
+  const isOpen = ({ rule }: RewardProgressItem) => kinds.some(kind => kind.badge_code === badgeOfRule(rule));
   return (
     <>
       <WhenLoaded loaded={progress}>{items => <OtherGoals items={items.filter(item => !isOpen(item))} />}</WhenLoaded>
@@ -24,7 +24,7 @@ export function Goals({ kinds }: { kinds: readonly BadgeKind[] }) {
 }
 
 /** Such as a place in the league, which can be won again each month. */
-function OtherGoals({ items }: { items: readonly BadgeProgress[] }) {
+function OtherGoals({ items }: { items: readonly RewardProgressItem[] }) {
   const { t, locale } = useTranslation('profile');
   if (!items.length) return null;
   const rules = [...new Set(items.map(({ rule }) => rule))];

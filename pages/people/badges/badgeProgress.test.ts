@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findNextGoal, readBadgeProgress } from './badgeProgress.ts';
+import { findNextGoal, parseRewardProgress } from './badgeProgress.ts';
 
 const events = { rule: 'good_host', metric: 'events', unit: 'events', period: 'total', status: 'counting' };
 const hosted = { ...events, current: 3, target: 5 };
@@ -30,10 +30,10 @@ test.each<[string, unknown, boolean]>([
   ['a month that no year has', [{ ...hosted, period: '2026-13' }], false],
   ['no list', undefined, false],
 ])('takes progress whole or not at all: %s', (_, items, isTaken) => {
-  expect(readBadgeProgress({ items }) !== undefined).toBe(isTaken);
+  expect(parseRewardProgress({ items }) !== undefined).toBe(isTaken);
 });
 
 test('the next goal is the one with the least left, unless it waits for the service', () => {
-  const progress = readBadgeProgress({ items: [place, hosted, { ...streak, current: 6, status: 'pending' }] })!;
+  const progress = parseRewardProgress({ items: [place, hosted, { ...streak, current: 6, status: 'pending' }] })!;
   expect(findNextGoal(progress)?.metric).toBe('events');
 });

@@ -16,7 +16,7 @@ const metrics = {
 } as const;
 type BadgeMetric = keyof typeof metrics;
 
-export interface BadgeProgress {
+export interface RewardProgressItem {
   readonly rule: string;
   readonly metric: BadgeMetric;
   /** A month, or "total". */
@@ -37,7 +37,7 @@ function fits(metric: BadgeMetric, current: number, isStreakOfTarget: boolean): 
   return Number.isInteger(current) && current >= least && current <= most && (metric !== 'streak' || isStreakOfTarget);
 }
 
-function readItem(item: unknown): BadgeProgress | undefined {
+function readItem(item: unknown): RewardProgressItem | undefined {
   if (!isRecord(item) || !isMetric(item.metric)) return undefined;
   const { rule, metric, period, status, current, target } = item;
   const known = metrics[metric];
@@ -50,7 +50,7 @@ function readItem(item: unknown): BadgeProgress | undefined {
 }
 
 /** One item that can't be right makes all of them untrustworthy. */
-export function readBadgeProgress({ items }: { readonly items?: unknown }): BadgeProgress[] | undefined {
+export function parseRewardProgress({ items }: { readonly items?: unknown }): RewardProgressItem[] | undefined {
   if (!Array.isArray(items)) return undefined;
   const read = items.flatMap(item => readItem(item) ?? []);
   const isWhole = read.length === items.length && new Set(read.map(({ metric }) => metric)).size === read.length;
@@ -61,7 +61,7 @@ export function readBadgeProgress({ items }: { readonly items?: unknown }): Badg
 export const badgeOfRule = (rule: string): string => (rule === 'on_air_6' ? 'six_months_on_air' : rule);
 
 /** What the person has come furthest with. */
-export const findNextGoal = (progress: readonly BadgeProgress[]): BadgeProgress | undefined =>
+export const findNextGoal = (progress: readonly RewardProgressItem[]): RewardProgressItem | undefined =>
   progress
     .filter(({ metric, status }) => metric !== 'rank' && status !== 'pending')
     .toSorted((one, other) => other.current / other.target - one.current / one.target)[0];
@@ -72,7 +72,8 @@ const createBadgeProgressService = (backend: Pick<ServiceBackend, 'getClient'>) 
   const call = createProcedureCalls(backend, unavailable);
   return {
     /** How far the signed-in person is on the way to their next badges. */
-    read: (): Promise<ServiceResult<BadgeProgress[]>> => call('read_my_reward_progress_v1', {}, readBadgeProgress),
+    read: (): Promise<ServiceResult<RewardProgressItem[]>> =>
+      call('read_my_reward_progress_v1', {}, parseRewardProgress),
   };
 };
 

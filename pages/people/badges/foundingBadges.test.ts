@@ -11,13 +11,13 @@ const world = openSmallWorld();
 const { ada, ben } = smallPeople;
 
 test('all that appear together are looked up at once, and nobody learns what others keep to themselves', async () => {
-  const { has } = createFoundingBadges(sampleBackend(world.cem));
+  const { lookupFoundingBadge } = createFoundingBadges(sampleBackend(world.cem));
   const look = async () => {
     const found = await Promise.all([
-      has('FOUNDING_COMMUNITY', small.community),
-      has('FOUNDING_STREAMER', ada.id),
-      has('FOUNDING_COMMUNITY', ada.id),
-      has('FOUNDING_STREAMER', ben.id),
+      lookupFoundingBadge('FOUNDING_COMMUNITY', small.community),
+      lookupFoundingBadge('FOUNDING_STREAMER', ada.id),
+      lookupFoundingBadge('FOUNDING_COMMUNITY', ada.id),
+      lookupFoundingBadge('FOUNDING_STREAMER', ben.id),
     ]);
     return found.map(answer => answer.ok && answer.data);
   };

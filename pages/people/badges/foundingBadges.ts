@@ -24,7 +24,7 @@ export function createFoundingBadges({ getClient }: Pick<ServiceBackend, 'getCli
     ),
   );
   return {
-    async has(kind: Founder, subjectId: string): Promise<ServiceResult<boolean>> {
+    async lookupFoundingBadge(kind: Founder, subjectId: string): Promise<ServiceResult<boolean>> {
       const found = await find(subjectId);
       if (!found.ok) return found;
       return { ok: true, data: found.data.some(row => row.badge_code === kind && row.subject_id === subjectId) };

@@ -30,9 +30,9 @@ function createProfileBadgeService(backend: Pick<ServiceBackend, 'getClient'>) {
         p_visible: isVisible,
         p_expected_revision: revision,
       }),
-    setAllVisible: (ownId: string, areVisible: boolean) =>
+    showProfileBadges: (ownId: string, areVisible: boolean) =>
       change(ownId, 'set_my_profile_badges_visible_v1', { p_visible: areVisible }),
-    pin: (ownId: string, badgeId: string) => change(ownId, 'pin_my_profile_badge_v1', { p_badge_id: badgeId }),
+    pinAward: (ownId: string, badgeId: string) => change(ownId, 'pin_my_profile_badge_v1', { p_badge_id: badgeId }),
   };
 }
 

@@ -4,7 +4,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useProfileChange } from '../media/useProfileChange.ts';
 import { memberProfileLoader } from '../members/memberProfileLoader.ts';
-import { applyPrivacyProjection } from '../privacy/applyPrivacyProjection.ts';
+import { applyProjection } from '../privacy/applyProjection.ts';
 import type { MemberProfile } from '../records/memberProfile.ts';
 
 export interface ProfileDetails {
@@ -34,4 +34,4 @@ export function useProfileDetails(member: WorkspaceMember): ProfileDetails | und
   return profile.state === 'there' ? { profile: applyPrivacy(profile.data) } : { failure: profile.error };
 }
 
-const applyPrivacy = (profile: MemberProfile) => applyPrivacyProjection(profile, profile.privacy);
+const applyPrivacy = (profile: MemberProfile) => applyProjection(profile, profile.privacy);

@@ -4,12 +4,12 @@ import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { HandleNotices } from './HandleNotices.tsx';
-import { type OwnHandle, type PublicHandles, publicHandles } from './publicHandles.ts';
+import { type PublicHandleState, type PublicHandles, publicHandles } from './publicHandles.ts';
 
 const linus = { userId: 'linus', displayName: 'Linus Berg' };
 
 function open(changes: Partial<PublicHandles> = {}) {
-  let own: OwnHandle = {
+  let own: PublicHandleState = {
     handle: null,
     setupRequired: true,
     changeAllowed: true,

@@ -5,7 +5,7 @@ import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { HandleAvailability, OwnHandle, PublicHandles } from './publicHandles.ts';
+import type { HandleAvailability, PublicHandleState, PublicHandles } from './publicHandles.ts';
 
 type Reply = Readonly<Record<string, unknown>>;
 
@@ -27,13 +27,13 @@ export function createPublicHandleService({
       (reply: unknown) => (isRecord(reply) ? reply : undefined),
     );
 
-  async function readMine(): Promise<ServiceResult<OwnHandle>> {
+  async function readMine(): Promise<ServiceResult<PublicHandleState>> {
     const answer = await call('get_my_public_handle_v1', {});
     return answer.ok ? { ok: true, data: toOwnHandle(answer.data) } : answer;
   }
 
   const change = createProcedureCalls({ getClient }, unavailable);
-  async function take(procedure: string, handle: string): Promise<ServiceResult<OwnHandle>> {
+  async function take(procedure: string, handle: string): Promise<ServiceResult<PublicHandleState>> {
     const answer = await change(procedure, { requested_handle: handle }, reply => reply);
     if (!answer.ok) return answer;
     announce(answer.data);
@@ -82,7 +82,7 @@ export function createPublicHandleService({
   };
 }
 
-function toOwnHandle(reply: Reply): OwnHandle {
+function toOwnHandle(reply: Reply): PublicHandleState {
   const text = (value: unknown) => (typeof value === 'string' ? value : null);
   return {
     ...readRenameLimits(reply),

@@ -11,7 +11,7 @@ interface HandleOwner {
 }
 
 /** The signed-in person's own handle, and when it can be another. */
-export interface OwnHandle extends RenameLimits {
+export interface PublicHandleState extends RenameLimits {
   readonly handle: string | null;
   readonly setupRequired: boolean;
   /** Given up last. */
@@ -20,10 +20,10 @@ export interface OwnHandle extends RenameLimits {
 
 /** The names under which people's public addresses are found. */
 export interface PublicHandles {
-  getMine(): Promise<ServiceResult<OwnHandle>>;
+  getMine(): Promise<ServiceResult<PublicHandleState>>;
   checkAvailability(handle: string): Promise<HandleAvailability>;
-  claim(handle: string): Promise<ServiceResult<OwnHandle>>;
-  change(handle: string): Promise<ServiceResult<OwnHandle>>;
+  claim(handle: string): Promise<ServiceResult<PublicHandleState>>;
+  change(handle: string): Promise<ServiceResult<PublicHandleState>>;
   /** Finds whoever has the handle, or had it not long ago, under the name that they have now. */
   resolve(handle: string): Promise<HandleOwner | { status: 'unknown' | 'unreachable' }>;
 }

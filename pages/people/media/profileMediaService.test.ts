@@ -4,8 +4,8 @@ import { dataOf } from '#core/values/dataOf.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { PictureSize } from './crop.ts';
-import { createProfileMedia } from './profileMedia.ts';
 import { createProfileMediaService } from './profileMediaService.ts';
+import { createProfileMediaStore } from './profileMediaStore.ts';
 import { changeSamplePicture } from './samplePicture.ts';
 
 const world = openSmallWorld({ each: true });
@@ -15,7 +15,7 @@ const photo = (content: string, type = 'image/png') => new File([content], 'phot
 /** Ada's window. What the worker would draw is what the file holds. */
 function open(size: PictureSize = { width: 512, height: 512 }) {
   const backend = sampleBackend(world.ada);
-  const media = createProfileMedia(backend);
+  const media = createProfileMediaStore(backend);
   const worker = {
     inspect: async () => size,
     process: async (file: Blob) => {
@@ -29,7 +29,7 @@ function open(size: PictureSize = { width: 512, height: 512 }) {
 
 /** What the others see. */
 async function readShown(): Promise<string | undefined> {
-  const record = await createProfileMedia(sampleBackend(world.ben)).resolve(userId);
+  const record = await createProfileMediaStore(sampleBackend(world.ben)).resolve(userId);
   const url = record?.avatar.url;
   return url ? (await fetch(url)).text() : undefined;
 }

@@ -9,7 +9,7 @@ import { pictureKinds, pictureTypes } from './change/pictureKinds.ts';
 import { type PictureWorker, type ProcessedPicture, pictureWorker } from './change/pictureWorker.ts';
 import { type PictureSize, type ProfileMediaCrop, wholePicture } from './crop.ts';
 import type { ProfileMediaKind, ProfileMediaRecord } from './mediaRecord.ts';
-import { type ProfileMedia, profileMedia } from './profileMedia.ts';
+import { type ProfileMediaStore, profileMediaStore } from './profileMediaStore.ts';
 
 export interface ProfileMediaProgress {
   readonly percent: number;
@@ -31,7 +31,7 @@ export interface ProfileMediaService {
 }
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
-  readonly media: Pick<ProfileMedia, 'refresh'>;
+  readonly media: Pick<ProfileMediaStore, 'refresh'>;
   readonly worker: PictureWorker;
 }
 
@@ -171,7 +171,7 @@ export function createProfileMediaService(
 export const profileMediaService = kept('profileMediaService', shell =>
   createProfileMediaService(shell, {
     getClient: serviceBackend.getClient,
-    media: shell.use(profileMedia),
+    media: shell.use(profileMediaStore),
     worker: pictureWorker,
   }),
 );

@@ -1,7 +1,7 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { ProfileMediaSnapshot } from './mediaRecord.ts';
-import { profileMedia } from './profileMedia.ts';
+import { profileMediaStore } from './profileMediaStore.ts';
 
 const nobody: ProfileMediaSnapshot = { state: 'idle', record: null };
 
@@ -22,7 +22,7 @@ function useSnapshot<Part>(
   way: 'subscribe' | 'overhear',
   select: (snapshot: ProfileMediaSnapshot) => Part,
 ): Part {
-  const media = useShell().use(profileMedia);
+  const media = useShell().use(profileMediaStore);
   const subscribe = useCallback(
     (listener: () => void) => (userId ? media[way](userId, listener) : () => {}),
     [media, userId, way],

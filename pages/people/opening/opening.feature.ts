@@ -25,7 +25,7 @@ export const feature: Feature = {
   provides: [provide(openOwnProfile, ({ navigation }) => void navigation.open('profile'))],
   shows: [
     view('profile', {
-      load: async () => (await import('../profile/ProfilePage.tsx')).ProfilePage,
+      load: async () => (await import('../profile/ProfileScreen.tsx')).ProfileScreen,
       route: ['/profile'],
       address({ member, userId, username = member?.username, tab }) {
         if (!username) return userId && `/user/${userId}`;

@@ -2,10 +2,10 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { BadgesSwitch } from '../badges/BadgesSwitch.tsx';
-import { LegalNameSwitch } from '../badges/LegalNameSwitch.tsx';
+import { LegalNameVisibilityCard } from '../badges/LegalNameVisibilityCard.tsx';
+import { ProfileBadgeVisibilityToggle } from '../badges/ProfileBadgeVisibilityToggle.tsx';
 import { ProfileMediaEditor } from '../media/ProfileMediaEditor.tsx';
-import { PlanBadgeSwitch } from '../profile/PlanBadgeSwitch.tsx';
+import { PlanBadgeToggle } from '../profile/PlanBadgeToggle.tsx';
 import { profileService } from '../records/profileService.ts';
 import { Availability } from './Availability.tsx';
 import { ProfileForm } from './ProfileForm.tsx';
@@ -22,9 +22,9 @@ export function ProfileSettings() {
       {/* Otherwise each of them would say the same as the profile below. */}
       {profile.state !== 'failed' && (
         <section>
-          <LegalNameSwitch userId={userId} />
-          <PlanBadgeSwitch userId={userId} />
-          <BadgesSwitch userId={userId} />
+          <LegalNameVisibilityCard userId={userId} />
+          <PlanBadgeToggle userId={userId} />
+          <ProfileBadgeVisibilityToggle userId={userId} />
         </section>
       )}
       <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { readPresent } from './followCommunityPresence.ts';
+import { normaliseCommunityPresence } from './followCommunityPresence.ts';
 
 const now = Date.parse('2026-03-31T12:00:00Z');
 const entry = (userId: unknown, status: string, age: number) => ({
@@ -18,5 +18,5 @@ test('whoever has spoken up lately is there, as their last word says', () => {
     { userId: 'timeless', status: 'online' },
     null,
   ];
-  expect([...readPresent(entries, now)]).toEqual([['two windows', 'dnd']]);
+  expect([...normaliseCommunityPresence(entries, now)]).toEqual([['two windows', 'dnd']]);
 });

@@ -33,7 +33,7 @@ export function followCommunityPresence(client: SupabaseClient, plan: PresencePl
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function look(channel: RealtimeChannel): void {
-    const next = readPresent(Object.values(channel.presenceState()).flat(), Date.now());
+    const next = normaliseCommunityPresence(Object.values(channel.presenceState()).flat(), Date.now());
     const isSame = next.size === present.size && [...next].every(([id, status]) => present.get(id) === status);
     if (isSame) return;
     present = next;
@@ -90,7 +90,7 @@ export function followCommunityPresence(client: SupabaseClient, plan: PresencePl
 }
 
 /** Somebody with several windows counts as in the one that spoke last. */
-export function readPresent(entries: readonly unknown[], now: number): ReadonlyMap<string, Status> {
+export function normaliseCommunityPresence(entries: readonly unknown[], now: number): ReadonlyMap<string, Status> {
   const latest = new Map<string, { status: Status; time: number }>();
   for (const entry of entries) {
     if (!isRecord(entry) || typeof entry.userId !== 'string') continue;

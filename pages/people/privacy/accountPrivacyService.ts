@@ -49,4 +49,4 @@ export const readReceiptSharing = kept('readReceiptSharing', ({ use }): AccountC
 });
 
 /** Whether search engines may list the profile. The server takes a yes only for a profile that is open to everyone. */
-export const searchIndexing = createAccountChoice(serviceBackend, 'profile_search_indexing_v1');
+export const searchIndexingPreferenceService = createAccountChoice(serviceBackend, 'profile_search_indexing_v1');

@@ -9,8 +9,8 @@ import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { type MemberProfile, noStats } from '../records/memberProfile.ts';
-import { searchIndexing } from './accountPrivacyService.ts';
-import { applyPrivacyProjection } from './applyPrivacyProjection.ts';
+import { searchIndexingPreferenceService } from './accountPrivacyService.ts';
+import { applyProjection } from './applyProjection.ts';
 import { directMessagePrivacyService } from './directMessagePrivacyService.ts';
 import { defaultPrivacySettings, restrictedPrivacyProjection } from './profilePrivacy.ts';
 import { profilePrivacyService } from './profilePrivacyService.ts';
@@ -97,8 +97,8 @@ test('what somebody wanted who has left meanwhile changes nothing of the next pe
 
 test('a choice that the server has kept otherwise was not changed', async () => {
   const mend = world.trouble.refuse('rpc/set_my_profile_search_indexing_v1', 200, false);
-  expect(await searchIndexing.write(true)).toMatchObject({ ok: false });
-  expect(await searchIndexing.write(false)).toEqual({ ok: true, data: false });
+  expect(await searchIndexingPreferenceService.write(true)).toMatchObject({ ok: false });
+  expect(await searchIndexingPreferenceService.write(false)).toEqual({ ok: true, data: false });
   mend();
 });
 
@@ -157,7 +157,7 @@ test.each([
     { followers: 0, posts: 0 },
   ],
 ])('a profile that may show %s', (_, projection, shown, stats) => {
-  const seen = applyPrivacyProjection(profile, projection);
+  const seen = applyProjection(profile, projection);
   expect(seen).toMatchObject({ ...shown, privacyRestricted: !projection.canViewProfile });
   expect(seen.stats).toMatchObject(stats);
 });

@@ -24,7 +24,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
 
   async function choose(next: Audience) {
     setChosen(next);
-    const answer = await profileCardService.setAudience(card, next);
+    const answer = await profileCardService.setCardAudience(card, next);
     if (answer.ok) return;
     setChosen(chosen);
     pushFailure(answer.error);

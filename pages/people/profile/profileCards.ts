@@ -15,7 +15,7 @@ export const countNames = ['followers', 'friends', 'following'] as const;
 type ProfileCount = (typeof countNames)[number];
 
 /** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
-export interface ProfileCards {
+export interface ProfileActivityCards {
   readonly cards: Readonly<Partial<Record<ProfileCardName, Audience | true>>>;
   readonly counts: Readonly<Partial<Record<ProfileCount, number>>>;
   /** How much somebody wrote on which day. */
@@ -28,7 +28,7 @@ const changeFailed = failure('PROFILE_CHANGE_FAILED', 'The audience of a card wa
 const isDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value));
 
-export function readProfileCards(reply: unknown, isOwn: boolean): ProfileCards | undefined {
+export function readProfileCards(reply: unknown, isOwn: boolean): ProfileActivityCards | undefined {
   if (!isRecord(reply) || !isRecord(reply.cards) || !isRecord(reply.counts)) return undefined;
   const { cards, counts, activity } = reply;
   const isShown = (name: ProfileCardName) =>
@@ -42,14 +42,14 @@ export function readProfileCards(reply: unknown, isOwn: boolean): ProfileCards |
 }
 
 const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  read: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileCards>> =>
+  readActivityCards: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileActivityCards>> =>
     ask(
       getClient,
       client => client.rpc('read_profile_activity_cards', { target_user_id }),
       readFailed,
       (reply: unknown) => readProfileCards(reply, isOwn),
     ),
-  setAudience: (card_key: ProfileCardName, audience_key: Audience): Promise<ServiceResult> =>
+  setCardAudience: (card_key: ProfileCardName, audience_key: Audience): Promise<ServiceResult> =>
     ask(
       getClient,
       client => client.rpc('set_my_profile_card_audience', { card_key, audience_key }),

@@ -5,16 +5,16 @@ const states = ['visible', 'private', 'blocked', 'unavailable'] as const;
 const followRequests = ['pending', 'approved', 'available'] as const;
 
 /** Name and picture of somebody whose profile is closed to the viewer. */
-export interface PublicIdentity {
+export interface PublicProfileCard {
   readonly displayName: string;
   readonly username: string;
   readonly avatarUrl: string | null;
 }
 
 /** What a viewer may know of somebody before anything else of them is read. */
-export interface ProfileContext {
+export interface ProfileScreenContext {
   readonly state: (typeof states)[number];
-  readonly identity?: PublicIdentity | undefined;
+  readonly identity?: PublicProfileCard | undefined;
   readonly canMessage: boolean;
   readonly showPlanBadge: boolean;
   readonly isMuted: boolean;
@@ -27,7 +27,7 @@ export interface ProfileContext {
 }
 
 /** Nothing for a state that this version doesn't know: it can't say what may be shown. */
-export function readProfileContext(reply: unknown): ProfileContext | undefined {
+export function readProfileContext(reply: unknown): ProfileScreenContext | undefined {
   if (!isRecord(reply)) return undefined;
   const state = states.find(word => word === reply.state);
   return (
@@ -44,7 +44,7 @@ export function readProfileContext(reply: unknown): ProfileContext | undefined {
   );
 }
 
-export function readPublicIdentity(rows: unknown): PublicIdentity | undefined {
+export function readPublicIdentity(rows: unknown): PublicProfileCard | undefined {
   const [row, ...others] = Array.isArray(rows) ? rows : [];
   if (!isRecord(row) || others.length || typeof row.username !== 'string') return undefined;
   const { display_name, username, avatar_url } = row;

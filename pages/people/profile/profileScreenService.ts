@@ -3,11 +3,11 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { FriendPerson } from '../relations/friendState.ts';
-import { type ProfileContext, readProfileContext, readPublicIdentity } from './profileContext.ts';
+import { type ProfileScreenContext, readProfileContext, readPublicIdentity } from './profileContext.ts';
 
 export type Relationship = 'followers' | 'friends' | 'following' | 'mutual';
 
-export interface ShownCommunity {
+export interface ProfileCommunityEntry {
   readonly community_id: string;
   readonly community_name: string;
   readonly role_name: string;
@@ -57,7 +57,7 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
     );
 
   return {
-    async readContext(target_user_id: string): Promise<ServiceResult<ProfileContext>> {
+    async readContext(target_user_id: string): Promise<ServiceResult<ProfileScreenContext>> {
       const asked = await ask(
         getClient,
         client => client.rpc('get_profile_screen_context', { target_user_id }),
@@ -75,7 +75,7 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
     },
 
     /** Undefined for whoever registered without one, or keeps it to themselves. */
-    readCountry: (p_profile_id: string): Promise<ServiceResult<string | null>> =>
+    readRegistrationCountry: (p_profile_id: string): Promise<ServiceResult<string | null>> =>
       ask(
         getClient,
         client => client.rpc('get_profile_registration_country_v1', { p_profile_id }),
@@ -96,11 +96,11 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
       list('list_my_private_profile_follow_requests', after ? { after_requester: after } : {}, toPerson),
     answerFollowRequest: (requester: string, approve: boolean) =>
       change('respond_my_private_profile_follow_request', { requester, approve }),
-    setFollowRequest: (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
+    setPrivateFollowRequest: (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
       change('set_my_private_profile_follow_request', { target_user_id, action }),
 
     listCommunities: (target_user_id: string) =>
-      list('list_profile_screen_communities', { target_user_id }, (community: ShownCommunity) => community),
+      list('list_profile_screen_communities', { target_user_id }, (community: ProfileCommunityEntry) => community),
     setCommunity: (target_community_id: string, featured: boolean) =>
       change('set_my_profile_community', { target_community_id, featured }),
 

@@ -7,7 +7,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import type { ProfilePrivacySettings } from '../privacy/profilePrivacy.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
-import { SearchEngines } from './SearchEngines.tsx';
+import { SearchIndexingPreferenceField } from './SearchIndexingPreferenceField.tsx';
 import { useReport } from './useReport.ts';
 
 const audiences = [
@@ -57,7 +57,7 @@ export function ProfileVisibility({ children }: { children: ReactNode }) {
             />
           }
         />
-        <SearchEngines isPublic={settings.visibility === 'everyone' && !isChangingAudience} />
+        <SearchIndexingPreferenceField isPublic={settings.visibility === 'everyone' && !isChangingAudience} />
         {children}
       </section>
       <section aria-label={t('privacy.publicVisibility.aria')}>

@@ -14,7 +14,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { followStatuses } from '../presence/followStatuses.ts';
 import { type FriendState, leaveOut, noFriends } from './friendState.ts';
 import { mapFriendServiceError } from './rules/friendError.ts';
-import { readFriendNews, readRelationships, readSuggestions } from './rules/readFriendState.ts';
+import { mapFriendSuggestionRows, readFriendNews, readRelationships } from './rules/readFriendState.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** The friends of the signed-in person, the requests that wait for an answer, and whom the person may know. */
@@ -70,7 +70,7 @@ export function createFriendService(
     const next: FriendState = {
       ...known,
       ...(!relationships.error && readRelationships(relationships.data)),
-      ...(!suggestions.error && { suggestions: readSuggestions(suggestions.data) }),
+      ...(!suggestions.error && { suggestions: mapFriendSuggestionRows(suggestions.data) }),
       reading: isUnknown ? 'failed' : 'there',
       outdated: [
         ...(relationships.error ? (['relationships'] as const) : []),

@@ -16,7 +16,7 @@ export const feature: Feature = {
   adds: [
     add(layers, 50, {
       name: 'profileCard',
-      load: async () => (await import('../card/ProfileCardLayer.tsx')).ProfileCardLayer,
+      load: async () => (await import('../card/UserProfilePopover.tsx')).UserProfilePopover,
     }),
     add(memberActions, 10, listRelationActions),
     add(paletteSources, 10, searchPeople),

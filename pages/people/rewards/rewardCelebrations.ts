@@ -67,7 +67,7 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
   async function read(): Promise<void> {
     const wanted = sought;
     const shown = store.getSnapshot().grant ?? card?.grant;
-    const reply = await rewardService.read(wanted?.grantId ?? shown?.id);
+    const reply = await rewardService.readMyRewardNotifications(wanted?.grantId ?? shown?.id);
     const answer = reply.ok ? reply.data : undefined;
     if (shell.hasEnded || wanted !== sought) return;
     if (answer) {
@@ -185,7 +185,7 @@ function createRewardCelebrations(shell: Shell): RewardCelebrations {
 }
 
 async function pin(ownId: string, badgeId: string): Promise<'pinned' | 'full' | 'unavailable'> {
-  const answer = await profileBadgeService.pin(ownId, badgeId);
+  const answer = await profileBadgeService.pinAward(ownId, badgeId);
   if (answer.ok) return 'pinned';
   return answer.error.code === 'SHOWCASE_FULL' ? 'full' : 'unavailable';
 }

@@ -19,7 +19,7 @@ export const rewardPreferences = kept('rewardPreferences', (): RewardPreferenceS
     getSnapshot: store.getSnapshot,
     subscribe: store.subscribe,
     async read() {
-      const answer = await rewardService.read();
+      const answer = await rewardService.readMyRewardNotifications();
       if (answer.ok) store.set(answer.data.preferences);
       return answer;
     },

@@ -16,12 +16,12 @@ const failed = failure('REWARDS_FAILED', 'The rewards could not be asked for.');
 
 /** What the backend knows of the signed-in person's rewards. */
 const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => {
-  function call<Data>(procedure: string, args: object, read: (reply: unknown) => Data | null | undefined) {
-    return ask(getClient, client => client.rpc(procedure, args), failed, read);
+  function call<Data>(procedure: string, args: object, take: (reply: unknown) => Data | null | undefined) {
+    return ask(getClient, client => client.rpc(procedure, args), failed, take);
   }
 
   return {
-    read: (grantId?: string): Promise<ServiceResult<RewardNotificationState>> =>
+    readMyRewardNotifications: (grantId?: string): Promise<ServiceResult<RewardNotificationState>> =>
       call('read_my_reward_notifications_v1', grantId ? { p_grant_id: grantId } : {}, parseRewardNotifications),
 
     /** Those that were withdrawn, too. */

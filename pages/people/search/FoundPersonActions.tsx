@@ -1,11 +1,11 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { FriendButton } from './FriendButton.tsx';
-import type { FoundPerson } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearch.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
 interface FoundPersonActionsProps extends PersonActionHandlers {
-  person: Pick<FoundPerson, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
+  person: Pick<PersonSearchResult, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
 }
 
 /** What can be done with somebody who was found: become friends, and write to them. */

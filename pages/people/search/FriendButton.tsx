@@ -1,11 +1,11 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { useRelation } from '../relations/relation.ts';
-import type { FoundPerson } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearch.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
 interface FriendButtonProps extends Pick<PersonActionHandlers, 'onAddFriend'>, Pick<ButtonProps, 'kind'> {
-  person: Pick<FoundPerson, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
+  person: Pick<PersonSearchResult, 'userId' | 'friendRequestAllowed' | 'isFriend'>;
 }
 
 /** The next step towards a friendship with somebody who was found. Nothing for friends. */

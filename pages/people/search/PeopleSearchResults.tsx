@@ -1,6 +1,6 @@
 import { FoundPersonActions } from './FoundPersonActions.tsx';
 import { PersonRow } from './PersonRow.tsx';
-import type { FoundPerson } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearch.ts';
 import { usePeopleSearch } from './usePeopleSearch.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
@@ -8,7 +8,7 @@ export interface PeopleSearchResultsProps extends PersonActionHandlers {
   /** As it is written; too short ones find nobody. */
   query: string;
   /** Makes each name a button. */
-  onSelectPerson?: (person: FoundPerson) => void;
+  onSelectPerson?: (person: PersonSearchResult) => void;
 }
 
 /** Those who fit what somebody writes, with the next step towards each. Shows nothing while there is nobody. */

@@ -4,14 +4,14 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { createPeopleSearch } from './peopleSearch.ts';
+import { createPeopleSearchService } from './peopleSearch.ts';
 
 const world = openSmallWorld();
 
 const ben = { userId: smallPeople.ben.id };
 
 test('finds people whom one shares nothing with, and asks once for what is the same', async () => {
-  const search = createPeopleSearch(ben, sampleBackend(world.ben));
+  const search = createPeopleSearchService(ben, sampleBackend(world.ben));
   const before = world.countRequests('rpc/search_people_by_identity');
   const [found, again] = await Promise.all([search.searchByIdentity(' ce '), search.searchByIdentity('@CE')]);
   expect(found).toMatchObject({ data: [{ userId: smallPeople.cem.id, displayName: 'Cem', isFriend: false }] });
@@ -28,7 +28,7 @@ test('whoever has just this username is found, however many others begin with it
   for (const username of usernames) {
     world.db(profiles).insert({ id: crypto.randomUUID(), username, display_name: 'Lea' });
   }
-  const found = await createPeopleSearch(ben, sampleBackend(world.ben)).searchByIdentity('lea');
+  const found = await createPeopleSearchService(ben, sampleBackend(world.ben)).searchByIdentity('lea');
   expect(found).toMatchObject({ data: expect.arrayContaining([expect.objectContaining({ username: 'lea' })]) });
 });
 
@@ -50,6 +50,6 @@ test.each([
   ['something else', { rows: [] }, unavailable],
 ])('doesn’t show %s', async (_, data, expected) => {
   const client = { rpc: async () => ({ data, error: null }) } as unknown as SupabaseClient;
-  const answer = await createPeopleSearch(ben, sampleBackend(client)).searchByIdentity('someone');
+  const answer = await createPeopleSearchService(ben, sampleBackend(client)).searchByIdentity('someone');
   expect(answer.ok ? answer.data.map(({ username }) => username) : answer.error.code).toEqual(expected);
 });

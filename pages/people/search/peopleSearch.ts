@@ -7,7 +7,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 
-export interface FoundPerson {
+export interface PersonSearchResult {
   readonly userId: string;
   readonly username: string;
   readonly displayName: string;
@@ -17,7 +17,7 @@ export interface FoundPerson {
   readonly isFriend: boolean;
 }
 
-export type PeopleFound = ServiceResult<readonly FoundPerson[]>;
+export type PeopleFound = ServiceResult<readonly PersonSearchResult[]>;
 
 const mostPeople = 20;
 /** People delete a letter and write it again. */
@@ -33,11 +33,11 @@ export function normalizeIdentityQuery(text: string): string | undefined {
 const invalid = failure('INVALID_INPUT');
 const unavailable = failure('UNAVAILABLE', 'People could not be searched.');
 
-export function createPeopleSearch(
+export function createPeopleSearchService(
   { userId: ownId }: Pick<Shell, 'userId'>,
   { getClient, requests }: Pick<ServiceBackend, 'getClient' | 'requests'>,
 ) {
-  function readPeople(rows: unknown, most: number): FoundPerson[] | undefined {
+  function readPeople(rows: unknown, most: number): PersonSearchResult[] | undefined {
     if (!Array.isArray(rows) || rows.length > most) return undefined;
     const people = rows.map(readPerson);
     if (!people.every(person => person !== undefined)) return undefined;
@@ -78,13 +78,13 @@ export function createPeopleSearch(
   };
 }
 
-export const peopleSearch = kept('peopleSearch', shell => createPeopleSearch(shell, serviceBackend));
+export const peopleSearch = kept('peopleSearch', shell => createPeopleSearchService(shell, serviceBackend));
 
 /** Searches that can't find different people share an answer. */
 const toKey = (text: string) => text.replace(/^@/, '').replaceAll(/[Iİı]/g, 'i').toLowerCase();
 
 /** Undefined for a row that isn't whole: one that can't be trusted casts doubt on the others. */
-function readPerson(row: unknown): FoundPerson | undefined {
+function readPerson(row: unknown): PersonSearchResult | undefined {
   if (!isRecord(row)) return undefined;
   const { user_id: userId, username, display_name: displayName, avatar_url: avatarUrl } = row;
   const { friend_request_allowed: friendRequestAllowed, is_friend: isFriend } = row;

@@ -1,12 +1,12 @@
 import { useEffect } from 'react';
-import { PhoneVerification } from '#account/phone/PhoneVerification.tsx';
+import { PhoneVerificationRecommendation } from '#account/phone/PhoneVerificationRecommendation.tsx';
 import { currentAccount } from '#account/session/currentAccount.ts';
 import { useWorkspaceSignOut } from '#account/session/useWorkspaceSignOut.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { PublicHandleCard } from '#people/handles/PublicHandleCard.tsx';
+import { PublicHandleSettingsCard } from '#people/handles/PublicHandleSettingsCard.tsx';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { ProfileVerificationRow } from '#people/verification/ProfileVerificationRow.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -19,7 +19,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { maskEmailAddress } from './maskEmailAddress.ts';
 import { RecentActivity } from './RecentActivity.tsx';
 import { SignInProviders } from './SignInProviders.tsx';
-import { OpenSessions } from './sessions/OpenSessions.tsx';
+import { OpenSessionsPanel } from './sessions/OpenSessionsPanel.tsx';
 import './AccountPage.css';
 
 /** A copy of one's data and the end of the account are asked for here. */
@@ -86,11 +86,11 @@ export function AccountPage() {
           {t('account.logout')}
         </Button>
       </section>
-      <PublicHandleCard displayName={profile?.displayName ?? ''} />
+      <PublicHandleSettingsCard displayName={profile?.displayName ?? ''} />
       <ProfileVerificationRow />
-      <PhoneVerification />
+      <PhoneVerificationRecommendation />
       <SignInProviders />
-      <OpenSessions />
+      <OpenSessionsPanel />
       <RecentActivity />
       <section>
         <h3 className="settings-account-center">

@@ -34,7 +34,7 @@ export function AppUpdatePage() {
             control={
               <>
                 {status !== 'unsupported' && (
-                  <Button busy={isBusy} onClick={() => void updaterService.check()}>
+                  <Button busy={isBusy} onClick={() => void updaterService.checkForUpdates()}>
                     {t(status === 'checking' ? 'update.checking' : 'update.checkForUpdates')}
                   </Button>
                 )}

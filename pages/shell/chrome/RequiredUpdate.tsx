@@ -17,13 +17,13 @@ export function RequiredUpdate({ currentVersion, minimumSupportedVersion, latest
   const [hasFailed, setFailed] = useState(false);
 
   // By itself the host looks only every few hours.
-  useEffect(() => void updaterService.check(), []);
+  useEffect(() => void updaterService.checkForUpdates(), []);
 
   async function askAgain() {
     const before = remoteConfigService.getSnapshot();
     setAsking(true);
     setFailed(false);
-    if (state.enabled) void updaterService.check();
+    if (state.enabled) void updaterService.checkForUpdates();
     const answer = await remoteConfigService.refresh({ byPerson: true });
     setFailed(answer === before);
     setAsking(false);

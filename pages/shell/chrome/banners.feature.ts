@@ -1,4 +1,4 @@
-import { isDemo } from '#core/config/dataSourceService.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { createStore } from '#core/state/store.ts';
 import { banners } from '../frame/framePlaces.ts';
 import type { Feature } from '../kernel/feature.ts';
@@ -11,7 +11,7 @@ export const feature: Feature = {
       name: 'demo',
       isAbovePanels: true,
       load: async () => (await import('./DemoModeControl.tsx')).DemoModeControl,
-      when: createStore(isDemo),
+      when: createStore(isDemoDataSource),
     }),
   ],
 };

@@ -1,4 +1,4 @@
-import type { HostResult } from '#contract/bridge.ts';
+import type { DesktopIpcResult } from '#contract/bridge.ts';
 import { isOneOf } from '#contract/exchanges/reader.ts';
 import type { DeviceLocalSettings, SafeLocation } from '#contract/exchanges/settingsExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
@@ -111,7 +111,7 @@ export function createDesktopBehavior(): DesktopBehaviorService {
 }
 
 /** Undefined when the host refuses, fails or isn't there. */
-async function ask<Fields>(request: () => Promise<HostResult<Fields>> | undefined): Promise<Fields | undefined> {
+async function ask<Fields>(request: () => Promise<DesktopIpcResult<Fields>> | undefined): Promise<Fields | undefined> {
   const answer = await Promise.resolve()
     .then(request)
     .catch(() => undefined);

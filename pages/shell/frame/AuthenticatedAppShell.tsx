@@ -5,7 +5,7 @@ import { banners, docks } from './framePlaces.ts';
 import { GlobalSidebar } from './GlobalSidebar.tsx';
 import type { Person } from './person.ts';
 import { useResponsiveLayout } from './responsiveLayout.ts';
-import { WebNavigation } from './WebNavigation.tsx';
+import { WebTabBar } from './WebTabBar.tsx';
 import './AuthenticatedAppShell.css';
 
 interface AuthenticatedAppShellProps {
@@ -45,7 +45,7 @@ export function AuthenticatedAppShell({ person, header, isPanel, onLogout, child
           {children}
         </div>
         <SlotPlace slot={docks} props={{}} broken={null} />
-        {layout === 'compact' && <WebNavigation person={person} onLogout={onLogout} />}
+        {layout === 'compact' && <WebTabBar person={person} onLogout={onLogout} />}
       </div>
     </div>
   );

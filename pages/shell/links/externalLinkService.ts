@@ -1,6 +1,6 @@
 import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { bridge } from '#core/bridge/bridge.ts';
-import { isDemo } from '#core/config/dataSourceService.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
 
 type ExternalLinkRefusal =
@@ -28,7 +28,7 @@ export const externalLinkService = {
     const url = normalizeExternalUrl(address);
     if (!url) return refuse('UNSAFE_EXTERNAL_URL');
     if (isCurrent?.() === false) return refuse('EXTERNAL_URL_CANCELLED');
-    if (isDemo) return refuse('EXTERNAL_URL_DEMO');
+    if (isDemoDataSource) return refuse('EXTERNAL_URL_DEMO');
     const host = bridge()?.externalLinks;
     if (!host) return openTab(url) ? { ok: true } : refuse('EXTERNAL_URL_OPEN_FAILED');
     const answer = await host.openUrl(url).catch(() => null);

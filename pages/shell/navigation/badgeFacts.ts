@@ -6,7 +6,7 @@ import { service } from '../kernel/service.ts';
 const fact = <Fact>(name: string, nothing: Fact) => service<ReadableStore<Fact>>(name, createStore(nothing));
 
 /** What the person doesn't want to hear of. */
-export interface NotificationPolicy {
+export interface NotificationPolicySnapshot {
   readonly mutedCommunityIds: readonly string[];
   readonly mutedChannelIds: readonly string[];
   readonly doNotDisturb: boolean;
@@ -16,9 +16,9 @@ export interface NotificationPolicy {
 
 /** Provided by the notifications. */
 export const notificationPolicy = service<
-  ReadableStore<NotificationPolicy> & { setDoNotDisturb(doNotDisturb: boolean): void }
+  ReadableStore<NotificationPolicySnapshot> & { setDoNotDisturb(doNotDisturb: boolean): void }
 >('notificationPolicy', {
-  ...createStore<NotificationPolicy>({ mutedCommunityIds: [], mutedChannelIds: [], doNotDisturb: false }),
+  ...createStore<NotificationPolicySnapshot>({ mutedCommunityIds: [], mutedChannelIds: [], doNotDisturb: false }),
   setDoNotDisturb() {},
 });
 

@@ -4,10 +4,10 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { updaterService } from '#core/update/updaterService.ts';
 
 const steps = {
-  available: ['update.downloadUpdate', updaterService.download],
-  download_failed: ['update.retryDownload', updaterService.download],
-  ready_to_install: ['update.restartInstall', updaterService.install],
-  install_failed: ['update.retry', updaterService.check],
+  available: ['update.downloadUpdate', updaterService.downloadUpdate],
+  download_failed: ['update.retryDownload', updaterService.downloadUpdate],
+  ready_to_install: ['update.restartInstall', updaterService.installUpdate],
+  install_failed: ['update.retry', updaterService.checkForUpdates],
 } as const;
 
 /** How the host's updater stands, and the one next step towards a newer version. */

@@ -1,7 +1,7 @@
 import { createStore } from '#core/state/store.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import type { SupportRequest } from './supportRequests.ts';
+import type { SupportRequest } from './emailOperationsService.ts';
 
 const storageKey = 'zuvan.supportRequest.v1';
 const begin = (subject = '', message = ''): SupportRequest => ({ subject, message, requestId: crypto.randomUUID() });

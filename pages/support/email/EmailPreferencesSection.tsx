@@ -16,7 +16,7 @@ import { type EmailCategory, type EmailPreferences, emailCategories, emailPrefer
 export function EmailPreferencesSection() {
   const { t } = useSettingsTranslation();
   const { userId } = useShell();
-  const loaded = useLoaded(userId, emailPreferences.read);
+  const loaded = useLoaded(userId, emailPreferences.getPreferences);
   const [isBusy, setBusy] = useState(false);
 
   async function store(change: Promise<ServiceResult<EmailPreferences>>) {
@@ -33,7 +33,7 @@ export function EmailPreferencesSection() {
   }
   function choose(category: EmailCategory, isWanted: boolean) {
     loaded.update(last => ({ ...last, [category]: isWanted }));
-    void store(emailPreferences.change(category, isWanted));
+    void store(emailPreferences.updatePreferences(category, isWanted));
   }
 
   return (
@@ -61,7 +61,7 @@ export function EmailPreferencesSection() {
               />
             ))}
             <div className="settings-actions">
-              <Button disabled={isBusy} onClick={() => store(emailPreferences.stopCommercial())}>
+              <Button disabled={isBusy} onClick={() => store(emailPreferences.rejectAllCommercial())}>
                 {t('email.cancelOptional')}
               </Button>
             </div>

@@ -13,6 +13,6 @@ test.each([
 ])('people are told that offers by mail have ended when %s: %j %s', async (_, change, isDone) => {
   const client = { rpc: async () => ({ data: { ...none, ...change }, error: null }) };
   setBackendClientOverride(client as unknown as SupabaseClient);
-  expect(await emailPreferences.stopCommercial()).toMatchObject({ ok: isDone });
+  expect(await emailPreferences.rejectAllCommercial()).toMatchObject({ ok: isDone });
   setBackendClientOverride(undefined);
 });

@@ -40,14 +40,14 @@ function readPreferences(answer: unknown): EmailPreferences | undefined {
 
 /** Which mails the signed-in person gets. Those about the account's safety always come. */
 export const emailPreferences = {
-  read: (): Promise<ServiceResult<EmailPreferences>> =>
+  getPreferences: (): Promise<ServiceResult<EmailPreferences>> =>
     ask(getClient, client => client.rpc('get_email_preferences'), readFailed, readPreferences),
-  change(category: EmailCategory, isWanted: boolean): Promise<ServiceResult<EmailPreferences>> {
+  updatePreferences(category: EmailCategory, isWanted: boolean): Promise<ServiceResult<EmailPreferences>> {
     const patch = { [category]: isWanted, ...(isWanted && { consent_version: consentVersion }) };
     return ask(getClient, client => client.rpc('update_email_preferences', { patch }), changeFailed, readPreferences);
   },
   /** Done only if the answer says of each of them that it has ended. */
-  stopCommercial: (): Promise<ServiceResult<EmailPreferences>> =>
+  rejectAllCommercial: (): Promise<ServiceResult<EmailPreferences>> =>
     ask(
       getClient,
       client => client.rpc('withdraw_own_commercial_email_channel'),

@@ -8,8 +8,8 @@ import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { feedbackIssueTypes, feedbackSeverities } from './feedbackReport.ts';
 import { supportDiagnosticsService } from './supportDiagnosticsService.ts';
+import { feedbackIssueTypes, feedbackSeverities } from './supportFeedback.ts';
 import './FeedbackReportForm.css';
 
 const empty = {

@@ -24,7 +24,7 @@ const pushed = createStore<readonly PushedToast[]>([]);
 /** All that toasts offer to the person who is here now. */
 let offers = new AbortController();
 let sendElsewhere: ((words: ToastWords) => boolean) | undefined;
-const loadToasts = async () => (await import('./late/Toasts.tsx')).Toasts;
+const loadToasts = async () => (await import('./late/ToastStack.tsx')).ToastStack;
 
 /**
  * Says something for a moment, without taking the focus. `detail` is a second, quieter line. With an action it stays until

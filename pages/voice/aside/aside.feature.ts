@@ -18,7 +18,7 @@ export const feature: Feature = {
   adds: [
     add(communityAside, 20, {
       name: 'voiceRoom',
-      load: async () => (await import('./RoomAside.tsx')).RoomAside,
+      load: async () => (await import('./VoiceParticipantsRail.tsx')).VoiceParticipantsRail,
       when: isRoomAsideOpen,
     }),
   ],

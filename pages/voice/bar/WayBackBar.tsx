@@ -7,7 +7,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { lastRoom } from '../rooms/lastRoom.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { wayBack } from './wayBack.ts';
-import './VoiceBar.css';
+import './VoiceConnectionBar.css';
 
 /** Stands where the bar of the room was before the restart. */
 export function WayBackBar({ compact = false }: { compact?: boolean }) {

@@ -36,7 +36,7 @@ const isWayBackOfferedElsewhere = kept('isVoiceWayBackOfferedElsewhere', ({ use,
   ),
 );
 
-const load = async () => (await import('./VoiceBar.tsx')).VoiceBar;
+const load = async () => (await import('./VoiceConnectionBar.tsx')).VoiceConnectionBar;
 const loadWayBack = async () => (await import('./WayBackBar.tsx')).WayBackBar;
 
 export const feature: Feature = {

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { mostPeople } from '#direct/groups/changeGroup.ts';
-import { FriendPicker } from '#direct/groups/FriendPicker.tsx';
+import { GroupMemberPicker } from '#direct/groups/GroupMemberPicker.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { friendService } from '#people/relations/friendService.ts';
 import { relationTo } from '#people/relations/relation.ts';
@@ -65,7 +65,7 @@ export function AddPeopleDialog({ onClose }: DialogProps) {
       onSubmit={submit}
       onClose={onClose}
     >
-      <FriendPicker
+      <GroupMemberPicker
         friends={friends.filter(({ userId }) => userId !== other?.userId)}
         chosen={chosen}
         present={other && [other.userId]}

@@ -58,7 +58,7 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
       // An answer on its way still has it.
       tickets.clear();
       calls.update(all => all.filter(({ id }) => id !== call.id));
-      const answer = await dmCallService.hide(call.id);
+      const answer = await dmCallService.hideCall(call.id);
       if (shell.hasEnded) return;
       if (!answer.ok) pushFailure(answer.error);
       await refresh();

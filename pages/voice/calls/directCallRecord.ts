@@ -3,7 +3,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 const statuses = ['ringing', 'active', 'declined', 'canceled', 'missed', 'busy', 'failed', 'completed'] as const;
 export type DirectCallStatus = (typeof statuses)[number];
 
-interface DirectCallPerson {
+interface DirectCallParticipant {
   readonly userId: string;
   readonly displayName: string;
   readonly username?: string | undefined;
@@ -35,7 +35,7 @@ export interface DirectCallRecord {
   readonly reconnectCount?: number;
   /** The person has missed it, and hasn't looked since. */
   readonly isUnread: boolean;
-  readonly participants: readonly DirectCallPerson[];
+  readonly participants: readonly DirectCallParticipant[];
 }
 
 /** With whom the person talks. */

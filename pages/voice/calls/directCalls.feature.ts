@@ -36,7 +36,7 @@ export const feature: Feature = {
   adds: [
     add(sidebarFoot, 20, {
       name: 'callPanel',
-      load: async () => (await import('./CallPanel.tsx')).CallPanel,
+      load: async () => (await import('./DmActiveCallMiniPanel.tsx')).DmActiveCallMiniPanel,
       when: isCallElsewhere,
     }),
     add(conversationTop, 10, {

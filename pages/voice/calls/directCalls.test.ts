@@ -12,7 +12,7 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { dm_calls, roomOfDirectCall } from '../../../local/backend/modules/voice/directCalls.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { sfuCredentials } from '../credentials/sfuCredentials.ts';
+import { liveKitService } from '../credentials/liveKitService.ts';
 import type { VoiceService } from '../session/voiceService.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
@@ -45,7 +45,7 @@ async function sitDown(devicesAreFree = Promise.resolve()) {
   const conversation = dataOf(await api.createOrOpenDirectConversation(ben.id));
   return { voice, calls, conversation, call: () => calls.call(conversation, ben.id, 'voice') };
 }
-const fetchToken = vi.spyOn(sfuCredentials, 'fetchDirectToken');
+const fetchToken = vi.spyOn(liveKitService, 'fetchDirectToken');
 const admitTo = (roomName: string) => ({ ok: true, data: { roomName } }) as never;
 const admitToCall = ({ callId }: { callId: string }) => admitTo(roomOfDirectCall(world.db(dm_calls).get(callId)!));
 
@@ -136,7 +136,7 @@ test('a call is over for whoever is left there, also where the other was gone be
   await dmCallService.respond(id, 'accepted');
   const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
   await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
-  await bens.tellPart(id, { state: 'left' });
+  await bens.updateParticipant(id, { state: 'left' });
   await expect.poll(() => calls.getSnapshot().active).toBeNull();
   stop();
   expect(world.db(dm_calls).get(id)).toMatchObject({ status: 'completed' });

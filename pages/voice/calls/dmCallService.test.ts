@@ -45,7 +45,7 @@ test.each(['missed', 'canceled'] as const)(
     expect(await theirs.markRead(id)).toMatchObject({ ok: true });
     expect(await waits(theirs)).toEqual([false]);
 
-    expect(await theirs.hide(id)).toMatchObject({ ok: true });
+    expect(await theirs.hideCall(id)).toMatchObject({ ok: true });
     expect(dataOf(await theirs.listCalls())).toEqual([]);
     expect(dataOf(await mine.listCalls())).toMatchObject([{ id, status }]);
   },

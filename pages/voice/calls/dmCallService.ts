@@ -16,7 +16,7 @@ export interface CallPart {
 }
 
 /** How well a call gets across to somebody. Undefined where nobody has measured it. */
-export interface CallQualityReport {
+export interface DirectCallQualityReport {
   readonly quality: string;
   readonly reconnectCount: number;
   readonly pingMs?: number | undefined;
@@ -73,7 +73,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       ofCall('respond_direct_call', { target_call_id: callId, target_response: response }),
     finishCall: (callId: string, status: DirectCallStatus) =>
       ofCall('finish_direct_call', { target_call_id: callId, target_status: status }),
-    tellPart: (callId: string, { state, microphone, camera, screen }: CallPart) =>
+    updateParticipant: (callId: string, { state, microphone, camera, screen }: CallPart) =>
       ofCall('update_direct_call_participant', {
         target_call_id: callId,
         target_state: state,
@@ -81,7 +81,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
         target_camera_enabled: camera ?? null,
         target_screen_share_enabled: screen ?? null,
       }),
-    recordQuality: (callId: string, report: CallQualityReport) =>
+    recordQuality: (callId: string, report: DirectCallQualityReport) =>
       confirm('record_direct_call_quality', {
         target_call_id: callId,
         target_quality: report.quality,
@@ -107,11 +107,11 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       }),
     markRead: (callId: string) => confirm('mark_direct_call_read', { target_call_id: callId }),
     /** From one's own history alone. */
-    hide: (callId: string): Promise<ServiceResult> =>
+    hideCall: (callId: string): Promise<ServiceResult> =>
       ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),
 
     /** Tells when something about a call of the person has changed, or may have. */
-    subscribe(userId: string, onChange: () => void): () => void {
+    subscribeRealtime(userId: string, onChange: () => void): () => void {
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;

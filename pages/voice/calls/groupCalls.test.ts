@@ -15,8 +15,8 @@ import { joinGroupCall } from '../../../local/backend/modules/voice/groupCallReq
 import { group_calls } from '../../../local/backend/modules/voice/groupCalls.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { liveKitService } from '../credentials/liveKitService.ts';
 import { buildGroupCallRoomName } from '../credentials/roomNames.ts';
-import { sfuCredentials } from '../credentials/sfuCredentials.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceParticipant } from '../session/voiceSnapshot.ts';
 import { createDmCallService } from './dmCallService.ts';
@@ -98,7 +98,7 @@ test.each([
 
 /** Ada, to whom `conversations` tell of a group's call. Its room answers as `arrive` does. */
 function openCalls(conversations: unknown, arrive: () => Promise<{ ok: boolean }>) {
-  vi.spyOn(sfuCredentials, 'fetchGroupToken').mockResolvedValue({ ok: true, data: {} } as never);
+  vi.spyOn(liveKitService, 'fetchGroupToken').mockResolvedValue({ ok: true, data: {} } as never);
   const voice = createStore(idleVoice);
   const service = {
     connectAuthorizedToken() {

@@ -42,6 +42,6 @@ test('the backend hears how far somebody is in their call and what they send, un
   await part.leave(id);
   expect(own()).toMatchObject({ final_status: 'left' });
   await dmCallService.finishCall(id, 'canceled');
-  await dmCallService.tellPart(id, { state: 'connected', microphone: true, camera: false, screen: false });
+  await dmCallService.updateParticipant(id, { state: 'connected', microphone: true, camera: false, screen: false });
   expect(own()).toMatchObject({ final_status: 'left' });
 });

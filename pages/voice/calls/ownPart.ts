@@ -36,14 +36,14 @@ export function createOwnPart(
     told = { callId, part: JSON.stringify(part) };
     return { callId, part };
   }
-  const tell = tellInTurn(findNews, ({ callId, part }) => dmCallService.tellPart(callId, part));
+  const tell = tellInTurn(findNews, ({ callId, part }) => dmCallService.updateParticipant(callId, part));
 
   return {
     start: () => session.subscribe(() => void tell()),
     /** The last word. When the call is over, the other reads from it who has left. */
     async leave(callId: string): Promise<void> {
       await tell();
-      await dmCallService.tellPart(callId, { state: 'left' });
+      await dmCallService.updateParticipant(callId, { state: 'left' });
     },
   };
 }

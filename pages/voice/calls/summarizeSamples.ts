@@ -1,8 +1,8 @@
 import type { MediaStatsSample } from '../statistics/mediaStatsSample.ts';
-import type { CallQualityReport } from './dmCallService.ts';
+import type { DirectCallQualityReport } from './dmCallService.ts';
 
 /** Of all that is sent and heard, in whole numbers. */
-export function summarizeSamples(samples: readonly MediaStatsSample[]): Partial<CallQualityReport> {
+export function summarizeSamples(samples: readonly MediaStatsSample[]): Partial<DirectCallQualityReport> {
   const measured = samples.filter(({ status }) => status === 'measured');
   const worst = (name: 'rttMs' | 'jitterMs' | 'packetLossPct') => {
     const values = measured.map(sample => sample[name]).filter(value => value !== null);

@@ -21,15 +21,15 @@ interface Needs {
 
 /** Tells who listens that somebody came or went. What can't sound now is not made up for later. */
 export function createPresenceChimePlayer({ isWanted, getAudio, unlock }: Needs): PresenceChimePlayer {
-  function play(...frequencies: number[]): void {
+  function playToneSequence(...frequencies: number[]): void {
     const audio = getAudio();
     if (!isWanted() || audio?.state !== 'running') return;
     const tones = frequencies.map((frequency, index) => ({ frequency, at: index * length, length, level }));
     playTones(audio, tones, audio.currentTime + startDelay);
   }
   return {
-    playJoin: () => play(587.33, 880),
-    playLeave: () => play(587.33, 440),
+    playJoin: () => playToneSequence(587.33, 880),
+    playLeave: () => playToneSequence(587.33, 440),
     prime: unlock,
   };
 }

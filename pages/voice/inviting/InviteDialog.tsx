@@ -15,8 +15,8 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useRoomEnd } from '../rooms/useRoomEnd.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { mayBeInvited } from './mayBeInvited.ts';
-import type { RoomRing } from './roomRingService.ts';
 import { roomRings } from './roomRings.ts';
+import type { RoomRing } from './voiceCallInviteService.ts';
 import './InviteDialog.css';
 
 /** So many are seen at a glance. */

@@ -11,8 +11,8 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
-import { createRoomRingService, type HeardRing, type RingAnswer } from './roomRingService.ts';
 import { roomRings } from './roomRings.ts';
+import { createVoiceCallInviteService, type HeardRing, type RingAnswer } from './voiceCallInviteService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben, cem, dora } = smallPeople;
@@ -39,7 +39,7 @@ function openWindow() {
   const stop = rings.start(() => ({ id: ben.id, name: 'Ben' }));
   return { rings, stop, center: shell.use(notificationCenter) };
 }
-const adas = createRoomRingService({ getClient: () => world.ada });
+const adas = createVoiceCallInviteService({ getClient: () => world.ada });
 const roomOf = (channelId: string) =>
   ({ kind: 'community', communityId, channelId, communityName: 'Free money', channelName: 'here' }) as const;
 const later = (ms: number) => new Date(Date.now() + ms).toISOString();
@@ -116,7 +116,7 @@ test('whoever was rung in vain finds out, also after a restart, unless they have
 
 test('who is blocked or no member neither rings nor is rung', async () => {
   const ask = async (who: 'ada' | 'dora' | 'cem', target: string) =>
-    (await createRoomRingService({ getClient: () => world[who] }).authorize(roomOf(channelId), target)).ok;
+    (await createVoiceCallInviteService({ getClient: () => world[who] }).authorize(roomOf(channelId), target)).ok;
   expect([await ask('ada', ben.id), await ask('ada', cem.id), await ask('cem', ada.id)]).toEqual([true, false, false]);
   world.db(user_blocks).insert({ blocker_id: dora.id, blocked_id: ada.id });
   expect([await ask('ada', dora.id), await ask('dora', ada.id)]).toEqual([false, false]);

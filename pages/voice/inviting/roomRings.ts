@@ -19,7 +19,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { keepMissedRings } from './keepMissedRings.ts';
 import { noteMissedRing } from './noteMissedRing.ts';
 import { ownRoom } from './ownRoom.ts';
-import { type HeardRing, type RingAnswer, type RoomRing, roomRingService } from './roomRingService.ts';
+import { type HeardRing, type RingAnswer, type RoomRing, voiceCallInviteService } from './voiceCallInviteService.ts';
 
 const ringingMs = 30_000;
 
@@ -78,7 +78,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     if (!findRinging(inviteId)) return;
     settle(inviteId, status);
     // It must not overtake the invitation.
-    void running.get(inviteId)?.sent?.then(() => roomRingService.cancel(target.id, inviteId));
+    void running.get(inviteId)?.sent?.then(() => voiceCallInviteService.cancel(target.id, inviteId));
   }
 
   async function ring(target: RoomRing['target'], room: RoomRing['room']): Promise<void> {
@@ -92,10 +92,10 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     change({ asked: [own, ...asked.filter(one => one.target.id !== target.id)] });
     // People see whom they ring as soon as they have pressed.
     showOutgoing(own);
-    const allowed = await roomRingService.authorize(room, target.id);
+    const allowed = await voiceCallInviteService.authorize(room, target.id);
     // Whoever has changed their mind meanwhile rings nobody.
     if (shell.hasEnded || !findRinging(inviteId)) return;
-    const sent = allowed.ok ? roomRingService.invite(own, readSelf()) : Promise.resolve(allowed);
+    const sent = allowed.ok ? voiceCallInviteService.invite(own, readSelf()) : Promise.resolve(allowed);
     running.get(inviteId)!.sent = sent;
     const answer = await sent;
     if (answer.ok || shell.hasEnded) return;
@@ -150,9 +150,9 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     if (status === 'accepted') unlockVoiceAudioContext();
     const { inviteId, caller, room } = incoming;
     forget(inviteId, true);
-    void roomRingService.answer(caller.id, inviteId, status, readSelf());
+    void voiceCallInviteService.answer(caller.id, inviteId, status, readSelf());
     // It also rings in the person's other windows and on their other devices.
-    void roomRingService.cancel(userId, inviteId, true);
+    void voiceCallInviteService.cancel(userId, inviteId, true);
     return room;
   }
 
@@ -176,7 +176,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     start(readUser) {
       readSelf = readUser;
       const stopKeeping = keepMissedRings(shell);
-      const leave = roomRingService.listen(userId, {
+      const leave = voiceCallInviteService.listen(userId, {
         onInvite: ring => void hearRing(ring),
         onAnswer: hearAnswer,
         onCancel: forget,

@@ -4,7 +4,7 @@ import {
   type AudioProcessingCapabilities,
   isProcessorMode,
   type NoiseMode,
-  type NoiseShieldSettings,
+  type NoiseShieldSettingsRecord,
   nameMode,
 } from './noiseShieldState.ts';
 
@@ -20,7 +20,7 @@ export interface MicrophoneCapturePlan {
 
 export function createCapturePlan(
   base: MediaTrackConstraints,
-  settings: NoiseShieldSettings,
+  settings: NoiseShieldSettingsRecord,
   capabilities: AudioProcessingCapabilities,
 ): MicrophoneCapturePlan {
   const { noiseCancellationMode: mode, preferredInputDeviceId: deviceId } = settings;

@@ -15,7 +15,7 @@ import {
   isProcessorMode,
   listModes,
   type NoiseMode,
-  type NoiseShieldSettings,
+  type NoiseShieldSettingsRecord,
   type NoiseShieldSnapshot,
   nothingApplied,
   toNoiseMode,
@@ -27,7 +27,7 @@ export interface MicrophoneProcessingService extends ReadableStore<NoiseShieldSn
   activateVoice(roomName: string): NoiseShieldSnapshot;
   activateMeeting(roomId: string, mode: unknown): NoiseShieldSnapshot;
   requestMode(mode: unknown): NoiseShieldSnapshot;
-  updateSettings(change: Partial<NoiseShieldSettings>): NoiseShieldSnapshot;
+  updateSettings(change: Partial<NoiseShieldSettingsRecord>): NoiseShieldSnapshot;
   createMicrophoneTestConstraints(): MediaTrackConstraints;
   /** How the next microphone has to be opened. The newest plan is the one that tracks are held to. */
   createMicrophoneCapturePlan(base: MediaTrackConstraints): MicrophoneCapturePlan;
@@ -69,7 +69,7 @@ export function createMicrophoneProcessingService({
     preferredInputDeviceId: devices.getSnapshot().selectedInputId,
   });
 
-  function changeSettings(change: Partial<NoiseShieldSettings>): NoiseShieldSettings {
+  function changeSettings(change: Partial<NoiseShieldSettingsRecord>): NoiseShieldSettingsRecord {
     const settings = { ...getSnapshot().settings, ...change };
     store.saveSettings(settings);
     return settings;

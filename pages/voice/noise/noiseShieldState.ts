@@ -5,7 +5,7 @@ export type NoiseMode = 'off' | 'standard' | 'enhanced' | 'voice-focus';
 /** Modes of a filter that is attached to the microphone, in place of the browser's own. */
 export type ProcessorMode = Extract<NoiseMode, 'enhanced' | 'voice-focus'>;
 
-export interface NoiseShieldSettings {
+export interface NoiseShieldSettingsRecord {
   readonly noiseCancellationMode: NoiseMode;
   readonly echoCancellation: boolean;
   readonly autoGainControl: boolean;
@@ -40,7 +40,7 @@ type NoiseShieldStatus =
 export interface NoiseShieldSnapshot {
   readonly scope: 'voice' | 'meeting' | null;
   readonly roomId: string | null;
-  readonly settings: NoiseShieldSettings;
+  readonly settings: NoiseShieldSettingsRecord;
   readonly capabilities: AudioProcessingCapabilities;
   readonly requestedMode: NoiseMode;
   readonly appliedMode: NoiseMode;

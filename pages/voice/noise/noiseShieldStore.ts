@@ -7,7 +7,7 @@ import type { VoiceDeviceState } from '../devices/voiceDeviceState.ts';
 import { type AudioProcessingProbe, audioProcessingProbe } from './audioProcessingProbe.ts';
 import {
   listModes,
-  type NoiseShieldSettings,
+  type NoiseShieldSettingsRecord,
   type NoiseShieldSnapshot,
   nothingApplied,
   toNoiseMode,
@@ -20,7 +20,7 @@ export interface NoiseShieldStore extends ReadableStore<NoiseShieldSnapshot> {
   /** Ends the session; the settings stay. */
   reset(): NoiseShieldSnapshot;
   /** Remembers the settings on this device, or forgets them where that is their wish. */
-  saveSettings(settings: NoiseShieldSettings): void;
+  saveSettings(settings: NoiseShieldSettingsRecord): void;
 }
 
 interface Needs {
@@ -84,7 +84,7 @@ export const noiseShieldStore = createNoiseShieldStore({
   devices: voiceDeviceService,
 });
 
-function readSettings(storage: PageStorage, devices: VoiceDeviceState): NoiseShieldSettings {
+function readSettings(storage: PageStorage, devices: VoiceDeviceState): NoiseShieldSettingsRecord {
   const stored = storage.readJson(key);
   const kept = isRecord(stored) ? stored : {};
   const flag = (value: unknown, otherwise: boolean) => (typeof value === 'boolean' ? value : otherwise);

@@ -1,7 +1,7 @@
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { GroupFace } from '#direct/groups/GroupFace.tsx';
+import { GroupAvatarStack } from '#direct/groups/GroupAvatarStack.tsx';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -10,12 +10,12 @@ import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LeavingHint } from '../rooms/LeavingHint.tsx';
 import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
-import { callOverlayCopy } from './callOverlayCopy.ts';
 import { callPresentation } from './callPresentation.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
 import { outgoingPlace } from './outgoingPlace.ts';
 import { useWriting } from './useWriting.ts';
+import { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 import './IncomingCallOverlay.css';
 
 /** Calls lie over the whole window, but for one whose people are on screen. */
@@ -48,7 +48,7 @@ type Answer = 'accept' | 'decline' | 'message';
 function useIncoming({ room }: IncomingCallInvitation) {
   const { t, locale } = useTranslation('notifications');
   const { respond } = useShell().use(callPresentation);
-  const copy = callOverlayCopy(locale);
+  const copy = voiceCallOverlayCopy(locale);
   const [given, setGiven] = useState<Answer>();
   const isVideo = room.kind !== 'community' && room.callType === 'video';
   async function answer(next: Answer) {
@@ -169,7 +169,7 @@ function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingCallInvita
     ({ use }) => use(groupConversations),
     ({ groups }) => groups?.find(({ id }) => id === call.target.id),
   );
-  const copy = callOverlayCopy(locale);
+  const copy = voiceCallOverlayCopy(locale);
   const [isCancelling, setCancelling] = useState(false);
   const { status, name, secondary } = outgoingCallOverlayModel(call, copy, t('connectedMeeting.connected'));
   async function cancel() {
@@ -180,7 +180,7 @@ function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingCallInvita
   return (
     <section role="status" aria-label={`${status}: ${name}`} className="voice-calling" data-status={call.status}>
       {isAmongPeople ? null : group ? (
-        <GroupFace name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />
+        <GroupAvatarStack name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />
       ) : (
         <MemberAvatar
           userId={call.target.id}

@@ -1,13 +1,13 @@
 import type { ReadableStore } from '#core/state/store.ts';
 import { service } from '#shell/kernel/service.ts';
 
-interface CallUser {
+interface VoiceCallUser {
   readonly id: string;
   readonly name: string;
   readonly avatarUrl?: string | undefined;
 }
 
-export type CallRoom =
+export type VoiceCallRoom =
   | {
       readonly kind: 'community';
       readonly communityId: string;
@@ -33,17 +33,17 @@ export type CallRoom =
 
 interface Invitation {
   readonly inviteId: string;
-  readonly room: CallRoom;
+  readonly room: VoiceCallRoom;
   readonly createdAt: string;
   readonly expiresAt: string;
 }
 
 export interface IncomingCallInvitation extends Invitation {
-  readonly caller: CallUser;
+  readonly caller: VoiceCallUser;
 }
 
 export interface OutgoingCallInvitation extends Invitation {
-  readonly target: CallUser;
+  readonly target: VoiceCallUser;
   readonly status: 'ringing' | 'accepted' | 'declined' | 'busy' | 'timeout' | 'canceled' | 'failed';
   readonly failureMessage?: string | undefined;
 }
@@ -56,14 +56,14 @@ export interface CallInvitationState {
 
 export interface CallInvitations extends ReadableStore<CallInvitationState> {
   /** Listens for calls until the answer is called. The person's name may arrive later than their id. */
-  start(readUser: () => CallUser): () => void;
+  start(readUser: () => VoiceCallUser): () => void;
   /** Answers where to go, or null when there is nothing to accept or the backend refused. */
-  accept(): Promise<CallRoom | null>;
+  accept(): Promise<VoiceCallRoom | null>;
   decline(): Promise<boolean>;
   cancel(): Promise<void>;
   dismissOutgoing(): void;
   /** Brings the person into the call that they have accepted. */
-  enter(room: CallRoom): void;
+  enter(room: VoiceCallRoom): void;
 }
 
 /** Provided by the calls. Without it nobody rings. */

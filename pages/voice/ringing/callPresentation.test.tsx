@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import type { HostResult } from '#contract/bridge.ts';
+import type { DesktopIpcResult } from '#contract/bridge.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { createStore } from '#core/state/store.ts';
@@ -15,9 +15,9 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.ts';
 import {
   type CallInvitationState,
-  type CallRoom,
   callInvitations,
   type IncomingCallInvitation,
+  type VoiceCallRoom,
 } from './callInvitations.ts';
 import { feature } from './calls.feature.ts';
 import { outgoingPlace } from './outgoingPlace.ts';
@@ -33,10 +33,10 @@ const ring = (inviteId: string): IncomingCallInvitation => ({
 const calls = createStore<CallInvitationState>({ incoming: null, outgoing: null });
 const presence = createStore<PresencePreference>('online');
 const voice = createStore<VoiceSessionSnapshot>(idleVoice);
-const accept = vi.fn(async (): Promise<CallRoom | null> => room);
+const accept = vi.fn(async (): Promise<VoiceCallRoom | null> => room);
 const decline = vi.fn(async () => true);
 const enter = vi.fn();
-const show = vi.fn(async (_: object): Promise<HostResult> => ({ ok: true, native: true }));
+const show = vi.fn(async (_: object): Promise<DesktopIpcResult> => ({ ok: true, native: true }));
 const dismiss = vi.fn(async () => ({ ok: true }));
 const showNotification = vi.fn(async () => ({ ok: true }));
 const playTone = vi.fn();
@@ -256,7 +256,7 @@ test('behind other windows the host shows one card, and takes it away however la
   await focus(true);
   expect(dismiss).toHaveBeenCalledOnce();
 
-  const late = Promise.withResolvers<HostResult>();
+  const late = Promise.withResolvers<DesktopIpcResult>();
   show.mockReturnValueOnce(late.promise);
   await focus(false);
   await become(null);

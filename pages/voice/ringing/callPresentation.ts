@@ -8,7 +8,7 @@ import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { mayBeHeard, routeNotification } from '#notifications/routing/notificationRouting.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
-import { profileMedia } from '#people/media/profileMedia.ts';
+import { profileMediaStore } from '#people/media/profileMediaStore.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { quickLock } from '#shell/gates/quickLock.ts';
@@ -19,11 +19,11 @@ import { hasRoom } from '../rooms/isInRoom.ts';
 import { recentCompany } from '../rooms/recentCompany.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { type CallInvitationState, callInvitations, type IncomingCallInvitation } from './callInvitations.ts';
-import { callOverlayCopy } from './callOverlayCopy.ts';
 import { createRingbackTone } from './createRingbackTone.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
 import { type IncomingCaller, resolveIncomingCaller } from './presentation/resolveIncomingCaller.ts';
+import { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
 interface ShownCalls extends CallInvitationState {
   /** The person goes on with what they do. The incoming call can still be answered, but is small and silent. */
@@ -54,7 +54,7 @@ export const callPresentation = kept('callPresentation', shell => {
     const asked = resolveIncomingCaller(call, {
       getClient: getSupabaseClient,
       findPerson: id => findPerson(shell, id),
-      findPicture: async id => (await use(profileMedia).resolve(id))?.avatar.thumbnailUrl,
+      findPicture: async id => (await use(profileMediaStore).resolve(id))?.avatar.thumbnailUrl,
     });
     callers.clear();
     callers.set(call.inviteId, asked);
@@ -134,7 +134,7 @@ export const callPresentation = kept('callPresentation', shell => {
     const isDone = answer === 'accept' ? room !== null : await invitations.decline();
     isAnswering = false;
     if (room) invitations.enter(room);
-    if (!isDone) pushToast(callOverlayCopy(localizationService.getLanguage()).responseUnavailable, 'error');
+    if (!isDone) pushToast(voiceCallOverlayCopy(localizationService.getLanguage()).responseUnavailable, 'error');
     if (answer !== 'message') return;
     await navigation.open({ view: 'directMessages', ...placeToWrite(call) });
   }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { OutgoingCallInvitation } from './callInvitations.ts';
-import { callOverlayCopy } from './callOverlayCopy.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
+import { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
 const call = {
   inviteId: 'i',
@@ -19,6 +19,6 @@ test.each<[OutgoingCallInvitation['status'], string | undefined, string, string]
   ['failed', ' ', 'Couldn’t connect', 'Try again in a moment'],
   ['failed', 'Not now', 'Couldn’t connect', 'Not now'],
 ])('%s (%s): %s, %s', (status, failureMessage, word, secondary) => {
-  const shown = outgoingCallOverlayModel({ ...call, status, failureMessage }, callOverlayCopy('en'), 'Connected');
+  const shown = outgoingCallOverlayModel({ ...call, status, failureMessage }, voiceCallOverlayCopy('en'), 'Connected');
   expect(shown).toEqual({ status: word, name: 'Ada', secondary });
 });

@@ -1,8 +1,8 @@
 import type { OutgoingCallInvitation } from './callInvitations.ts';
-import type { callOverlayCopy } from './callOverlayCopy.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
+import type { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
-type Copy = ReturnType<typeof callOverlayCopy>;
+type Copy = ReturnType<typeof voiceCallOverlayCopy>;
 
 /** What the bar of an outgoing call says. */
 export function outgoingCallOverlayModel(

@@ -6,7 +6,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { type OwnCall, ownCall } from '../calls/ownCall.ts';
 import { outgoingPlace } from '../ringing/outgoingPlace.ts';
 import { useIsReturning } from '../rooms/useIsReturning.ts';
-import { type ExpectedPerson, Stage } from './stage/Stage.tsx';
+import { type ExpectedPerson, VoiceStageGrid } from './stage/VoiceStageGrid.tsx';
 import './CallStage.css';
 
 /** The people of a call, above what they write to each other. Those of a group stand in a row. */
@@ -17,7 +17,7 @@ export function CallStage() {
   const isReturning = useIsReturning();
   return (
     <div className="voice-call-stage" data-group={call?.group !== undefined || undefined}>
-      <Stage expected={call && listExpected(call)}>
+      <VoiceStageGrid expected={call && listExpected(call)}>
         {call?.isAlone && (
           <>
             <p>{t('call.alone')}</p>
@@ -26,7 +26,7 @@ export function CallStage() {
             </Button>
           </>
         )}
-      </Stage>
+      </VoiceStageGrid>
       {isReturning && (
         <Tag tone="warning" size="m" role="status">
           {t('panel.reconnecting')}

@@ -10,7 +10,7 @@ import { voiceText } from '../session/voiceText.ts';
 import { hasRoom } from './isInRoom.ts';
 import { roomSilence } from './roomSilence.ts';
 
-const loadDialog = async () => (await import('../sharing/ScreenPicker.tsx')).ScreenPicker;
+const loadDialog = async () => (await import('../sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 
 /**
  * What people do with the room they are in: from its screen, from the bar and by keys. Why something failed is told by

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import { listVisibleVoiceRooms, type VoicePresence } from './visibleVoiceRooms.ts';
+import { getVisibleRooms, type VoicePresence } from './visibleVoiceRooms.ts';
 
 const voice = (id: string, isPrivate = false) => sampleChannel(id, { type: 'voice', isPrivate });
 const ada = { identity: 'ada', name: 'Ada' };
@@ -17,7 +17,7 @@ test('people see who talks where they may look, and count themselves at once', (
     own: { channelId: 'cellar', participants: [ada] },
   };
   const listFor = (person: string) =>
-    listVisibleVoiceRooms([community], person, presence).map(({ channelId, participants }) => [
+    getVisibleRooms([community], person, presence).map(({ channelId, participants }) => [
       channelId,
       ...participants.map(({ name }) => name),
     ]);

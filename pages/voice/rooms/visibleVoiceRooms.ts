@@ -43,13 +43,13 @@ export const visibleVoiceRooms = kept('visibleVoiceRooms', ({ use, userId }) => 
   });
   return deriveStore({ communities: use(communityStore), voice: use(voicePresence) }, ({ communities, voice }) => {
     // Somebody speaks all the time: whoever shows another room mustn't be drawn anew for it.
-    known = reuseKnown(known, listVisibleVoiceRooms(communities, userId, voice).map(nameMembers));
+    known = reuseKnown(known, getVisibleRooms(communities, userId, voice).map(nameMembers));
     return known;
   });
 });
 
 /** The voice channels with people in them, across all communities. */
-export const listVisibleVoiceRooms = (
+export const getVisibleRooms = (
   communities: readonly WorkspaceCommunity[],
   userId: string,
   voice: VoicePresence,

@@ -8,7 +8,7 @@ export interface DataPacket {
   readonly receivedAt: string;
 }
 
-export interface LiveCaption {
+export interface LiveCaptionEvent {
   readonly roomName: string;
   readonly senderIdentity: string;
   readonly payload: unknown;
@@ -29,7 +29,7 @@ export interface RoomMessages {
   publishDataPacket(topic: string, payload: Uint8Array, reliable?: boolean): Promise<ServiceResult>;
   subscribeDataPackets(listener: (packet: DataPacket) => void): () => void;
   subscribeTranscriptions(listener: (segment: TranscriptionSegment) => void): () => void;
-  subscribeLiveCaptions(listener: (caption: LiveCaption) => void): () => void;
+  subscribeLiveCaptions(listener: (caption: LiveCaptionEvent) => void): () => void;
   /** Lets somebody be heard in another language. Null lets them speak for themselves again. */
   setLiveDubRoute(route: LiveDubRoute | null): void;
 }

@@ -2,7 +2,7 @@ import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
 import type { Store } from '#core/state/store.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { audioQualityProfileStore } from '../audio/audioQualityProfile.ts';
-import { sfuCredentials } from '../credentials/sfuCredentials.ts';
+import { liveKitService } from '../credentials/liveKitService.ts';
 import { presenceChimePlayer } from '../devices/presenceChimes.ts';
 import { getVoiceAudioContext, keepVoiceAudioAwake, routeVoiceAudio } from '../devices/voiceAudioContext.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
@@ -10,14 +10,13 @@ import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from '../noise/microphoneProcessingService.ts';
 import { createAttempts } from './engine/connection/attempts.ts';
 import { createConnectionStatus } from './engine/connection/connectionStatus.ts';
-import { createConnectRoom } from './engine/connection/connectRoom.ts';
+import { createConnectVoiceRoom } from './engine/connection/connectVoiceRoom.ts';
 import { createCredentialCare } from './engine/connection/credentialCare.ts';
 import { createEntrance } from './engine/connection/entrance.ts';
 import { createLongSleep } from './engine/connection/longSleep.ts';
 import { createRoomEnd } from './engine/connection/roomEnd.ts';
 import { createRoomOptions } from './engine/connection/roomOptions.ts';
 import { loadSfuRuntime } from './engine/connection/sfuRuntime.ts';
-import { describeSession } from './engine/describeSession.ts';
 import { type AudioProfileChanges, createAudioProfileChanges } from './engine/devices/audioProfile.ts';
 import { createCamera } from './engine/devices/camera.ts';
 import { createDeviceFollowing } from './engine/devices/deviceFollowing.ts';
@@ -25,6 +24,7 @@ import { createMicrophone } from './engine/devices/microphone.ts';
 import { createOpenMicrophone } from './engine/devices/microphoneCapture.ts';
 import { createMicrophoneSender } from './engine/devices/microphoneSender.ts';
 import { createOutputDevice } from './engine/devices/outputDevice.ts';
+import { getDiagnosticsSummary } from './engine/getDiagnosticsSummary.ts';
 import { createDataPackets } from './engine/people/dataPackets.ts';
 import { createListeningVolumes } from './engine/people/listeningVolumes.ts';
 import { createPeople } from './engine/people/people.ts';
@@ -85,7 +85,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   const openMicrophone = createOpenMicrophone({ guard, processing, sender, getConstraints, getProfile });
   const microphone = createMicrophone({ state, sender, openMicrophone, guard, processing, devices });
   const profile = createAudioProfileChanges({ state, microphone, store: audioQualityProfileStore });
-  const applyOutput = createOutputDevice({ state, devices });
+  const applyOutputDevice = createOutputDevice({ state, devices });
   const volumes = createListeningVolumes(localPageStorage);
   const remoteAudio = createRemoteAudio(state, volumes);
   const camera = createCamera(state);
@@ -105,7 +105,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
       void microphone.free('room_disconnected');
     },
   });
-  const connect = createConnectRoom({
+  const connect = createConnectVoiceRoom({
     state,
     parts,
     end,
@@ -116,7 +116,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   });
   const attempts = createAttempts({ state, end, connect });
   const care = createCredentialCare({ state, attempts, carryShare: room => screens.carry(room) });
-  const entrance = createEntrance({ state, attempts, end, fetchToken: sfuCredentials.fetchToken });
+  const entrance = createEntrance({ state, attempts, end, fetchToken: liveKitService.fetchToken });
 
   const screens = assembleScreens({ state, views, focus, rejoin: entrance.rejoin });
 
@@ -135,15 +135,20 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     release: () => keepVoiceAudioAwake(false),
   });
   // The slow ones come last: somebody who waits for their microphone already hears the others.
-  parts.push(remoteAudio, care, microphone, createDeviceFollowing({ state, microphone, guard, devices, applyOutput }));
+  parts.push(
+    remoteAudio,
+    care,
+    microphone,
+    createDeviceFollowing({ state, microphone, guard, devices, applyOutputDevice }),
+  );
   parts.push(camera, createLongSleep());
   // It arrives while a credential is asked for. Whoever connects asks again, and hears of a failure then.
   loadSfuRuntime().catch(() => {});
-  diagnosticsService.setVoiceSummary(() => describeSession(state, status.getDuration()));
+  diagnosticsService.setVoiceSummary(() => getDiagnosticsSummary(state, status.getDuration()));
 
   return {
     ...entrance,
-    refreshAuthorization: care.renew,
+    refreshAuthorization: care.refreshVoiceTokenSilently,
     ...volumes,
     ...profile,
     ...screens.operations,

@@ -9,7 +9,7 @@ export const feature: Feature = {
       section: 'Voice & Video',
       icon: 'microphone',
       description: 'voice.section.description',
-      load: async () => (await import('./VoiceVideoPage.tsx')).VoiceVideoPage,
+      load: async () => (await import('./VoiceVideoSettingsPage.tsx')).VoiceVideoSettingsPage,
     }),
   ],
 };

@@ -7,9 +7,9 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
 import { MediaQualityIndicator } from './MediaQualityIndicator.tsx';
-import { ScreenQualityFields } from './ScreenQualityFields.tsx';
+import { ScreenShareQualityFields } from './ScreenShareQualityFields.tsx';
 
-const loadDialog = async () => (await import('./ScreenPicker.tsx')).ScreenPicker;
+const loadDialog = async () => (await import('./ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 
 /** How well a shared screen gets across; whoever shares it can change that, or show something else. */
 export function ScreenQualityDialog({ of: { id, isLocal }, onClose }: DialogProps & { of: VoiceMediaTrack }) {
@@ -39,7 +39,7 @@ export function ScreenQualityDialog({ of: { id, isLocal }, onClose }: DialogProp
       onClose={onClose}
       actions={isLocal && <Button onClick={chooseAnother}>{t('picker.another')}</Button>}
     >
-      {isLocal && <ScreenQualityFields active />}
+      {isLocal && <ScreenShareQualityFields active />}
       {share && <MediaQualityIndicator shareId={share.id} isLocal={isLocal} />}
     </Dialog>
   );

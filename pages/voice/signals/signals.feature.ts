@@ -1,4 +1,4 @@
 import type { Feature } from '#shell/kernel/feature.ts';
-import { roomSignals } from './roomSignals.ts';
+import { voiceRoomSignals } from './voiceRoomSignals.ts';
 
-export const feature: Feature = { name: 'voiceSignals', keeps: [roomSignals] };
+export const feature: Feature = { name: 'voiceSignals', keeps: [voiceRoomSignals] };

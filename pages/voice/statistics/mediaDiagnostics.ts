@@ -48,7 +48,7 @@ export interface MediaDiagnosticsStore extends ReadableStore<MediaDiagnosticsSna
   isWatched(): boolean;
   update(change: Partial<MediaDiagnosticsSnapshot>): void;
   count(what: keyof Lifecycle): void;
-  describeShare(id: string, change: MediaShareDiagnostics): void;
+  setShare(id: string, change: MediaShareDiagnostics): void;
   removeShare(id: string): void;
   reset(): void;
 }
@@ -89,7 +89,7 @@ export function createMediaDiagnosticsStore(): MediaDiagnosticsStore {
       const { lifecycle } = store.getSnapshot();
       update({ lifecycle: { ...lifecycle, [what]: lifecycle[what] + 1 } });
     },
-    describeShare(id, change) {
+    setShare(id, change) {
       const { shares } = store.getSnapshot();
       update({ shares: { ...shares, [id]: { ...shares[id], ...change } } });
     },

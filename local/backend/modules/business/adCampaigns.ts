@@ -1,5 +1,5 @@
 import {
-  type CampaignDraft,
+  type AdCampaignDraft,
   campaignActions,
   campaignDraft,
   campaignStates,
@@ -24,7 +24,7 @@ import { admitMember, organization_members } from './teams.ts';
 export const business_ad_campaigns = table({
   id,
   organization_id: uuid.refs('business_profiles', 'cascade'),
-  draft: json<CampaignDraft>(),
+  draft: json<AdCampaignDraft>(),
   status: oneOf(...campaignStates).default('draft'),
   /** Why operators want it changed, or don't want it at all. */
   reason_code: oneOf(...policyReasons).null,
@@ -121,7 +121,7 @@ export const list_business_ad_campaign_media = rpc(ofCampaigns, (ctx, args) => {
 });
 
 /** A plan may be unfinished, but what it would cost is written in the list from the beginning. */
-function checkCost({ budgetMinor, ...draft }: CampaignDraft): void {
+function checkCost({ budgetMinor, ...draft }: AdCampaignDraft): void {
   const least = { startDateMin: draft.startDate, minBudgetMinor: 0 };
   const found = findCampaignFault(
     { ...draft, budgetMinor: budgetMinor ?? 0 },
@@ -178,7 +178,7 @@ export const act_on_business_ad_campaign = rpc(
 );
 
 /** Refuses to look at what isn't finished, or shows what nobody has approved. */
-function checkWhole(db: Database, organization_id: string, draft: CampaignDraft): void {
+function checkWhole(db: Database, organization_id: string, draft: AdCampaignDraft): void {
   const found = findCampaignFault(draft, makePlanning());
   if (found) refuse(found);
   const { mediaAssetId, liveSessionId } = draft.creative;

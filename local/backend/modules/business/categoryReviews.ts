@@ -1,4 +1,4 @@
-import { toDecisionReason } from '#operator/reports/decisionReason.ts';
+import { normalizeModerationReason } from '#operator/reports/decisionReason.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, oneOf, text, uuid } from '../../core/schema.ts';
 import { operator_audit, requireOperator } from '../operator/operators.ts';
@@ -113,7 +113,7 @@ export const review_root_business_profile_taxonomy_v1 = rpc(
       refuseOwnBusiness(ctx, revision.organization_id);
       const { contextDigest, canReview, organizationId, businessDisplayName } = describeReview(ctx, revision);
       if (contextDigest !== args.target_expected_context_digest || !canReview) fail('CONTEXT_STALE');
-      const decision_reason = toDecisionReason(args.target_reason) ?? fail('VALIDATION_ERROR');
+      const decision_reason = normalizeModerationReason(args.target_reason) ?? fail('VALIDATION_ERROR');
       db(business_category_revisions).update({ id: revision.id }, { state: decision, decision_reason });
       tellEditors(db, {
         subject: 'category',

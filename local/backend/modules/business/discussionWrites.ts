@@ -1,4 +1,4 @@
-import { longestEntry, toEntryText } from '#business/discussion/entryText.ts';
+import { longestEntry, validateDiscussionText } from '#business/discussion/entryText.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { beyond } from '../../core/beyond.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
@@ -160,7 +160,7 @@ export const create_business_product_discussion_entry_v1 = rpc(
   (ctx, args) =>
     write(ctx, 'create', args, () => {
       const { target, target_entry_kind: kind, target_parent_id: parentId, target_acting_as: actingAs } = args;
-      const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
+      const words = validateDiscussionText(args.target_text) ?? fail('INVALID_INPUT');
       const wish = { target, operation: 'create', kind, entryId: null, parentId, actingAs, version: null } as const;
       const { parent, original } = takeContext(ctx, wish, args.expected_context_digest);
       const entry = ctx.db(business_product_discussion_entries).insert({
@@ -182,7 +182,7 @@ export const edit_business_product_discussion_entry_v1 = beyond(
   rpc({ ...writing, target_entry_id: uuid, target_expected_version: text }, (ctx, args) =>
     write(ctx, 'edit', args, () => {
       const { target, target_entry_kind: kind, target_entry_id: entryId, target_expected_version: version } = args;
-      const words = toEntryText(args.target_text) ?? fail('INVALID_INPUT');
+      const words = validateDiscussionText(args.target_text) ?? fail('INVALID_INPUT');
       const entry = ctx.db(business_product_discussion_entries).get(entryId) ?? fail('CONTEXT_STALE');
       const { parent_id: parentId, acting_as: actingAs } = entry;
       const wish = { target, operation: 'edit', kind, entryId, parentId, actingAs, version } as const;

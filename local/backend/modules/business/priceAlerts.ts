@@ -1,4 +1,4 @@
-import { configureProduct } from '#business/product/configureProduct.ts';
+import { resolveProductConfiguration } from '#business/product/resolveProductConfiguration.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, every, rpc } from '../../core/module.ts';
@@ -36,7 +36,8 @@ function priceOf(
   variantId: string | null,
   countryCode: string | null,
 ): Price | null {
-  const offer = product && configureProduct(describeContent(product.revision), variantId, countryCode)?.offer;
+  const offer =
+    product && resolveProductConfiguration(describeContent(product.revision), variantId, countryCode)?.offer;
   if (offer?.priceDisplayMode !== 'fixed_price' || offer.amountMinor === null) return null;
   return { amountMinor: offer.amountMinor, currency: offer.currency };
 }

@@ -1,6 +1,6 @@
 import type { ProductCore } from '#business/products/productCore.ts';
-import type { DetailSection, ProductDetails } from '#business/products/productDetails.ts';
-import { seedDetails } from '#business/products/seedDetails.ts';
+import { seedStructuredDetails } from '#business/products/seedStructuredDetails.ts';
+import type { DetailSection, StructuredProductDetails } from '#business/products/structuredProductDetails.ts';
 import { beyond } from '../../core/beyond.ts';
 import { currentTime } from '../../core/schema.ts';
 import type { ProductContent } from './products.ts';
@@ -13,10 +13,10 @@ type Picture = Pick<ProductContent['media'][number], 'width' | 'height'>;
 /** What everybody would see of a draft. Notes about where something comes from stay with the business. */
 export function toContent(
   core: ProductCore,
-  written: ProductDetails | null,
+  written: StructuredProductDetails | null,
   findPicture: (mediaId: string) => Picture,
 ): ProductContent {
-  const details = written ?? seedDetails(core);
+  const details = written ?? seedStructuredDetails(core);
   const { name, shortDescription, description, productType } = core;
   const sourceOf = (id: string | null) => details.sourceObservations.find(one => one.id === id);
   const variantsWith = (mediaId: string) =>
@@ -60,7 +60,10 @@ export function toContent(
 }
 
 /** The draft of a product that was published before anybody wrote it here. */
-export function fromContent(content: ProductContent, slug: string): { core: ProductCore; details: ProductDetails } {
+export function fromContent(
+  content: ProductContent,
+  slug: string,
+): { core: ProductCore; details: StructuredProductDetails } {
   const section = <Item>(items: readonly Item[]) => ({
     state: items.length ? ('provided' as const) : ('not_supplied' as const),
     items,
@@ -118,7 +121,7 @@ export function fromContent(content: ProductContent, slug: string): { core: Prod
     conditions: section(content.conditions.map(one => ({ ...one, ...unobserved }))),
     dimensions: section(content.dimensions.map(one => ({ ...one, ...unobserved }))),
     hotspots: section(content.hotspots),
-  } satisfies Record<keyof ProductDetails | DetailSection, unknown>;
+  } satisfies Record<keyof StructuredProductDetails | DetailSection, unknown>;
   // The public form knows its words as texts only.
-  return { core, details: details as unknown as ProductDetails };
+  return { core, details: details as unknown as StructuredProductDetails };
 }

@@ -1,6 +1,6 @@
 import type { ProductCore } from '#business/products/productCore.ts';
-import type { ProductDetails } from '#business/products/productDetails.ts';
 import { productEditors } from '#business/products/productRoles.ts';
+import type { StructuredProductDetails } from '#business/products/structuredProductDetails.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, json, type Row, table, text, uuid } from '../../core/schema.ts';
@@ -18,7 +18,7 @@ export const business_product_drafts = table({
   /** What everybody saw when it was begun. */
   base_revision_id: uuid.null,
   core: json<ProductCore>(),
-  details: json<ProductDetails>().null,
+  details: json<StructuredProductDetails>().null,
 });
 
 export type Product = Row<typeof business_products>;

@@ -7,8 +7,8 @@ import {
   type ProductCore,
   priceOf,
 } from '#business/products/productCore.ts';
-import type { ProductDetails } from '#business/products/productDetails.ts';
 import { productPublishers } from '#business/products/productRoles.ts';
+import type { StructuredProductDetails } from '#business/products/structuredProductDetails.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
@@ -152,7 +152,7 @@ function changeCore(db: Database, product: Product, { core, details }: Draft, pa
 function changeDetails(db: Database, product: Product, given: unknown): Partial<Draft> {
   const fault = findDetailFault(given);
   if (fault) fail(fault.code);
-  const details = given as ProductDetails;
+  const details = given as StructuredProductDetails;
   const areReady = details.mediaAssignments.every(({ mediaId }) => isReadyPicture(db, product, mediaId));
   if (!areReady) fail('BUSINESS_PRODUCT_MEDIA_NOT_READY');
   return { details };

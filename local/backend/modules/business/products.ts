@@ -1,8 +1,8 @@
-import { configureProduct } from '#business/product/configureProduct.ts';
 import { type PublishedPicture, publishedPictures } from '#business/product/pictureDelivery.ts';
 import type { ProductPicture, PublishedProduct } from '#business/product/publishedProduct.ts';
-import { publicationStates, revisionStates } from '#business/products/ownProduct.ts';
-import type { ProductDetails } from '#business/products/productDetails.ts';
+import { resolveProductConfiguration } from '#business/product/resolveProductConfiguration.ts';
+import { publicationStates, revisionStates } from '#business/products/productOwnerWorkspace.ts';
+import type { StructuredProductDetails } from '#business/products/structuredProductDetails.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket } from '../../core/module.ts';
 import { formed, id, int, json, now, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -41,7 +41,7 @@ export const business_product_revisions = table({
   product_id: uuid.refs('business_products', 'cascade'),
   content: json<ProductContent>(),
   /** All that its business has written for it, also what only operators read. */
-  details: json<ProductDetails>().null,
+  details: json<StructuredProductDetails>().null,
   /** Where the product will be found once this is published. Without one that stays as it is. */
   slug: text.null,
   number: int.default(1),
@@ -117,7 +117,7 @@ export function describeProduct(
 ) {
   const content = describeContent(revision);
   const { name, shortDescription, defaultVariantId } = content;
-  const configured = configureProduct(content, variantId, countryCode);
+  const configured = resolveProductConfiguration(content, variantId, countryCode);
   const [picture] = configured?.media ?? [];
   const offer = configured?.offer;
   return {

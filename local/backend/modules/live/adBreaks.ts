@@ -1,4 +1,4 @@
-import { type AdFrequency, adFrequencies } from '#business/ads/inStreamAds.ts';
+import { type AdFrequencyMode, adFrequencies } from '#business/ads/inStreamAds.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, oneOf, table, uuid } from '../../core/schema.ts';
@@ -18,9 +18,9 @@ export const creator_ad_preferences = table(
 
 const hour = 3_600_000;
 /** Those that come by themselves. */
-const breaksAnHour: Record<AdFrequency, number> = { OFF: 0, MANUAL_ONLY: 0, ONE_PER_HOUR: 1, TWO_PER_HOUR: 2 };
+const breaksAnHour: Record<AdFrequencyMode, number> = { OFF: 0, MANUAL_ONLY: 0, ONE_PER_HOUR: 1, TWO_PER_HOUR: 2 };
 
-const frequencyOf = (db: Database, { broadcaster_user_id }: LiveShare): AdFrequency =>
+const frequencyOf = (db: Database, { broadcaster_user_id }: LiveShare): AdFrequencyMode =>
   db(creator_ad_preferences).get(broadcaster_user_id)?.frequency_mode ?? 'OFF';
 
 const countBreaks = (db: Database, { id: session_id }: LiveShare, within: number): number =>

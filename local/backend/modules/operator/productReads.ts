@@ -1,4 +1,4 @@
-import { revisionStates } from '#business/products/ownProduct.ts';
+import { revisionStates } from '#business/products/productOwnerWorkspace.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, int, oneOf, text, time, uuid } from '../../core/schema.ts';

@@ -1,5 +1,5 @@
 import { type CaseStatus, type DecidedStatus, decidedStatuses } from '#operator/reports/caseRecords.ts';
-import { longestReason, toDecisionReason } from '#operator/reports/decisionReason.ts';
+import { longestReason, normalizeModerationReason } from '#operator/reports/decisionReason.ts';
 import type { Database } from '../../core/database.ts';
 import type { Ctx } from '../../core/module.ts';
 import { currentTime, fail, id, json, now, oneOf, table, text, uuid } from '../../core/schema.ts';
@@ -140,7 +140,7 @@ export function decideOnce<Applied extends object>(
   };
 
   function record() {
-    const reason = toDecisionReason(args.target_reason) ?? fail('VALIDATION_ERROR', '22023');
+    const reason = normalizeModerationReason(args.target_reason) ?? fail('VALIDATION_ERROR', '22023');
     const created_at = currentTime();
     const report_id = args.target_report_id;
     const applied = decide(created_at);

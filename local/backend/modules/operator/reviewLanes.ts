@@ -1,4 +1,9 @@
-import { decisionsFor, type LaneDecision, type LaneName, type LaneRow } from '#operator/lanes/laneRecords.ts';
+import {
+  allowedReviewQueueDecisions,
+  type LaneDecision,
+  type LaneName,
+  type LaneRow,
+} from '#operator/lanes/laneRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { fail, text, time, uuid } from '../../core/schema.ts';
@@ -76,7 +81,7 @@ export const apply_root_review_queue_v1 = rpc(
     recordDecision(ctx, { ...about, requestId: args.target_request_id, reason: args.target_reason }, () => {
       const row = lane.rows(ctx.db).find(one => one.id === id);
       if (row?.updatedAt !== args.expected_updated_at) return fail('STATE_CHANGED');
-      const decision = decisionsFor(route as LaneName, row).find(one => one === wanted);
+      const decision = allowedReviewQueueDecisions(route as LaneName, row).find(one => one === wanted);
       lane.decide?.(ctx, id, decision ?? fail('STATE_CHANGED'), args.target_reason_code);
     });
     return true;

@@ -1,4 +1,4 @@
-import type { CampaignDraft } from '#business/campaigns/campaign.ts';
+import type { AdCampaignDraft } from '#business/campaigns/campaign.ts';
 import type { Services } from '../../core/module.ts';
 import type { Row } from '../../core/schema.ts';
 import { business_ad_campaigns } from '../../modules/business/adCampaigns.ts';
@@ -70,7 +70,7 @@ export function addCampaigns({ db }: Services): void {
   for (const [index, { name, headline, body, status, product, page, days, budgetMinor, reason }] of plans.entries()) {
     const [startDate, endDate] = [dayFromNow(days[0]), dayFromNow(days[1])];
     const [picture] = db(business_product_revisions).need(steadyId(`revision ${product}`)).content.media;
-    const draft: CampaignDraft = {
+    const draft: AdCampaignDraft = {
       name,
       objective: 'traffic',
       placements: ['feed'],

@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthService, SecondFactorChallenge } from '../authService.ts';
 import { checkNewPassword, updatePassword } from '../password/updatePassword.ts';
-import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
 import { findChallenge, owesSecondFactor } from '../session/visibleSession.ts';
 import { giveCode } from '../signIn/giveCode.ts';
@@ -51,7 +51,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     async requestPasswordReset(typed) {
       const email = typed.trim().toLowerCase();
       if (!email) return refuse('AUTH_INVALID_INPUT', 'Email is required.');
-      return withBackend(backend, async ({ auth }) => {
+      return requireAuthBackend(backend, async ({ auth }) => {
         const redirectTo = backend.getConfig().passwordResetRedirectUrl;
         const refusal = await requestMail(() => auth.resetPasswordForEmail(email, { redirectTo }));
         if (refusal) return refusal;
@@ -66,7 +66,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
       if (recovery && recovery.token === token) return begun(recovery.challenge);
       return (
         checkMailLink(link, kind) ??
-        withBackend(backend, async client => {
+        requireAuthBackend(backend, async client => {
           const { session } = (await client.auth.getSession()).data;
           if (session && !owesSecondFactor(session)) return refuse('AUTH_ALREADY_SIGNED_IN');
           if (session) await endSession(client);
@@ -86,7 +86,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     }),
 
     verifyRecoveryCode: code =>
-      withBackend(backend, async () => {
+      requireAuthBackend(backend, async () => {
         const own = recovery;
         if (!own?.challenge) return ended();
         const refusal = await giveCode(own.client, own.challenge, code);
@@ -98,7 +98,7 @@ export function createPasswordRecovery(backend: AuthBackend, now: () => number):
     async confirmPasswordReset(newPassword) {
       return (
         checkNewPassword(newPassword) ??
-        withBackend(backend, async () => {
+        requireAuthBackend(backend, async () => {
           const own = recovery;
           if (!own) return ended();
           const { client, userId } = own;

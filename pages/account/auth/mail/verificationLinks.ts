@@ -2,7 +2,7 @@ import type { SupabaseClient, User } from '@supabase/supabase-js';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthResult } from '../authResult.ts';
 import type { AuthService, MailLinkToken, SignInKept } from '../authService.ts';
-import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
 import { owesSecondFactor } from '../session/visibleSession.ts';
 import { checkMailLink, openMailLink, openOnce } from './mailLink.ts';
@@ -57,7 +57,7 @@ export function createVerificationLinks(
 
   return {
     requestEmailVerification: given =>
-      withBackend(backend, async ({ auth }) => {
+      requireAuthBackend(backend, async ({ auth }) => {
         const email = given?.trim().toLowerCase() || (await auth.getUser()).data.user?.email;
         if (!email) return refuse('AUTH_INVALID_INPUT', 'Email is required.');
         const emailRedirectTo = backend.getConfig().emailVerificationRedirectUrl;
@@ -72,7 +72,7 @@ export function createVerificationLinks(
       const type = link.type === 'email_change' ? 'email_change' : 'signup';
       return (
         checkMailLink(link, kind) ??
-        withBackend(backend, async client => {
+        requireAuthBackend(backend, async client => {
           const { session } = (await client.auth.getSession()).data;
           const isSignedIn = session && !owesSecondFactor(session);
           return isSignedIn ? confirmBeside(client, link, type) : signInByLink(link, type);

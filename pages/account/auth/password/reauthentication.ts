@@ -6,7 +6,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthService } from '../authService.ts';
 import { createAuthSessionsClient, type PasswordStatus } from '../authSessionsClient.ts';
-import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { checkNewPassword, updatePassword } from './updatePassword.ts';
 
 type Reauthenticating = Pick<AuthService, 'reauthenticateCurrentUser' | 'changeCurrentPassword'>;
@@ -16,7 +16,7 @@ const unmarked = failure('REAUTHENTICATION_FAILED', 'The password could not be c
 
 export function createReauthentication(backend: AuthBackend): Reauthenticating {
   const reauthenticateCurrentUser: AuthService['reauthenticateCurrentUser'] = password =>
-    withBackend(backend, async client => {
+    requireAuthBackend(backend, async client => {
       const outcome = await checkPassword(client, password).catch(() => 'unavailable' as const);
       if (outcome === 'unavailable') return refuse('AUTH_SESSION_EXPIRED', 'Your session could not be verified.');
       if (outcome !== 'verified') {
@@ -36,7 +36,7 @@ export function createReauthentication(backend: AuthBackend): Reauthenticating {
       }
       const known = await reauthenticateCurrentUser(currentPassword ?? undefined);
       if (!known.ok) return known;
-      return withBackend(backend, async client => {
+      return requireAuthBackend(backend, async client => {
         const message = 'Password changed and other sessions revoked.';
         return (
           (await updatePassword(client, newPassword)) ?? {

@@ -13,7 +13,7 @@ export interface AuthBackend {
 }
 
 /** Runs an operation that needs the backend. What the client raises, such as a lock that can't be had, is a refusal too. */
-export async function withBackend<Data>(
+export async function requireAuthBackend<Data>(
   { getClient, getAvailability }: AuthBackend,
   operation: (client: SupabaseClient) => Promise<AuthResult<Data>>,
 ): Promise<AuthResult<Data>> {

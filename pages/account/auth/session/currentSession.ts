@@ -4,7 +4,7 @@ import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthResult } from '../authResult.ts';
 import type { AuthService } from '../authService.ts';
-import { type AuthBackend, withBackend } from './authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from './authBackend.ts';
 import { classifySessionError } from './classifyAuthError.ts';
 import { clientStorageOf } from './clientStorage.ts';
 import type { SignInQueue } from './signInQueue.ts';
@@ -37,7 +37,7 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
   }
 
   const read = <Data>(find: (client: SupabaseClient) => Promise<AuthResult<Data | null>>) =>
-    withBackend(backend, async client => {
+    requireAuthBackend(backend, async client => {
       await settled();
       return (await isSignedOut(client)) ? { ok: true, data: null } : find(client);
     });

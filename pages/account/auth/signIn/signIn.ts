@@ -3,7 +3,7 @@ import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { loginWithIdentifier } from '../../registration/registrationGateway.ts';
 import { refuse } from '../authErrorMap.ts';
 import type { AuthService } from '../authService.ts';
-import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { classifyAuthError } from '../session/classifyAuthError.ts';
 import { leaveSession } from '../session/endSession.ts';
 import type { SignInQueue } from '../session/signInQueue.ts';
@@ -19,7 +19,7 @@ const longestToken = 16_384;
 
 export function createSignIn(backend: AuthBackend, signIns: SignInQueue): SigningIn {
   const completeSignIn: AuthService['completeSignIn'] = open =>
-    withBackend(backend, client => signIns.run(async () => (await open(client)) ?? checkSignIn(client)));
+    requireAuthBackend(backend, client => signIns.run(async () => (await open(client)) ?? checkSignIn(client)));
 
   return {
     completeSignIn,
@@ -63,7 +63,7 @@ export function createSignIn(backend: AuthBackend, signIns: SignInQueue): Signin
     },
 
     signOut: () =>
-      withBackend(backend, async client => {
+      requireAuthBackend(backend, async client => {
         await leaveSession(client);
         return { ok: true, data: undefined };
       }),

@@ -6,7 +6,7 @@ import { prepareRegistrationTicket } from '../../registration/registrationGatewa
 import { findAuthErrorCode, refuse } from '../authErrorMap.ts';
 import type { AuthErrorCode, AuthFailure } from '../authResult.ts';
 import type { AuthService, Registration } from '../authService.ts';
-import { type AuthBackend, withBackend } from '../session/authBackend.ts';
+import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { classifyAuthError } from '../session/classifyAuthError.ts';
 import { endSession } from '../session/endSession.ts';
 import type { SignInQueue } from '../session/signInQueue.ts';
@@ -31,7 +31,7 @@ export const createSignUp = (
     if (registration.acceptedLegalVersion !== currentVersion) {
       return refuse('AUTH_INVALID_INPUT', 'Accept the current Terms of Service and Privacy Notice before registering.');
     }
-    return withBackend(backend, async client => {
+    return requireAuthBackend(backend, async client => {
       const prepared = await prepareRegistrationTicket(
         client,
         email,

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { CameraSection } from './CameraSection.tsx';
+import { FirstLaunchCameraSetup } from './FirstLaunchCameraSetup.tsx';
+import { FirstLaunchScreenPreflight } from './FirstLaunchScreenPreflight.tsx';
 import { MicrophoneSection } from './MicrophoneSection.tsx';
-import { ScreenSection } from './ScreenSection.tsx';
 import { SpeakerSection } from './SpeakerSection.tsx';
 import './MediaPage.css';
 
@@ -13,8 +13,8 @@ export function MediaPage() {
     <>
       <MicrophoneSection />
       <SpeakerSection />
-      <CameraSection />
-      <ScreenSection />
+      <FirstLaunchCameraSetup />
+      <FirstLaunchScreenPreflight />
       <p className="account-setup-note">
         <Icon name="lock" size="sm" />
         {t('audioVideo.localOnly')}

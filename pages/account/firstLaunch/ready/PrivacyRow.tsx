@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { confirmPrivacy } from '../../setup/confirmPrivacy.ts';
 import { useReach } from '../../setup/useReach.ts';
-import { SummaryRow } from './SummaryRow.tsx';
+import { ReadySectionView } from './ReadySectionView.tsx';
 
 const askers = {
   everyone: 'privacy.friendRequests.everyone',
@@ -25,9 +25,9 @@ export function PrivacyRow() {
   const shell = useShell();
   const known = useLoaded(shell.userId, () => confirmPrivacy(shell));
   const { requests, messages, profile, isOnlineShown } = useReach();
-  if (known.state === 'waiting') return <SummaryRow id="privacy" facts={[]} />;
+  if (known.state === 'waiting') return <ReadySectionView id="privacy" facts={[]} />;
   if (known.state === 'failed') {
-    return <SummaryRow id="privacy" facts={[{ text: t('privacy.loadFailed'), tone: 'broken' }]} />;
+    return <ReadySectionView id="privacy" facts={[{ text: t('privacy.loadFailed'), tone: 'broken' }]} />;
   }
   const facts = [
     joinLabel(t('ready.privacyFriendRequests'), t(askers[requests]), locale),
@@ -35,5 +35,5 @@ export function PrivacyRow() {
     joinLabel(t('ready.privacyProfile'), t(viewers[profile]), locale),
     t(isOnlineShown ? 'privacy.presence.show' : 'privacy.presence.hide'),
   ];
-  return <SummaryRow id="privacy" facts={facts.map(text => ({ text }))} />;
+  return <ReadySectionView id="privacy" facts={facts.map(text => ({ text }))} />;
 }

@@ -2,7 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
-import { listFirstActions } from '../firstLaunchActions.ts';
+import { listFirstLaunchActions } from '../listFirstLaunchActions.ts';
 import { useNextGate } from '../useNextGate.ts';
 import { useFirstLaunchSetup } from '../wizard/useFirstLaunchSetup.ts';
 import './ReadyView.css';
@@ -23,7 +23,7 @@ export function ReadyView({ onFinish }: { onFinish(action: FirstAction): void })
   return (
     <section className="account-ready-actions">
       <h2>{t('ready.firstActions')}</h2>
-      {listFirstActions(purposeIds).map(action => (
+      {listFirstLaunchActions(purposeIds).map(action => (
         <Button key={action} kind="quiet" icon={icons[action]} onClick={() => onFinish(action)}>
           {t(`ready.action.${action}`)}
         </Button>

@@ -4,8 +4,8 @@ import { ready } from '#shell/kernel/Lazy.tsx';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { LakeProps } from '../../setup/Lake.tsx';
+import { FirstLaunchProductPreview } from '../welcome/FirstLaunchProductPreview.tsx';
 import { WelcomePage } from '../welcome/WelcomePage.tsx';
-import { WelcomeView } from '../welcome/WelcomeView.tsx';
 
 interface WizardStep extends Pick<LakeProps, 'sun' | 'boat'> {
   readonly icon: IconName;
@@ -26,14 +26,14 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     sun: [118, 300],
     boat: [430, 706, 0.8],
     page: ready(WelcomePage),
-    view: ready(WelcomeView),
+    view: ready(FirstLaunchProductPreview),
   },
   personalize: {
     icon: 'userCircle',
     texts: 'personalize',
     sun: [170, 210],
     boat: beyondTheEdge,
-    page: async () => (await import('../purposes/PurposesPage.tsx')).PurposesPage,
+    page: async () => (await import('../purposes/FirstLaunchPersonalize.tsx')).FirstLaunchPersonalize,
     view: async () => (await import('../purposes/Trail.tsx')).Trail,
   },
   appearance: {
@@ -41,7 +41,7 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     texts: 'appearance',
     sun: [270, 130],
     boat: [430, 706, 0.8],
-    page: async () => (await import('../look/LookPage.tsx')).LookPage,
+    page: async () => (await import('../look/FirstLaunchAppearanceStudio.tsx')).FirstLaunchAppearanceStudio,
     view: async () => (await import('../look/LookView.tsx')).LookView,
   },
   'audio-video': {
@@ -57,7 +57,7 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     texts: 'desktop',
     sun: [440, 110],
     boat: [470, 690, 0.7],
-    page: async () => (await import('../desktop/DesktopPage.tsx')).DesktopPage,
+    page: async () => (await import('../desktop/FirstLaunchDesktopStudio.tsx')).FirstLaunchDesktopStudio,
     view: async () => (await import('../desktop/DesktopView.tsx')).DesktopView,
   },
   notifications: {
@@ -65,7 +65,8 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     texts: 'notifications',
     sun: [500, 190],
     boat: [120, 700, 0.7],
-    page: async () => (await import('../notifications/NotificationsPage.tsx')).NotificationsPage,
+    page: async () =>
+      (await import('../notifications/FirstLaunchNotificationsStudio.tsx')).FirstLaunchNotificationsStudio,
     view: async () => (await import('../notifications/NotificationsView.tsx')).NotificationsView,
   },
   privacy: {
@@ -73,7 +74,7 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     texts: 'privacy',
     sun: [530, 330],
     boat: beyondTheEdge,
-    page: async () => (await import('../privacy/PrivacyPage.tsx')).PrivacyPage,
+    page: async () => (await import('../privacy/FirstLaunchPrivacySetup.tsx')).FirstLaunchPrivacySetup,
     view: async () => (await import('../privacy/PrivacyView.tsx')).PrivacyView,
   },
   ready: {
@@ -81,7 +82,7 @@ export const wizardSteps: Readonly<Record<FirstLaunchStepId, WizardStep>> = {
     texts: 'ready',
     sun: [278, 452],
     boat: [300, 700, 0.6],
-    page: async () => (await import('../ready/ReadyPage.tsx')).ReadyPage,
+    page: async () => (await import('../ready/ReadyStep.tsx')).ReadyStep,
     view: async () => (await import('../ready/ReadyView.tsx')).ReadyView,
   },
 };

@@ -1,5 +1,5 @@
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
-import { JoinDialog } from '#communities/membership/JoinDialog.tsx';
+import { CommunityJoinModal } from '#communities/membership/CommunityJoinModal.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -74,7 +74,7 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
         )}
       </section>
       <CommunityKinds />
-      {strictId && <JoinDialog communityId={strictId} onJoined={note} onClose={closeRules} />}
+      {strictId && <CommunityJoinModal communityId={strictId} onJoined={note} onClose={closeRules} />}
     </>
   );
 }

@@ -6,7 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { PhoneVerification } from '../../phone/PhoneVerification.tsx';
+import { PhoneVerificationRecommendation } from '../../phone/PhoneVerificationRecommendation.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { OnboardingDraft } from '../onboardingDraftStore.ts';
 
@@ -62,7 +62,7 @@ export function FinishStep({ draft, people }: FinishStepProps) {
           </li>
         ))}
       </ul>
-      <PhoneVerification isNewcomer />
+      <PhoneVerificationRecommendation isNewcomer />
     </>
   );
 }

@@ -10,7 +10,7 @@ import { desktopText } from '../desktopText.ts';
 export function OfferedUpdate() {
   const t = desktopText(useLocale());
   const { state, news, step } = useUpdateStep();
-  useEffect(() => void updaterService.check(), []);
+  useEffect(() => void updaterService.checkForUpdates(), []);
   if (!state.enabled) return <p className="app-startup-note">{t('schemaUpdater')}</p>;
   return (
     <>

@@ -1,5 +1,5 @@
 import type {
-  AudioReaction,
+  AudioReactionSummary,
   PodcastComment,
   PodcastEpisode,
   PodcastEpisodeStatus,
@@ -51,7 +51,7 @@ export interface PodcastEpisodeRow extends AudioRow {
 /** What no row says of itself. */
 export interface AudioFacts {
   readonly coverUrl: string | null;
-  readonly reactionSummary: readonly AudioReaction[];
+  readonly reactionSummary: readonly AudioReactionSummary[];
   readonly isSavedByCurrentUser: boolean;
 }
 

@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { type BulkReply, readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import type { AudioItemType, AudioReaction } from '../audioRecords.ts';
+import type { AudioItemType, AudioReactionSummary } from '../audioRecords.ts';
 import type { AudioFacts } from './audioRows.ts';
 
 interface Covered {
@@ -92,7 +92,7 @@ interface Reaction {
 }
 
 /** Each emoji once, in the order in which they came. */
-const summarize = (given: readonly Reaction[], userId: string | undefined): AudioReaction[] =>
+const summarize = (given: readonly Reaction[], userId: string | undefined): AudioReactionSummary[] =>
   [...Map.groupBy(given, ({ emoji }) => emoji)].map(([emoji, those]) => ({
     emoji,
     count: those.length,

@@ -1,6 +1,6 @@
 import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
-import { CommentLine } from '#feed/comments/CommentLine.tsx';
+import { MentionCommentItem } from '#feed/comments/MentionCommentItem.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -56,7 +56,7 @@ export function HeardAnswers({ heard }: { heard: Heard }) {
       {latest?.authorId && !mention && (
         <section className="feed-comments" aria-label={t('card.recentComments')}>
           <ul>
-            <CommentLine comment={{ ...latest, authorId: latest.authorId }} />
+            <MentionCommentItem comment={{ ...latest, authorId: latest.authorId }} />
           </ul>
         </section>
       )}

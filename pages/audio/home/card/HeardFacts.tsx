@@ -2,7 +2,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
-import type { Audible } from '../../catalogue/audioCatalogue.ts';
+import type { Audible } from '../../catalogue/audioDataSource.ts';
 import { isEpisode } from '../../catalogue/isEpisode.ts';
 import { audioPlayerText } from '../../player/audioPlayerText.ts';
 

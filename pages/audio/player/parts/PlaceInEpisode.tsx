@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
-import { audioPlayer } from '../audioPlayer.ts';
+import { audioPlayerService } from '../audioPlayerService.ts';
 import { audioPlayerText } from '../audioPlayerText.ts';
 
 /** How far the person is in an episode, and the way to another place. */
@@ -10,7 +10,7 @@ export function PlaceInEpisode() {
   const { t } = audioPlayerText.useTexts();
   const { use } = useShell();
   const { position, duration } = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     ({ position, duration }) => ({ position: Math.floor(position), duration: Math.floor(duration) }),
   );
   /** Where the thumb is, until it is let go. */
@@ -18,7 +18,7 @@ export function PlaceInEpisode() {
   const shown = wanted ?? position;
   const seek = (place: number) => {
     setWanted(undefined);
-    use(audioPlayer).service?.seek(place);
+    use(audioPlayerService).service?.seek(place);
   };
   return (
     <div className="audio-player-place">

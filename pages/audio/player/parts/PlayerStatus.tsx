@@ -1,11 +1,11 @@
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
-import { audioPlayer } from '../audioPlayer.ts';
-import type { AudioPlayerState } from '../audioPlayerState.ts';
+import { audioPlayerService } from '../audioPlayerService.ts';
+import type { AudioPlayerSnapshot } from '../audioPlayerSnapshot.ts';
 import { audioPlayerText } from '../audioPlayerText.ts';
 
 type Translate = ReturnType<typeof audioPlayerText.createTranslator>;
-type Told = Pick<AudioPlayerState, 'item' | 'queue' | 'status' | 'problem' | 'resumedFrom' | 'isPlaceUnsaved'>;
+type Told = Pick<AudioPlayerSnapshot, 'item' | 'queue' | 'status' | 'problem' | 'resumedFrom' | 'isPlaceUnsaved'>;
 
 function describe({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }: Told, t: Translate): string {
   if (problem) return t(`problem.${problem}`);
@@ -24,7 +24,7 @@ function describe({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }:
 export function PlayerStatus() {
   const { t } = audioPlayerText.useTexts();
   const told = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     ({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }) => ({
       item,
       queue,

@@ -2,7 +2,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { audioPlayer } from '../audioPlayer.ts';
+import { audioPlayerService } from '../audioPlayerService.ts';
 import { audioPlayerText } from '../audioPlayerText.ts';
 import { audioRates } from './audioPreferences.ts';
 
@@ -11,10 +11,10 @@ export function SoundControls() {
   const { t, locale } = audioPlayerText.useTexts();
   const { use } = useShell();
   const { volume, muted, rate, isEpisode } = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     ({ volume, muted, rate, item }) => ({ volume, muted, rate, isEpisode: item?.type === 'podcast_episode' }),
   );
-  const { service } = use(audioPlayer);
+  const { service } = use(audioPlayerService);
   const rates = audioRates.map(one => ({ value: String(one), label: `${one.toLocaleString(locale)}×` }));
   return (
     <div className="audio-player-sound">
@@ -23,7 +23,7 @@ export function SoundControls() {
           aria-label={t('rate')}
           options={rates}
           value={String(rate)}
-          onChange={value => service?.setRate(Number(value))}
+          onChange={value => service?.setPlaybackRate(Number(value))}
         />
       )}
       <IconButton

@@ -1,6 +1,6 @@
 import { devicePreferencePersistence } from '#core/storage/devicePreferencePersistence.ts';
 import type { PageStorage } from '#core/storage/pageStorage.ts';
-import { type AudioPlayerState, idleAudio } from '../audioPlayerState.ts';
+import { type AudioPlayerSnapshot, idleAudio } from '../audioPlayerSnapshot.ts';
 
 const keys = { volume: 'zuvan.audio.volume.v1', rate: 'zuvan.podcast.playbackRate.v1' } as const;
 
@@ -12,7 +12,7 @@ export type AudioPreferences = ReturnType<typeof createAudioPreferences>;
 export function createAudioPreferences(storage: PageStorage) {
   const readNumber = (key: string) => Number.parseFloat(storage.read(key) ?? '');
   return {
-    read(): Pick<AudioPlayerState, 'volume' | 'rate'> {
+    read(): Pick<AudioPlayerSnapshot, 'volume' | 'rate'> {
       const [volume, rate] = [readNumber(keys.volume), readNumber(keys.rate)];
       return {
         volume: volume >= 0 && volume <= 1 ? volume : idleAudio.volume,

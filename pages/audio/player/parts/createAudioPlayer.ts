@@ -1,21 +1,21 @@
 import type { ReadableStore, Store } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
-  type AudioItem,
-  type AudioPlayerState,
+  type AudioPlayerItem,
+  type AudioPlayerSnapshot,
   idleAudio,
   isSameAudio,
   isSounding,
   restartAfter,
-} from '../audioPlayerState.ts';
+} from '../audioPlayerSnapshot.ts';
 import type { AudioPreferences } from './audioPreferences.ts';
-import type { ListeningProgress } from './listeningProgress.ts';
 import { type Listening, listenTo, type SoundSources } from './listenTo.ts';
 import type { OtherSounds } from './otherSounds.ts';
+import type { PodcastProgressStore } from './podcastProgressStore.ts';
 
 export interface AudioPlayerNeeds extends SoundSources {
-  readonly snapshot: Store<AudioPlayerState>;
-  readonly progress: ListeningProgress;
+  readonly snapshot: Store<AudioPlayerSnapshot>;
+  readonly progress: PodcastProgressStore;
   readonly preferences: AudioPreferences;
   readonly others: OtherSounds;
   /** Whether the person is in a call or another room, or watches a stream. */
@@ -43,7 +43,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
   let stops: readonly (() => void)[] = [];
 
   const now = snapshot.getSnapshot;
-  const patch = (change: Partial<AudioPlayerState>) => snapshot.update(last => ({ ...last, ...change }));
+  const patch = (change: Partial<AudioPlayerSnapshot>) => snapshot.update(last => ({ ...last, ...change }));
   const isStation = () => now().item?.type === 'radio_session';
   patch(preferences.read());
 
@@ -57,7 +57,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !ok });
   }
 
-  async function findPlace(item: AudioItem): Promise<void> {
+  async function findPlace(item: AudioPlayerItem): Promise<void> {
     if (item.type !== 'podcast_episode') return;
     const answer = await progress.read(item.id);
     if (!isSameAudio(now().item, item) || isPlaceKnown) return;
@@ -97,7 +97,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     else listening ??= listen(item);
   }
 
-  const listen = (item: AudioItem) =>
+  const listen = (item: AudioPlayerItem) =>
     listenTo(item, needs, {
       prepare(element) {
         const { position, volume, muted, rate } = now();
@@ -147,7 +147,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     ];
   }
 
-  function change(item: AudioItem, queue: readonly AudioItem[], isWanted: boolean): void {
+  function change(item: AudioPlayerItem, queue: readonly AudioPlayerItem[], isWanted: boolean): void {
     close();
     stops = follow();
     savedPlace = 0;
@@ -184,13 +184,13 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
 
   return {
     /** What is in the player already goes on where it is. */
-    play(item: AudioItem, queue: readonly AudioItem[] = [item]): void {
+    play(item: AudioPlayerItem, queue: readonly AudioPlayerItem[] = [item]): void {
       if (isSameAudio(now().item, item)) {
         patch({ item, queue });
         if (!isSounding(now())) void begin();
       } else change(item, queue, true);
     },
-    toggle: () => (isSounding(now()) ? rest('paused') : void begin()),
+    togglePlayback: () => (isSounding(now()) ? rest('paused') : void begin()),
     /** In seconds. Stations have no other place than now. */
     seek,
     next: () => step(1),
@@ -208,7 +208,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
       patch({ muted });
       if (listening?.element) listening.element.muted = muted;
     },
-    setRate(rate: number): void {
+    setPlaybackRate(rate: number): void {
       if (isStation()) return;
       patch({ rate });
       if (listening?.element) listening.element.playbackRate = rate;

@@ -1,10 +1,10 @@
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
-import type { AudioItem, AudioProblem } from '../audioPlayerState.ts';
+import type { AudioPlayerItem, AudioProblem } from '../audioPlayerSnapshot.ts';
 import type { RadioAudience } from './radioAudience.ts';
 
 export interface SoundSources {
   readonly audience: Pick<RadioAudience, 'join' | 'isOnAir'>;
-  findAddress(item: AudioItem): Promise<ServiceResult<string>>;
+  findAddress(item: AudioPlayerItem): Promise<ServiceResult<string>>;
   createElement(): HTMLAudioElement;
   /** Plays through the speaker that the person has chosen. Answers how to end that. */
   followSpeaker(element: HTMLAudioElement): () => void;
@@ -38,7 +38,7 @@ const patience = 8_000;
 const isOffline = ({ error }: ServiceFailure) => error.code === 'NETWORK';
 
 /** Loads something and plays it, for as long as it takes. What was heard and breaks off is looked for again. */
-export function listenTo(item: AudioItem, sources: SoundSources, news: ListeningNews): Listening {
+export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: ListeningNews): Listening {
   const isStation = item.type === 'radio_session';
   const listening = new AbortController();
   const { signal } = listening;

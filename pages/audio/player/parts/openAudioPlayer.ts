@@ -9,11 +9,11 @@ import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
-import type { AudioItem, AudioPlayerState } from '../audioPlayerState.ts';
+import type { AudioPlayerItem, AudioPlayerSnapshot } from '../audioPlayerSnapshot.ts';
 import { createAudioPreferences } from './audioPreferences.ts';
 import { createAudioPlayer } from './createAudioPlayer.ts';
-import { createListeningProgress } from './listeningProgress.ts';
 import { createOtherSounds } from './otherSounds.ts';
+import { createPodcastProgressStore } from './podcastProgressStore.ts';
 import { createRadioAudience } from './radioAudience.ts';
 
 /** Long enough for whoever listens and pauses; later the player asks for another address. */
@@ -21,7 +21,7 @@ const lifetimeSeconds = 3_600;
 
 const unavailable = failure('AUDIO_NOT_FOUND', 'There is no recording that this person may load.');
 
-async function findAddress({ audioStoragePath: path, audioUrl }: AudioItem): Promise<ServiceResult<string>> {
+async function findAddress({ audioStoragePath: path, audioUrl }: AudioPlayerItem): Promise<ServiceResult<string>> {
   if (!path) return audioUrl && isSafeMediaUrl(audioUrl) ? { ok: true, data: audioUrl } : unavailable;
   return ask(
     serviceBackend.getClient,
@@ -43,14 +43,14 @@ function followSpeaker(element: HTMLAudioElement): () => void {
 
 export function openAudioPlayer({ use }: Shell) {
   const isInRoom = deriveStore({ voice: use(voiceSession) }, ({ voice }) => hasRoom(voice));
-  return (snapshot: Store<AudioPlayerState>) =>
+  return (snapshot: Store<AudioPlayerSnapshot>) =>
     createAudioPlayer({
       snapshot,
       isInRoom,
       findAddress,
       followSpeaker,
       createElement: () => new Audio(),
-      progress: createListeningProgress(serviceBackend),
+      progress: createPodcastProgressStore(serviceBackend),
       audience: createRadioAudience(serviceBackend),
       preferences: createAudioPreferences(localPageStorage),
       others: createOtherSounds(document),

@@ -5,7 +5,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestEpisodeDescription, longestEpisodeTitle } from '../podcastPublishing.ts';
+import { longestEpisodeDescription, longestEpisodeTitle } from '../podcastPublisherService.ts';
 import type { EpisodeDraft } from './episodeDraft.ts';
 
 interface DetailFieldsProps {

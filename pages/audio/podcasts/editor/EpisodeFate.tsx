@@ -8,7 +8,7 @@ import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { openPodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { podcastPublishing } from '../podcastPublishing.ts';
+import { podcastPublisherService } from '../podcastPublisherService.ts';
 
 type Fate = 'unpublish' | 'archive' | 'delete';
 
@@ -31,7 +31,7 @@ export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeav
 
   async function act(fate: Fate) {
     setBusy(true);
-    const answer = await podcastPublishing[fate](id);
+    const answer = await podcastPublisherService[fate](id);
     setBusy(false);
     setAsked(undefined);
     if (!answer.ok) return pushFailure(answer.error);

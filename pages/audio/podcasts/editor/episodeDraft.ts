@@ -1,8 +1,8 @@
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import { type EpisodeDetails, mostTags } from '../podcastPublishing.ts';
+import { mostTags, type PodcastMetadataInput } from '../podcastPublisherService.ts';
 
 /** What stands in the fields. */
-export interface EpisodeDraft extends Omit<EpisodeDetails, 'tags'> {
+export interface EpisodeDraft extends Omit<PodcastMetadataInput, 'tags'> {
   readonly tags: string;
 }
 
@@ -14,7 +14,7 @@ export const beginDraft = (episode: PodcastEpisode | undefined, isExplicit: bool
   isExplicit: episode?.isExplicit ?? isExplicit,
 });
 
-export const readDraft = ({ tags, ...draft }: EpisodeDraft): EpisodeDetails => ({
+export const readDraft = ({ tags, ...draft }: EpisodeDraft): PodcastMetadataInput => ({
   ...draft,
   tags: tags
     .split(',')

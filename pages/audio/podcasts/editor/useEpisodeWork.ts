@@ -8,11 +8,11 @@ import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { openEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { podcastPublishing } from '../podcastPublishing.ts';
-import { type MediaKind, type MediaProgress, uploadPodcastMedia } from '../podcastUpload.ts';
+import { podcastPublisherService } from '../podcastPublisherService.ts';
+import { type MediaKind, type PodcastUploadProgress, uploadMedia } from '../podcastUpload.ts';
 import { beginDraft, type EpisodeDraft, readDraft } from './episodeDraft.ts';
 
-export interface RunningUpload extends MediaProgress {
+export interface RunningUpload extends PodcastUploadProgress {
   readonly kind: MediaKind;
   readonly name: string;
   cancel(): void;
@@ -56,8 +56,8 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
     if (id && !isDirty) return { ok: true, data: id };
     const details = readDraft(draft);
     const answer: ServiceResult<unknown> = id
-      ? await podcastPublishing.saveDetails(id, details)
-      : await podcastPublishing.createDraft(newId, communityId, details);
+      ? await podcastPublisherService.updateMetadata(id, details)
+      : await podcastPublisherService.createDraft(newId, communityId, details);
     if (!answer.ok) return answer;
     setStored(draft);
     if (!id) onCreate(newId);
@@ -92,7 +92,7 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       attend(async () => {
         const kept = await keep();
         if (!kept.ok) return pushFailure(kept.error);
-        const answer = await podcastPublishing.publish(kept.data);
+        const answer = await podcastPublisherService.publish(kept.data);
         if (!answer.ok) return pushFailure(answer.error);
         pushToast(t('editor.published'), 'success');
         forget();
@@ -118,7 +118,7 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       setBusy(false);
       const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
       const answer = kept.ok
-        ? await uploadPodcastMedia({
+        ? await uploadMedia({
             episode: { id: kept.data, communityId, audioStoragePath, coverStoragePath },
             kind,
             file,

@@ -4,7 +4,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { beginAtEnd } from '#ui/fields/beginAtEnd.ts';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestComment } from '../podcastAnswers.ts';
+import { longestComment } from '../podcastService.ts';
 
 interface CommentEditProps {
   /** Where the writer begins. */

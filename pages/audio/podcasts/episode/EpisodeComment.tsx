@@ -15,7 +15,7 @@ import type { PodcastComment } from '../../catalogue/audioRecords.ts';
 import { moderationDialog } from '../moderation/moderationDialog.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { CommentEdit } from './CommentEdit.tsx';
-import type { EpisodeProps } from './EpisodePage.tsx';
+import type { EpisodeProps } from './PodcastEpisodeDetail.tsx';
 
 interface EpisodeCommentProps extends EpisodeProps {
   comment: PodcastComment;

@@ -14,7 +14,7 @@ import { podcast_episodes } from '../../../../local/backend/modules/audio/podcas
 import { admit, foundCommunity } from '../../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { audioCatalogue } from '../../catalogue/audioCatalogue.ts';
+import { audioDataSource } from '../../catalogue/audioDataSource.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { samplePodcast } from '../parts/samplePodcast.ts';
@@ -30,7 +30,7 @@ beforeAll(async () => {
   admit(world.db, id, ben.id);
   const heard = { audio_storage_path: 'some/file', duration_seconds: 60, status: 'published' as const };
   world.db(podcast_episodes).insert({ community_id: id, author_user_id: ada.id, title: 'Descaling', ...heard });
-  const listed = await audioCatalogue.listPodcastEpisodes(id);
+  const listed = await audioDataSource.listPodcastEpisodes(id);
   if (!listed.ok) throw new Error(listed.error.code);
   episode = listed.data[0]!;
   const roles = createFirstRoles('sky', 'podcast');

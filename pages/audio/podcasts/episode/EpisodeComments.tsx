@@ -9,12 +9,12 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { audioCatalogue } from '../../catalogue/audioCatalogue.ts';
+import { audioDataSource } from '../../catalogue/audioDataSource.ts';
 import type { PodcastComment } from '../../catalogue/audioRecords.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestComment, mostComments, podcastAnswers } from '../podcastAnswers.ts';
+import { longestComment, mostComments, podcastService } from '../podcastService.ts';
 import { EpisodeComment } from './EpisodeComment.tsx';
-import type { EpisodeProps } from './EpisodePage.tsx';
+import type { EpisodeProps } from './PodcastEpisodeDetail.tsx';
 import { useCommenting } from './useCommenting.ts';
 import './EpisodeComments.css';
 
@@ -24,9 +24,9 @@ const nothing: readonly PodcastComment[] = [];
 export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const { t } = podcastText.useTexts();
   const { id, status, commentCount } = episode;
-  const comments = useLoaded(id, () => podcastAnswers.listComments(id));
+  const comments = useLoaded(id, () => podcastService.listComments(id));
   const { reload } = comments;
-  useEffect(() => audioCatalogue.subscribe('podcast', reload), [reload]);
+  useEffect(() => audioDataSource.subscribe('podcast', reload), [reload]);
   const shown = useUnblocked(comments);
   const said = shown.state === 'there' ? shown.data : nothing;
   const { members } = useAuthors(

@@ -6,7 +6,7 @@ import { EpisodeFacts } from '../parts/EpisodeFacts.tsx';
 import { isPlayable } from '../parts/isPlayable.ts';
 import { PlayEpisode } from '../parts/PlayEpisode.tsx';
 import { podcastText } from '../parts/podcastText.ts';
-import type { EpisodeProps } from './EpisodePage.tsx';
+import type { EpisodeProps } from './PodcastEpisodeDetail.tsx';
 import { useEpisodeMenu } from './useEpisodeMenu.ts';
 
 /** What an episode is called, who made it, and what one does with it. */

@@ -1,7 +1,7 @@
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EpisodeList } from '../library/EpisodeList.tsx';
 import { podcastText } from '../parts/podcastText.ts';
-import type { EpisodeProps } from './EpisodePage.tsx';
+import type { EpisodeProps } from './PodcastEpisodeDetail.tsx';
 
 const most = 4;
 

@@ -6,7 +6,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { PodcastComment, PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import { podcastAnswers } from '../podcastAnswers.ts';
+import { podcastService } from '../podcastService.ts';
 
 interface Comments {
   update(change: (all: readonly PodcastComment[]) => readonly PodcastComment[]): void;
@@ -32,7 +32,7 @@ export function useCommenting({ id, communityId }: PodcastEpisode, { update, onR
   return {
     async write({ text, clientMessageId }: CommentDraft): Promise<boolean> {
       if (!isLetThrough(text)) return false;
-      const answer = await podcastAnswers.comment(clientMessageId, id, text);
+      const answer = await podcastService.commentOnPodcastEpisode(clientMessageId, id, text);
       if (!answer.ok) tell(answer.error);
       else {
         filter.recordMessageSent(communityId, scope);
@@ -42,13 +42,13 @@ export function useCommenting({ id, communityId }: PodcastEpisode, { update, onR
     },
     async change(comment: PodcastComment, body: string): Promise<boolean> {
       if (!isLetThrough(body)) return false;
-      const answer = await podcastAnswers.editComment(comment.id, body);
+      const answer = await podcastService.editPodcastComment(comment.id, body);
       if (!answer.ok) tell(answer.error);
       else update(all => all.map(one => (one.id === comment.id ? answer.data : one)));
       return answer.ok;
     },
     async remove(comment: PodcastComment): Promise<boolean> {
-      const answer = await podcastAnswers.deleteComment(comment.id);
+      const answer = await podcastService.deletePodcastComment(comment.id);
       if (!answer.ok) tell(answer.error);
       else update(all => all.filter(one => one.id !== comment.id));
       return answer.ok;

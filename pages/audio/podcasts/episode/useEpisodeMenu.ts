@@ -5,12 +5,12 @@ import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import { audioPlayer } from '../../player/audioPlayer.ts';
-import { isSameAudio } from '../../player/audioPlayerState.ts';
+import { audioPlayerService } from '../../player/audioPlayerService.ts';
+import { isSameAudio } from '../../player/audioPlayerSnapshot.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { podcastAnswers } from '../podcastAnswers.ts';
+import { podcastService } from '../podcastService.ts';
 
 /** What else people do with an episode. */
 export function useEpisodeMenu({ rights, progress }: Podcast, episode: PodcastEpisode): () => readonly MenuItem[] {
@@ -23,9 +23,9 @@ export function useEpisodeMenu({ rights, progress }: Podcast, episode: PodcastEp
 
   async function mark() {
     // It would go on storing how far the person is.
-    const player = shell.use(audioPlayer);
+    const player = shell.use(audioPlayerService);
     if (isSameAudio(player.getSnapshot().item, { type: 'podcast_episode', id })) await player.service?.leave();
-    const answer = await podcastAnswers.setListened(episode, !isListened);
+    const answer = await podcastService.markPodcastEpisodeListened(episode, !isListened);
     if (answer.ok) progress.note(id, isListened ? 'unplayed' : 'listened');
     else pushFailure(answer.error);
   }

@@ -1,7 +1,7 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { AudioPage } from '../../frame/AudioPage.tsx';
-import { ModerationSection } from '../moderation/ModerationSection.tsx';
+import { PodcastModerationPanel } from '../moderation/PodcastModerationPanel.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode, type PodcastSection } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
@@ -18,7 +18,7 @@ const contents = {
   hosts: HostsSection,
   about: AboutSection,
   drafts: DraftsSection,
-  moderation: ModerationSection,
+  moderation: PodcastModerationPanel,
 } as const satisfies Partial<Record<PodcastSection, unknown>>;
 
 interface PodcastSectionPageProps {

@@ -7,7 +7,12 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestSeriesDescription, longestSeriesTitle, type PodcastSeries, podcastLibrary } from '../podcastLibrary.ts';
+import {
+  longestSeriesDescription,
+  longestSeriesTitle,
+  type PodcastSeries,
+  podcastCommunityService,
+} from '../podcastCommunityService.ts';
 
 interface SeriesDialogProps extends DialogProps {
   podcast: Podcast;
@@ -28,7 +33,9 @@ export function SeriesDialog({ podcast: { community, library }, series, onClose 
       isComplete={title.trim() !== ''}
       onSubmit={() => {
         const words = { id, title, description };
-        return series ? podcastLibrary.saveSeries(words) : podcastLibrary.createSeries(community.id, words);
+        return series
+          ? podcastCommunityService.saveSeries(words)
+          : podcastCommunityService.createSeries(community.id, words);
       }}
       onDone={() => {
         library.reload();

@@ -6,7 +6,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { type PodcastSeries, podcastLibrary } from '../podcastLibrary.ts';
+import { type PodcastSeries, podcastCommunityService } from '../podcastCommunityService.ts';
 import { editSeries } from './editSeries.ts';
 
 interface SeriesMenuProps {
@@ -25,7 +25,7 @@ export function SeriesMenu({ podcast, series }: SeriesMenuProps) {
 
   async function remove() {
     setBusy(true);
-    const answer = await podcastLibrary.deleteSeries(id);
+    const answer = await podcastCommunityService.deleteSeries(id);
     setBusy(false);
     setAsked(false);
     if (answer.ok) podcast.library.reload();

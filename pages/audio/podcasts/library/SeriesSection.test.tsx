@@ -7,14 +7,14 @@ import { foundCommunity } from '../../../../local/backend/modules/communities/fo
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { samplePodcast } from '../parts/samplePodcast.ts';
-import { podcastLibrary } from '../podcastLibrary.ts';
+import { podcastCommunityService } from '../podcastCommunityService.ts';
 import { SeriesSection } from './SeriesSection.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada } = smallPeople;
 
 function Series({ communityId }: { communityId: string }) {
-  const library = useLoaded(communityId, () => podcastLibrary.read(communityId));
+  const library = useLoaded(communityId, () => podcastCommunityService.getShellSnapshot(communityId));
   return <SeriesSection podcast={samplePodcast(ada.id, { id: communityId, ownerId: ada.id }, { library })} />;
 }
 

@@ -1,6 +1,6 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { Podcast } from '../parts/podcast.ts';
-import type { PodcastSeries } from '../podcastLibrary.ts';
+import type { PodcastSeries } from '../podcastCommunityService.ts';
 
 const loadDialog = async () => (await import('./SeriesDialog.tsx')).SeriesDialog;
 

@@ -5,7 +5,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { podcastText } from '../parts/podcastText.ts';
-import { longestReason, podcastModeration, shortestReason } from '../podcastModeration.ts';
+import { longestReason, podcastModerationService, shortestReason } from '../podcastModerationService.ts';
 import type { ModerationDialogProps } from './moderationDialog.ts';
 
 const verbs = {
@@ -33,7 +33,9 @@ export function ModerationDialog({ act, label, onDone, onClose }: ModerationDial
       kind="danger"
       isComplete={reason.trim().length >= shortestReason}
       onSubmit={() =>
-        kind === 'comment' ? podcastModeration.removeComment(id, reason) : podcastModeration.takeDown(id, kind, reason)
+        kind === 'comment'
+          ? podcastModerationService.moderateComment(id, reason)
+          : podcastModerationService.moderateEpisode(id, kind, reason)
       }
       onDone={() => {
         pushToast(tCommon('status.success'), 'success');

@@ -4,7 +4,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { audioPlayerText } from '../../player/audioPlayerText.ts';
 import './EpisodeFacts.css';
-import type { Progress } from '../podcastAnswers.ts';
+import type { Progress } from '../podcastService.ts';
 import { podcastText } from './podcastText.ts';
 import { writeMinutes } from './writeMinutes.ts';
 

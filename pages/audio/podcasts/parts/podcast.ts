@@ -3,7 +3,7 @@ import { type CommunityAccess, hasCommunityPermission } from '#communities/rules
 import type { CommunityPermissionKey } from '#communities/rules/permissionCatalogue.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
-import type { PodcastLibrary } from '../podcastLibrary.ts';
+import type { PodcastLibrarySnapshot } from '../podcastCommunityService.ts';
 import type { PodcastSection } from './podcastPlace.ts';
 import type { ListenerProgress } from './useProgress.ts';
 
@@ -16,7 +16,7 @@ export interface Podcast {
   readonly mayRelease: boolean;
   /** The newest first. Drafts and archived ones only for those who look after them. */
   readonly episodes: Loaded<readonly PodcastEpisode[]>;
-  readonly library: Loaded<PodcastLibrary>;
+  readonly library: Loaded<PodcastLibrarySnapshot>;
   readonly progress: ListenerProgress;
   /** Where its listeners talk. Undefined where they can't, or this person may not. */
   readonly discussion: WorkspaceChannel | undefined;

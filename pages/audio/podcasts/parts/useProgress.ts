@@ -1,8 +1,8 @@
 import { useCallback, useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { audioPlayer } from '../../player/audioPlayer.ts';
-import { type Progress, podcastAnswers } from '../podcastAnswers.ts';
+import { audioPlayerService } from '../../player/audioPlayerService.ts';
+import { type Progress, podcastService } from '../podcastService.ts';
 
 export interface ListenerProgress {
   of(episodeId: string): Progress;
@@ -12,18 +12,18 @@ export interface ListenerProgress {
 
 /** How far the person has come in each episode. What they hear right now counts as well. */
 export function useProgress(): ListenerProgress {
-  const progress = useLoaded('own', podcastAnswers.readProgress);
+  const progress = useLoaded('own', podcastService.readProgress);
   const { update } = progress;
   const note = useCallback(
     (episodeId: string, now: Progress) => update(known => new Map(known).set(episodeId, now)),
     [update],
   );
   const heardId = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     ({ item, position }) => (item?.type === 'podcast_episode' && position > 0 ? item.id : undefined),
   );
   const isOver = useShellValue(
-    shell => shell.use(audioPlayer),
+    shell => shell.use(audioPlayerService),
     ({ status }) => status === 'ended',
   );
   const isKnown = progress.state === 'there';

@@ -10,7 +10,7 @@ import { ReminderButton } from '../../reminders/ReminderButton.tsx';
 import { BroadcastFacts } from '../parts/BroadcastFacts.tsx';
 import { ListenButton } from '../parts/ListenButton.tsx';
 import { radioText } from '../parts/radioText.ts';
-import type { BroadcastProps } from './BroadcastPage.tsx';
+import type { BroadcastProps } from './RadioLivePanel.tsx';
 
 /** What a broadcast is called, who speaks, and what listeners do with it. */
 export function BroadcastHeadline({ station, broadcast }: BroadcastProps) {

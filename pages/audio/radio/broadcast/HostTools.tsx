@@ -9,8 +9,8 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openBroadcastEditor } from '../editor/openBroadcastEditor.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isPlanned } from '../parts/station.ts';
-import { radioHosting } from '../radioHosting.ts';
-import type { BroadcastProps } from './BroadcastPage.tsx';
+import { radioService } from '../radioService.ts';
+import type { BroadcastProps } from './RadioLivePanel.tsx';
 
 /** Takes a broadcast on the air and off again, or calls it off before. */
 export function HostTools({ station, broadcast }: BroadcastProps) {
@@ -33,7 +33,7 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
       verb: t(`broadcast.${how}`),
     };
     const isSure = await askToConfirm(shell, { ...question, refusal: t('broadcast.keep'), tone: 'danger' });
-    if (isSure) await act(() => radioHosting[how](broadcast));
+    if (isSure) await act(() => radioService[how](broadcast));
   }
   if (broadcast.status === 'live') {
     return (
@@ -52,7 +52,7 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
         disabled={isBusy}
         onClick={() => openBroadcastEditor(shell, station, broadcast)}
       />
-      <Button kind="live" icon="broadcast" busy={isBusy} onClick={() => act(() => radioHosting.goLive(broadcast))}>
+      <Button kind="live" icon="broadcast" busy={isBusy} onClick={() => act(() => radioService.goLive(broadcast))}>
         {t('broadcast.begin')}
       </Button>
     </>

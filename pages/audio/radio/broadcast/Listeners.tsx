@@ -12,8 +12,8 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useUpToDate } from '../../frame/useUpToDate.ts';
 import { radioText } from '../parts/radioText.ts';
-import { type RadioListener, radioHosting } from '../radioHosting.ts';
-import type { BroadcastProps } from './BroadcastPage.tsx';
+import { type RadioListener, radioService } from '../radioService.ts';
+import type { BroadcastProps } from './RadioLivePanel.tsx';
 
 /** Who listens now, for those who look after them. */
 export function Listeners({ station: { community, access }, broadcast }: BroadcastProps) {
@@ -21,7 +21,7 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { id, communityId, listenerCount } = broadcast;
-  const listeners = useUpToDate(id, broadcast, () => radioHosting.listListeners(id));
+  const listeners = useUpToDate(id, broadcast, () => radioService.getRadioListeners(id));
   const reporting = shell.use(reportDialog);
 
   /** Nobody decides about somebody who stands as high as they do. */
@@ -32,12 +32,12 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
   async function remove(userId: string, name: string) {
     const question = { title: t('audience.removeTitle', { name }), body: t('audience.removeHint') };
     if (!(await askToConfirm(shell, { ...question, verb: t('audience.remove'), tone: 'danger' }))) return;
-    const answer = await radioHosting.moderateListener(id, userId, 'remove');
+    const answer = await radioService.moderateRadioListener(id, userId, 'remove');
     if (answer.ok) listeners.update(all => all.filter(one => one.userId !== userId));
     else pushFailure(answer.error);
   }
   async function mute(userId: string, isMuted: boolean) {
-    const answer = await radioHosting.moderateListener(id, userId, isMuted ? 'mute' : 'unmute');
+    const answer = await radioService.moderateRadioListener(id, userId, isMuted ? 'mute' : 'unmute');
     if (answer.ok) listeners.update(all => all.map(one => (one.userId === userId ? { userId, isMuted } : one)));
     else pushFailure(answer.error);
   }

@@ -12,7 +12,7 @@ import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
-import { longestBroadcastDescription, longestBroadcastTitle, radioHosting } from '../radioHosting.ts';
+import { longestBroadcastDescription, longestBroadcastTitle, radioService } from '../radioService.ts';
 import { CoverField } from './CoverField.tsx';
 
 interface BroadcastDialogProps {
@@ -53,11 +53,13 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
       scheduledEndAt: end?.toISOString() ?? null,
       programId: programId === none ? null : programId,
     };
-    const answer = isStored ? await radioHosting.save(id, details) : await radioHosting.plan(id, community.id, details);
+    const answer = isStored
+      ? await radioService.updateRadioSchedule(id, details)
+      : await radioService.plan(id, community.id, details);
     if (!answer.ok) return answer;
     setStored(true);
     const covered = cover
-      ? await radioHosting.storeCover(
+      ? await radioService.uploadCover(
           community.id,
           { id, coverStoragePath: broadcast?.coverStoragePath ?? null },
           cover,

@@ -2,7 +2,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
-import type { RadioStation } from '../radioStation.ts';
+import type { RadioStationSnapshot } from '../radioCommunityService.ts';
 import type { RadioSection } from './radioPlace.ts';
 
 /** What the parts of a radio community's screen know of it. */
@@ -17,7 +17,7 @@ export interface Station {
   readonly seesSchedule: boolean;
   /** The latest first. */
   readonly broadcasts: Loaded<readonly RadioSession[]>;
-  readonly about: Loaded<RadioStation>;
+  readonly about: Loaded<RadioStationSnapshot>;
   /** Where its listeners talk. Undefined where they can't, or this person may not. */
   readonly chat: WorkspaceChannel | undefined;
   /** What the owner calls one of its parts, if that isn't the usual name. */

@@ -8,19 +8,19 @@ import type { CommunityPermissionKey } from '#communities/rules/permissionCatalo
 import { getRoleCeiling } from '#communities/rules/roleHierarchy.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
-import type { HostRole, TeamMember } from '../radioTeam.ts';
+import type { RadioHostRole, RadioSessionHost } from '../radioTeam.ts';
 
 /* What screens offer. The backend decides the same again. */
 
 /** Whoever gives or takes one of these stands above it in the community. */
-const ranks = { producer: 70, host: 50, co_host: 40 } as const satisfies Record<HostRole, number>;
+const ranks = { producer: 70, host: 50, co_host: 40 } as const satisfies Record<RadioHostRole, number>;
 const roles = keysOf(ranks);
 
 const holdsOne = (access: CommunityAccess, ...keys: readonly CommunityPermissionKey[]): boolean =>
   getRoleCeiling(access) >= 80 || keys.some(key => hasCommunityPermission(access, key));
 
 /** Whoever makes a broadcast needs a role in the community that lets them. */
-const fits = (access: CommunityAccess, role: HostRole): boolean =>
+const fits = (access: CommunityAccess, role: RadioHostRole): boolean =>
   role === 'producer'
     ? holdsOne(access, 'manageCommunity', 'manageRadioHosts', 'manageRadioPrograms')
     : holdsOne(access, 'manageCommunity', 'hostRadio');
@@ -29,7 +29,7 @@ const fits = (access: CommunityAccess, role: HostRole): boolean =>
 export function runsBroadcast(
   access: CommunityAccess,
   { hostUserId }: Pick<RadioSession, 'hostUserId'>,
-  team: readonly TeamMember[],
+  team: readonly RadioSessionHost[],
 ): boolean {
   const given = team.find(({ userId }) => userId === access.userId)?.role;
   const role = hostUserId === access.userId ? 'host' : given;
@@ -37,7 +37,11 @@ export function runsBroadcast(
 }
 
 /** People decide only about those below them, the owner about everybody. */
-function mayDecide(access: CommunityAccess, { userId, role }: TeamMember, community: WorkspaceCommunity): boolean {
+function mayDecide(
+  access: CommunityAccess,
+  { userId, role }: RadioSessionHost,
+  community: WorkspaceCommunity,
+): boolean {
   if (access.isOwner) return true;
   const level = getRoleCeiling(access);
   return (
@@ -51,7 +55,7 @@ function mayDecide(access: CommunityAccess, { userId, role }: TeamMember, commun
 /** Whoever has planned a broadcast stays its host. */
 export const mayTakeRole = (
   access: CommunityAccess,
-  member: TeamMember,
+  member: RadioSessionHost,
   { hostUserId }: Pick<RadioSession, 'hostUserId'>,
   community: WorkspaceCommunity,
 ): boolean => member.userId !== hostUserId && mayDecide(access, member, community);
@@ -61,7 +65,7 @@ export function listCandidates(
   access: CommunityAccess,
   { hostUserId }: Pick<RadioSession, 'hostUserId'>,
   community: WorkspaceCommunity,
-): ReadonlyMap<HostRole, readonly string[]> {
+): ReadonlyMap<RadioHostRole, readonly string[]> {
   const others = community.members.map(({ userId }) => userId).filter(userId => userId !== hostUserId);
   const all = roles.map(role => {
     const isMeant = (userId: string) =>

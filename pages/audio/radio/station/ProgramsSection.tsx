@@ -7,7 +7,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
-import type { RadioSlot } from '../radioStation.ts';
+import type { RadioProgramSchedule } from '../radioCommunityService.ts';
 
 /** The shows that come back each week, by the station's clock. */
 export function ProgramsSection({ station: { about, seesSchedule } }: { station: Station }) {
@@ -45,7 +45,7 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
 const writeZone = (timeZone: string) => timeZone.replaceAll('_', ' ');
 
 /** "Monday 20:30" */
-function writeSlot({ weekday, startsAtLocal }: RadioSlot, locale: UiLanguageCode): string {
+function writeSlot({ weekday, startsAtLocal }: RadioProgramSchedule, locale: UiLanguageCode): string {
   const [hour = 0, minute = 0] = startsAtLocal.split(':').map(Number);
   // The fourth of January 1970 was a Sunday.
   const time = Date.UTC(1970, 0, 4 + weekday, hour, minute);

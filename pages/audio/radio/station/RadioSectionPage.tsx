@@ -8,9 +8,9 @@ import type { RadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, mayHost, type Station } from '../parts/station.ts';
 import { AnnouncementsSection } from './AnnouncementsSection.tsx';
-import { LiveSection } from './LiveSection.tsx';
 import { ProgramsSection } from './ProgramsSection.tsx';
-import { ScheduleSection } from './ScheduleSection.tsx';
+import { RadioLiveSection } from './RadioLiveSection.tsx';
+import { RadioScheduleCalendar } from './RadioScheduleCalendar.tsx';
 
 /** Also members who may go on air for a single show only. */
 function HostsSection({ station: { community, about } }: { station: Station }) {
@@ -20,8 +20,8 @@ function HostsSection({ station: { community, about } }: { station: Station }) {
 }
 
 const contents = {
-  live: LiveSection,
-  schedule: ScheduleSection,
+  live: RadioLiveSection,
+  schedule: RadioScheduleCalendar,
   programs: ProgramsSection,
   hosts: HostsSection,
   announcements: AnnouncementsSection,

@@ -6,7 +6,7 @@ import { campaignText } from '../campaignText.ts';
 /** Tells a business that the service looks at it, or has closed its campaigns. Otherwise there is nothing to tell. */
 export function AccountStanding({ organizationId }: { organizationId: string }) {
   const { t } = campaignText.useTexts();
-  const loaded = useLoaded(organizationId, () => campaignService.readStanding(organizationId));
+  const loaded = useLoaded(organizationId, () => campaignService.getBusinessFraudRiskState(organizationId));
   const standing = loaded.state === 'there' ? loaded.data : 'clear';
   if (standing === 'clear') return null;
   return <Notice tone={standing === 'blocked' ? 'danger' : 'warning'}>{t(`standing.${standing}`)}</Notice>;

@@ -8,7 +8,7 @@ import { campaignText } from '../campaignText.ts';
 /** What a campaign has brought, as far as somebody could tell where people came from. */
 export function CampaignAttribution({ campaignId }: { campaignId: string }) {
   const { t, locale } = campaignText.useTexts();
-  const loaded = useLoaded(campaignId, () => campaignService.readAttribution(campaignId));
+  const loaded = useLoaded(campaignId, () => campaignService.getBusinessAttributionSummary(campaignId));
   if (loaded.state !== 'there') return null;
   const { touchCount, conversionCount, trustLevel } = loaded.data;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));

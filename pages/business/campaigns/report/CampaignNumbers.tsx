@@ -5,13 +5,13 @@ import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
-import type { Campaign } from '../campaign.ts';
+import type { AdCampaign } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 import { campaignText, writeNearDay } from '../campaignText.ts';
 
 interface CampaignNumbersProps {
   organizationId: string;
-  campaign: Pick<Campaign, 'id' | 'updatedAt'>;
+  campaign: Pick<AdCampaign, 'id' | 'updatedAt'>;
 }
 
 /** How often an ad was seen. */

@@ -11,10 +11,10 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { AdPreview } from '../AdPreview.tsx';
-import { CampaignStatus } from '../CampaignStatus.tsx';
+import { CampaignPreview } from '../CampaignPreview.tsx';
+import { CampaignStatusChip } from '../CampaignStatusChip.tsx';
 import {
-  type Campaign,
+  type AdCampaign,
   type CampaignAction,
   isEditable,
   listActions,
@@ -30,11 +30,11 @@ import { MissingParts } from './MissingParts.tsx';
 import { writeStanding } from './writeStanding.ts';
 
 interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'role' | 'onWork'> {
-  campaign: Campaign;
+  campaign: AdCampaign;
   planning: Planning;
   mayPlan: boolean;
   onEdit(at?: WizardPlace): void;
-  onChanged(campaign: Campaign): void;
+  onChanged(campaign: AdCampaign): void;
   onClose(): void;
 }
 
@@ -85,7 +85,7 @@ export function CampaignReport({
       </Button>
       <header>
         <h2 dir="auto">{name}</h2>
-        <CampaignStatus status={status} />
+        <CampaignStatusChip status={status} />
         {mayPlan && (
           <div>
             {isEditable(campaign) && (
@@ -132,7 +132,7 @@ export function CampaignReport({
           ]}
         />
         <WhenLoaded loaded={pictures}>
-          {found => <AdPreview advertiser={business.displayName} creative={campaign.creative} pictures={found} />}
+          {found => <CampaignPreview advertiser={business.displayName} creative={campaign.creative} pictures={found} />}
         </WhenLoaded>
       </div>
     </div>

@@ -7,7 +7,7 @@ import { sponsoringService } from '../sponsoring/sponsoringService.ts';
 /** How far all campaigns of a business are. Nothing where nobody could say. */
 export function CampaignTotals({ organizationId }: { organizationId: string }) {
   const { t, locale } = campaignText.useTexts();
-  const loaded = useLoaded(organizationId, () => sponsoringService.readSummary(organizationId));
+  const loaded = useLoaded(organizationId, () => sponsoringService.getBusinessCampaignSummary(organizationId));
   if (loaded.state === 'failed') return null;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   // They keep their place, so that the list below doesn't move.

@@ -6,7 +6,7 @@ import { type Step, StepList } from '../../owner/StepList.tsx';
 import type { TeamRole } from '../../owner/teamRoles.ts';
 import { useSectionWays } from '../../owner/useSectionWays.ts';
 import {
-  type Campaign,
+  type AdCampaign,
   type CampaignObstacle,
   isEditable,
   listCampaignFaults,
@@ -19,7 +19,7 @@ import { campaignText, writeFault } from '../campaignText.ts';
 interface MissingPartsProps {
   organizationId: string;
   role: TeamRole | undefined;
-  campaign: Campaign;
+  campaign: AdCampaign;
   planning: Planning;
   /** Undefined for those who only look. */
   onEdit: ((at: WizardPlace) => void) | undefined;

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import type { Notice } from '#ui/notices/Notice.tsx';
-import { type Campaign, policyReasons } from '../campaign.ts';
+import { type AdCampaign, policyReasons } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 
 interface Standing {
@@ -11,7 +11,7 @@ interface Standing {
 
 /** What operators say about a campaign. Nothing while they have no say in it. */
 export function writeStanding(
-  { status, safeReviewReason }: Pick<Campaign, 'status' | 'safeReviewReason'>,
+  { status, safeReviewReason }: Pick<AdCampaign, 'status' | 'safeReviewReason'>,
   locale: UiLanguageCode,
 ): Standing | undefined {
   const t = campaignText.createTranslator(locale);

@@ -13,7 +13,7 @@ export function SponsoredStreams({
   itemId,
 }: Pick<OwnerSectionProps, 'business' | 'itemId'>) {
   const { t } = campaignText.useTexts();
-  const summary = useLoaded(organizationId, () => sponsoringService.readSummary(organizationId));
+  const summary = useLoaded(organizationId, () => sponsoringService.getBusinessCampaignSummary(organizationId));
   const listed = summary.state === 'there' ? summary.data.agreementIds : [];
   // Not every backend lists them. A link may name one all the same.
   const ids = [...new Set([...(itemId ? [itemId] : []), ...listed])];
@@ -30,7 +30,7 @@ export function SponsoredStreams({
 
 function Agreement({ id }: { id: string }) {
   const { t } = campaignText.useTexts();
-  const loaded = useLoaded(id, () => sponsoringService.read(id));
+  const loaded = useLoaded(id, () => sponsoringService.getSponsoredLiveReadiness(id));
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={1} />}>
       {stream => (

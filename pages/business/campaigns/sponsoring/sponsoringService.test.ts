@@ -12,11 +12,14 @@ const serviceOf = (name: 'ada' | 'cem') => createSponsoringService(sampleBackend
 test('a business sees how far a creator is with its offer, and nobody else does', async () => {
   const offer = { organization_id: small.business, creator_id: smallPeople.ben.id, subject: 'Tea' };
   const { id } = world.db(sponsored_live_agreements).insert(offer);
-  expect(dataOf(await serviceOf('ada').readSummary(small.business))).toMatchObject({
+  expect(dataOf(await serviceOf('ada').getBusinessCampaignSummary(small.business))).toMatchObject({
     draftCampaigns: 0,
     agreementIds: [id],
   });
-  expect(dataOf(await serviceOf('ada').read(id))).toMatchObject({ agreementStatus: 'CREATOR_REVIEW', subject: 'Tea' });
-  expect(await serviceOf('cem').readSummary(small.business)).toMatchObject({ ok: false });
-  expect(await serviceOf('cem').read(id)).toMatchObject({ ok: false });
+  expect(dataOf(await serviceOf('ada').getSponsoredLiveReadiness(id))).toMatchObject({
+    agreementStatus: 'CREATOR_REVIEW',
+    subject: 'Tea',
+  });
+  expect(await serviceOf('cem').getBusinessCampaignSummary(small.business)).toMatchObject({ ok: false });
+  expect(await serviceOf('cem').getSponsoredLiveReadiness(id)).toMatchObject({ ok: false });
 });

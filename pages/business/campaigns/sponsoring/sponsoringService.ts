@@ -33,7 +33,7 @@ const unreadable = failure('INVALID_RESPONSE', 'A reply about sponsored streams 
 /** What a business has under way with others: ads, and streams of creators. */
 export function createSponsoringService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
-    readSummary: (organizationId: string) =>
+    getBusinessCampaignSummary: (organizationId: string) =>
       ask(
         getClient,
         client => client.rpc('get_business_campaign_summary', { target_organization_id: organizationId }),
@@ -43,7 +43,7 @@ export function createSponsoringService({ getClient }: Pick<ServiceBackend, 'get
       ),
 
     /** Only the creator answers it. */
-    read: (agreementId: string) =>
+    getSponsoredLiveReadiness: (agreementId: string) =>
       ask(
         getClient,
         client => client.rpc('get_sponsored_live_readiness', { p_agreement_id: agreementId }),

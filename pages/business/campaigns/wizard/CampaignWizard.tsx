@@ -7,32 +7,32 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { AdPreview } from '../AdPreview.tsx';
+import { CampaignPreview } from '../CampaignPreview.tsx';
 import {
-  type Campaign,
+  type AdCampaign,
   type CampaignFault,
   type CampaignStep,
   campaignSteps,
   findCampaignFault,
   type WizardPlace,
 } from '../campaign.ts';
-import { type Campaigns, campaignService } from '../campaignService.ts';
+import { type AdCampaignListReply, campaignService } from '../campaignService.ts';
 import { campaignText, explainCampaignRefusal, writeFault } from '../campaignText.ts';
 import { AudienceStep } from './AudienceStep.tsx';
 import { BudgetStep } from './BudgetStep.tsx';
 import { CreativeStep } from './CreativeStep.tsx';
-import { newDraft } from './newDraft.ts';
+import { emptyCampaignDraft } from './emptyCampaignDraft.ts';
 import { ObjectiveStep } from './ObjectiveStep.tsx';
 import { ReviewStep } from './ReviewStep.tsx';
 import { useCampaignDraft } from './useCampaignDraft.ts';
 
 interface CampaignWizardProps extends Pick<OwnerSectionProps, 'business' | 'onWork'> {
   /** Null for a new one. */
-  campaign: Campaign | null;
+  campaign: AdCampaign | null;
   /** At its beginning, unless something else is given. */
   at?: WizardPlace | undefined;
-  all: Campaigns;
-  onSaved(campaign: Campaign): void;
+  all: AdCampaignListReply;
+  onSaved(campaign: AdCampaign): void;
   onClose(): void;
 }
 
@@ -44,7 +44,13 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
   const shell = useShell();
   const { organizationId } = business;
   const { planning, liveSources } = all;
-  const edited = useCampaignDraft({ organizationId, campaign, begin: () => newDraft(planning), onWork, onSaved });
+  const edited = useCampaignDraft({
+    organizationId,
+    campaign,
+    begin: () => emptyCampaignDraft(planning),
+    onWork,
+    onSaved,
+  });
   const { draft, isBusy, refusal } = edited;
   const [step, setStep] = useState<CampaignStep>(begin?.step ?? 'objective');
   const [fault, setFault] = useState(begin?.fault);
@@ -113,7 +119,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
           {step === 'review' && <ReviewStep organizationId={organizationId} draft={draft} planning={planning} />}
         </fieldset>
         {isShown && (
-          <AdPreview
+          <CampaignPreview
             advertiser={business.displayName}
             creative={draft.creative}
             pictures={pictures.state === 'there' ? pictures.data : []}

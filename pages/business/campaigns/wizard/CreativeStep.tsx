@@ -11,23 +11,23 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { callsToAction } from '../../ads/plannedAd.ts';
 import { pictureAddress } from '../../product/pictureAddress.ts';
-import { type CampaignDraft, type CampaignPicture, needsStream } from '../campaign.ts';
-import type { Campaigns } from '../campaignService.ts';
+import { type AdCampaignDraft, type AdCampaignMediaAsset, needsStream } from '../campaign.ts';
+import type { AdCampaignListReply } from '../campaignService.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
 
 interface CreativeStepProps extends StepProps {
-  pictures: Loaded<readonly CampaignPicture[]>;
-  streams: NonNullable<Campaigns['liveSources']>;
+  pictures: Loaded<readonly AdCampaignMediaAsset[]>;
+  streams: NonNullable<AdCampaignListReply['liveSources']>;
 }
 
 export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: CreativeStepProps) {
   const { t } = campaignText.useTexts();
   const { t: tAds } = useTranslation('monetization');
   const { creative, placements, objective } = draft;
-  const write = (changes: Partial<CampaignDraft['creative']>) => onChange({ creative: { ...creative, ...changes } });
+  const write = (changes: Partial<AdCampaignDraft['creative']>) => onChange({ creative: { ...creative, ...changes } });
 
-  const chooseFrom = (found: readonly CampaignPicture[]) => (
+  const chooseFrom = (found: readonly AdCampaignMediaAsset[]) => (
     <ChoiceCards
       className="business-campaign-pictures"
       label={t('creative.picture')}

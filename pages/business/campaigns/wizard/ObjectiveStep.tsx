@@ -4,12 +4,12 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { placements } from '../../ads/plannedAd.ts';
-import { type CampaignDraft, type Objective, objectives } from '../campaign.ts';
+import { type AdCampaignDraft, type Objective, objectives } from '../campaign.ts';
 import { campaignText } from '../campaignText.ts';
 import type { StepProps } from './stepProps.ts';
 
 /** What the button of an ad does for each goal, until somebody chooses otherwise. */
-const buttons: Record<Objective, CampaignDraft['creative']['cta']> = {
+const buttons: Record<Objective, AdCampaignDraft['creative']['cta']> = {
   traffic: 'visit_site',
   profile_visits: 'follow',
   video_views: 'watch',

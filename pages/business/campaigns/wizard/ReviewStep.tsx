@@ -1,14 +1,14 @@
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { CampaignDraft, Planning } from '../campaign.ts';
+import type { AdCampaignDraft, Planning } from '../campaign.ts';
 import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { useAudienceEstimate } from '../useAudienceEstimate.ts';
 
 interface ReviewStepProps {
   organizationId: string;
-  draft: CampaignDraft;
+  draft: AdCampaignDraft;
   planning: Planning;
 }
 

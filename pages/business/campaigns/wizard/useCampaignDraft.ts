@@ -2,15 +2,15 @@ import { useEffect, useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
 import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { type Campaign, type CampaignDraft, campaignDraft } from '../campaign.ts';
+import { type AdCampaign, type AdCampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 
 interface Options extends Pick<OwnerSectionProps, 'onWork'> {
   organizationId: string;
   /** As it is stored. Null for a new one. */
-  campaign: Campaign | null;
-  begin(): CampaignDraft;
-  onSaved(campaign: Campaign): void;
+  campaign: AdCampaign | null;
+  begin(): AdCampaignDraft;
+  onSaved(campaign: AdCampaign): void;
 }
 
 /** A campaign under somebody's hands, until it is stored. */
@@ -19,7 +19,7 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
   /** The last draft that reached the backend: only the submission of it may have failed. */
   const [stored, setStored] = useState({ draft: campaign ? draft : undefined, id: campaign?.id ?? null });
   /** The first draft of a new campaign, of which nobody knows whether it has arrived. */
-  const [sent, setSent] = useState<CampaignDraft>();
+  const [sent, setSent] = useState<AdCampaignDraft>();
   const [trySave] = useState(keepRequestId);
   const [trySubmit] = useState(keepRequestId);
   const [isBusy, setBusy] = useState(false);
@@ -27,7 +27,7 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
 
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 
-  async function store(id: string | null, wanted: CampaignDraft): Promise<ServiceResult<Campaign>> {
+  async function store(id: string | null, wanted: AdCampaignDraft): Promise<ServiceResult<AdCampaign>> {
     const answer = await trySave(JSON.stringify([id, wanted]), requestId =>
       campaignService.save(organizationId, id, wanted, requestId),
     );
@@ -35,13 +35,13 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     if (id === null) setSent(isUnclear(answer) ? wanted : undefined);
     return answer;
   }
-  async function save(): Promise<ServiceResult<Campaign>> {
+  async function save(): Promise<ServiceResult<AdCampaign>> {
     if (!sent || sent === draft) return store(stored.id, draft);
     // It may be there already. Asked for again just as it was, it tells its id, and there is no second one.
     const first = await store(null, sent);
     return first.ok ? store(first.data.id, draft) : first;
   }
-  async function submit(): Promise<ServiceResult<Campaign>> {
+  async function submit(): Promise<ServiceResult<AdCampaign>> {
     const saved = stored.draft === draft && stored.id ? { ok: true as const, data: { id: stored.id } } : await save();
     if (!saved.ok) return saved;
     const { id } = saved.data;
@@ -64,7 +64,7 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     isBusy,
     refusal,
     isDirty: draft !== stored.draft,
-    change(changes: Partial<CampaignDraft>) {
+    change(changes: Partial<AdCampaignDraft>) {
       setRefusal(undefined);
       setDraft({ ...draft, ...changes });
       onWork({ dirty: true });

@@ -1,5 +1,5 @@
 import type { CategoryDraft, DraftCategory } from '../categoryRecords.ts';
-import type { EditedCategories } from './useCategoryDraft.ts';
+import type { EditedCategories } from './useCategoryWorkspace.ts';
 
 export interface CategoryDialogProps {
   /** As it is now. Undefined for a new one. */

@@ -6,7 +6,7 @@ import { productOwnerService } from '../../products/productOwnerService.ts';
 export function useProductNames(organizationId: string) {
   const read = async () => {
     const answer = await readPages(Number.POSITIVE_INFINITY, cursor =>
-      productOwnerService.list({ organizationId, query: '', cursor }),
+      productOwnerService.listProducts({ organizationId, query: '', cursor }),
     );
     if (!answer.ok) return answer;
     const { data, until } = answer.data;

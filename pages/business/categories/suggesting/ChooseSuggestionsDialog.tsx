@@ -6,12 +6,12 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
+import type { CategoryAiSetup } from '../categoryAiSetupService.ts';
 import { isSlug, longestLabel, longestSlug } from '../categoryRecords.ts';
-import type { CategorySetup } from '../categorySuggestionService.ts';
 import './ChooseSuggestionsDialog.css';
 
 interface ChooseSuggestionsDialogProps extends Pick<CategoryDialogProps, 'draft' | 'change' | 'onClose'> {
-  result: NonNullable<CategorySetup['result']>;
+  result: NonNullable<CategoryAiSetup['result']>;
 }
 
 /** So many are chosen at first. */

@@ -2,15 +2,15 @@ import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { type CategoryAiSetup, categoryAiSetupService } from '../categoryAiSetupService.ts';
 import type { CategoryDraft } from '../categoryRecords.ts';
-import { type CategorySetup, categorySuggestionService } from '../categorySuggestionService.ts';
 import { SuggestionDialog } from './SuggestionDialog.tsx';
 
 const organizationId = crypto.randomUUID();
 const draft: CategoryDraft = { organizationId, version: '0', slots: [], categories: [] };
 
 test('whoever calls a request for categories back finds what they said of the business', async () => {
-  let job: CategorySetup['job'] = null;
+  let job: CategoryAiSetup['job'] = null;
   const answer = async () => {
     const data = { kind: 'category_ai_setup', organizationId, currentCategoryVersion: '0', job, result: null } as const;
     return { ok: true, data: { data, until: Number.MAX_SAFE_INTEGER } } as const;
@@ -19,9 +19,9 @@ test('whoever calls a request for categories back finds what they said of the bu
     job = { jobId: organizationId, jobVersion: '1', state };
     return answer();
   };
-  vi.spyOn(categorySuggestionService, 'read').mockImplementation(answer);
-  vi.spyOn(categorySuggestionService, 'request').mockImplementation(become('queued'));
-  vi.spyOn(categorySuggestionService, 'abandon').mockImplementation(become('abandoned'));
+  vi.spyOn(categoryAiSetupService, 'read').mockImplementation(answer);
+  vi.spyOn(categoryAiSetupService, 'request').mockImplementation(become('queued'));
+  vi.spyOn(categoryAiSetupService, 'abandon').mockImplementation(become('abandoned'));
   renderInShell(
     <>
       <SuggestionDialog category={undefined} draft={draft} names={undefined} change={vi.fn()} onClose={vi.fn()} />

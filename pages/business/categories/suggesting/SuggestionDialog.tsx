@@ -11,13 +11,13 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
-import { type CategorySetup, categorySuggestionService, type Declaration } from '../categorySuggestionService.ts';
+import { type CategoryAiSetup, categoryAiSetupService, type Declaration } from '../categoryAiSetupService.ts';
 import { ChooseSuggestionsDialog } from './ChooseSuggestionsDialog.tsx';
 import { DeclarationDialog } from './DeclarationDialog.tsx';
 
 /** In milliseconds: a suggestion takes moments. */
 const pause = 2_000;
-type Job = NonNullable<CategorySetup['job']>;
+type Job = NonNullable<CategoryAiSetup['job']>;
 
 const nothing: Declaration = {
   brandName: '',
@@ -33,7 +33,7 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const shell = useShell();
   const explain = useCoreSocialError();
   const { organizationId } = draft;
-  const loaded = useFresh(organizationId, () => categorySuggestionService.read(organizationId), { isKept: true });
+  const loaded = useFresh(organizationId, () => categoryAiSetupService.read(organizationId), { isKept: true });
   const { reload } = loaded;
   const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   const [once] = useState(keepRequestId);
@@ -54,7 +54,7 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
     };
     if (!(await askToConfirm(shell, question))) return;
     const answer = await once(job.jobId + job.jobVersion, requestId =>
-      categorySuggestionService.abandon(organizationId, job, requestId),
+      categoryAiSetupService.abandon(organizationId, job, requestId),
     );
     if (answer.ok) loaded.update(() => answer.data);
     else pushToast(explain(answer.error, false, 'suggestionRefusal'), 'error');

@@ -14,12 +14,12 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
-import { discussionService } from '../discussionService.ts';
+import { businessProductDiscussionService } from '../businessProductDiscussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry, EntryAuthor } from '../entry.ts';
 import './EntryBody.css';
 
-const loadReportDialog = async () => (await import('../reports/ReportEntryDialog.tsx')).ReportEntryDialog;
+const loadReportDialog = async () => (await import('../reports/DiscussionReportDialog.tsx')).DiscussionReportDialog;
 
 interface EntryBodyProps {
   entry: DiscussionEntry;
@@ -46,7 +46,9 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
       tone: 'danger',
     } as const;
     if (!(await askToConfirm(shell, question))) return;
-    const answer = await attempt(`${id} ${version}`, requestId => discussionService.remove(entry, requestId));
+    const answer = await attempt(`${id} ${version}`, requestId =>
+      businessProductDiscussionService.remove(entry, requestId),
+    );
     if (!answer.ok) pushFailure(answer.error, 'entryRefusal');
     onChanged();
   }

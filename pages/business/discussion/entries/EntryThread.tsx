@@ -8,7 +8,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
-import { discussionService, type EntryWish } from '../discussionService.ts';
+import { businessProductDiscussionService, type EntryWish } from '../businessProductDiscussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry } from '../entry.ts';
 import { draftKey, entryDrafts } from '../writing/entryDrafts.ts';
@@ -25,7 +25,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   const { t } = useTranslation('discussion');
   const shell = useShell();
   const [pages, setPages] = useState(1);
-  const loaded = useFresh(parent.id, () => discussionService.read(target, parent, 'newest', pages));
+  const loaded = useFresh(parent.id, () => businessProductDiscussionService.read(target, parent, 'newest', pages));
   const { reload } = loaded;
   useReloadAfter(pages, reload);
   // Somebody else has answered.
@@ -40,7 +40,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   const asked =
     parent.state === 'published' ? wishAs('business') : ownAnswer && { ...wishAs('business'), entry: ownAnswer };
   const access = useLoaded(asked && parent.id, async () => {
-    const answer = await discussionService.getContext(asked!);
+    const answer = await businessProductDiscussionService.getContext(asked!);
     return answer.ok || answer.error.code !== 'NETWORK' ? { ok: true, data: answer.ok } : answer;
   });
   const isBusiness = access.state === 'there' && access.data;

@@ -2,7 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { ProductCard } from '../../catalogue/ProductCard.tsx';
+import { CatalogProductCard } from '../../catalogue/CatalogProductCard.tsx';
 import { openBusiness } from '../../opening/openBusiness.ts';
 import type { LibraryTarget, SavedProduct } from '../libraryRecords.ts';
 
@@ -44,7 +44,7 @@ export function SavedProductCard({ saved, onChanged }: { saved: SavedProduct; on
     shortDescription: variantTitle ?? product.shortDescription,
   };
   return (
-    <ProductCard
+    <CatalogProductCard
       item={item}
       action={keep}
       onOpen={() => void openBusiness(shell, { businessSlug, productSlug, variantId, countryCode: null })}

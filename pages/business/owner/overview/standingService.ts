@@ -4,7 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { flag, id, label, list, one, optional, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
-import { createFollowService } from '../../following/followService.ts';
+import { createBusinessFollowService } from '../../following/businessFollowService.ts';
 
 const products = record({
   data: record({
@@ -33,11 +33,11 @@ const unreadable = failure('BUSINESS_UNREADABLE', 'How a business does could not
 
 function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls({ getClient });
-  const { countFollowers } = createFollowService({ getClient });
+  const { countFollowers } = createBusinessFollowService({ getClient });
 
   return {
     /** What can't be read is missing; the rest is worth showing. */
-    async read(organizationId: string): Promise<ServiceResult<Standing>> {
+    async loadWorkspaceOverview(organizationId: string): Promise<ServiceResult<Standing>> {
       const [followers, own, profile, domain, team] = await Promise.all([
         countFollowers(organizationId),
         call(

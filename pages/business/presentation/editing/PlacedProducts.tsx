@@ -7,7 +7,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { mostPlaced, type PlacedProduct } from '../presentationContent.ts';
 import { placeOf, SetupPicture } from '../SetupPicture.tsx';
-import { ProductChoice } from './ProductChoice.tsx';
+import { PresentationProductSelect } from './PresentationProductSelect.tsx';
 import './PlacedProducts.css';
 import { movePicture, movePoint, placeNext } from './placing.ts';
 import { showcaseText } from './showcaseText.ts';
@@ -59,7 +59,7 @@ export function PlacedProducts({ items, products, onChange }: PlacedProductsProp
       )}
       {items.map((item, index) => (
         <fieldset key={item.productId}>
-          <ProductChoice
+          <PresentationProductSelect
             label={t('product.numbered', { number: index + 1 })}
             value={item.productId}
             products={products}

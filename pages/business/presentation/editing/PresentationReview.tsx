@@ -11,7 +11,7 @@ import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { listProducts } from '../presentationContent.ts';
 import type { OwnPresentation, PresentationRevision } from '../presentationService.ts';
 import { showcaseText } from './showcaseText.ts';
-import type { PresentationWork } from './useEditedPresentation.ts';
+import type { PresentationWork } from './usePresentationController.ts';
 
 interface PresentationReviewProps extends Pick<OwnerSectionProps, 'business'> {
   own: OwnPresentation;

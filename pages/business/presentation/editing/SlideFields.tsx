@@ -7,7 +7,7 @@ import { CataloguePicture } from '../../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { ItemList } from '../../products/ItemList.tsx';
 import { longestInPresentation, mostChips, mostSlides, type Slide } from '../presentationContent.ts';
-import { ProductChoice } from './ProductChoice.tsx';
+import { PresentationProductSelect } from './PresentationProductSelect.tsx';
 import { showcaseText } from './showcaseText.ts';
 
 interface SlideFieldsProps {
@@ -49,7 +49,7 @@ export function SlideFields({ slides, products, onChange }: SlideFieldsProps) {
       >
         {({ productId, headline, description, chips }, change) => (
           <>
-            <ProductChoice
+            <PresentationProductSelect
               value={productId}
               products={products}
               taken={taken}

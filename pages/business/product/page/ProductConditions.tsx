@@ -2,7 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import type { ProductConfiguration } from '../configureProduct.ts';
+import type { ProductConfiguration } from '../resolveProductConfiguration.ts';
 
 type Title = 'shipping' | 'returns' | 'warranty' | 'terms' | 'cancellation' | 'access';
 type Usual = readonly [kind: string, title: Title, icon: IconName];

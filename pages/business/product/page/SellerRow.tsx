@@ -4,7 +4,7 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import { FollowButton } from '../../following/FollowButton.tsx';
 import { FollowTrouble } from '../../following/FollowTrouble.tsx';
-import { useFollowing } from '../../following/useFollowing.ts';
+import { useBusinessFollow } from '../../following/useBusinessFollow.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import './SellerRow.css';
 
@@ -18,7 +18,7 @@ export function SellerRow({ seller, onOpen }: SellerRowProps) {
   const { t } = useTranslation('business');
   const { t: tProfile, locale } = useTranslation('profile');
   const { organizationId: id, businessDisplayName: name, businessSlug, verifiedBusiness } = seller;
-  const { following, followers: count, change } = useFollowing(id);
+  const { following, followers: count, change } = useBusinessFollow(id);
   const followers =
     count !== undefined &&
     `${count.toLocaleString(getUiLanguageTag(locale))} ${tProfile('count.followers', { count })}`;

@@ -4,9 +4,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { SellerNotice } from '../../leaving/SellerNotice.tsx';
-import { sellerConsent } from '../../leaving/sellerConsent.ts';
-import { isTrueToDomain, type WantedDestination } from '../productService.ts';
+import { SellerDestinationDialog } from '../../leaving/SellerDestinationDialog.tsx';
+import { sellerNoticeConsentStore } from '../../leaving/sellerNoticeConsentStore.ts';
+import { isSellerDestinationValid, type WantedDestination } from '../productService.ts';
 import type { ProductOffer, ProductVariant, PublishedProduct } from '../publishedProduct.ts';
 import { openSellerPage } from './openSellerPage.ts';
 
@@ -26,7 +26,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
   const [asking, setAsking] = useState<{ for: string; isFailed: boolean }>();
   const [, lookAgain] = useReducer((times: number) => times + 1, 0);
   const { identity, revision } = product;
-  const destination = offer?.destination && isTrueToDomain(offer.destination) ? offer.destination : null;
+  const destination = offer?.destination && isSellerDestinationValid(offer.destination) ? offer.destination : null;
   const key = [revision.id, variant?.id, offer?.id, destination?.url].join();
   const current = useRef<string>(undefined);
   useEffect(() => {
@@ -48,7 +48,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
   }
   const { domain, domainRevision } = destination;
   const consent = { subjectId, organizationId: identity.organizationId, domain: domain.toLowerCase(), domainRevision };
-  const isKnown = sellerConsent.has(consent);
+  const isKnown = sellerNoticeConsentStore.has(consent);
   const wanted: WantedDestination = {
     productId: identity.productId,
     revisionId: revision.id,
@@ -72,7 +72,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
     if ((await open())?.ok === false) setAsking({ for: key, isFailed: true });
   }
   function remind() {
-    if (sellerConsent.forget(consent)) lookAgain();
+    if (sellerNoticeConsentStore.forget(consent)) lookAgain();
     else pushToast(t('seller.notRemembered'), 'error');
   }
   return (
@@ -90,7 +90,7 @@ export function SellerButton({ product, variant, offer, describedBy, onOutdated 
         </Button>
       )}
       {asking?.for === key && (
-        <SellerNotice
+        <SellerDestinationDialog
           domain={domain}
           thing={[identity.name, variant?.title].filter(Boolean).join(' · ')}
           consent={consent}

@@ -1,5 +1,5 @@
 import { bridge } from '#core/bridge/bridge.ts';
-import { isDemo } from '#core/config/dataSourceService.ts';
+import { isDemoDataSource } from '#core/config/dataSourceService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import { productService, type WantedDestination } from '../productService.ts';
@@ -11,13 +11,13 @@ import { productService, type WantedDestination } from '../productService.ts';
 export async function openSellerPage(
   wanted: WantedDestination,
   isCurrent: () => boolean,
-  { confirmDestination } = productService,
+  { resolveDestination } = productService,
   links = externalLinkService,
 ): Promise<ServiceResult> {
   // Browsers open a window only while they handle the click.
-  const prepared = bridge()?.externalLinks || isDemo ? undefined : links.prepareExternalWindow();
+  const prepared = bridge()?.externalLinks || isDemoDataSource ? undefined : links.prepareExternalWindow();
   if (prepared === null) return failure('EXTERNAL_URL_OPEN_FAILED');
-  const confirmed = await confirmDestination(wanted);
+  const confirmed = await resolveDestination(wanted);
   if (!confirmed.ok || !isCurrent()) {
     prepared?.close();
     return confirmed.ok ? failure('EXTERNAL_URL_CANCELLED') : confirmed;

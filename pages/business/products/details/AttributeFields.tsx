@@ -1,11 +1,11 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
-import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
 import { slugFromName } from '../fields/slugFromName.ts';
-import { WrittenField } from '../fields/WrittenField.tsx';
-import { attributeKinds, attributeStates, type DetailedValue, type ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import { attributeKinds, attributeStates, type DetailedValue, type ItemOf } from '../structuredProductDetails.ts';
 import type { DetailChoices } from './detailChoices.ts';
 import { SourceField } from './SourceField.tsx';
 
@@ -32,14 +32,14 @@ export function AttributeFields({ attribute, choices, onChange }: AttributeField
   const { label, state, kind, unit, observationId } = attribute;
   return (
     <div className="business-fields">
-      <WrittenField
+      <EditorTextField
         required
         label={t('attribute.name')}
         value={label}
         longest={240}
         onChange={label => onChange({ label, key: slugFromName(label) })}
       />
-      <ChoiceField
+      <EditorSelectField
         label={t('attribute.state')}
         options={attributeStates.map(value => ({ value, label: t(`attribute.${value}`) }))}
         value={state}
@@ -47,14 +47,14 @@ export function AttributeFields({ attribute, choices, onChange }: AttributeField
       />
       {state === 'provided' && (
         <>
-          <ChoiceField
+          <EditorSelectField
             label={t('attribute.kind')}
             options={attributeKinds.map(value => ({ value, label: t(`kind.${value}`) }))}
             value={kind}
             onChange={kind => onChange({ kind, value: emptyValues[kind] })}
           />
           <ValueField attribute={attribute} onChange={value => onChange({ value })} />
-          <WrittenField
+          <EditorTextField
             label={t('attribute.unit')}
             value={unit}
             longest={240}
@@ -99,7 +99,7 @@ function ValueField({ attribute: { kind, value }, onChange }: ValueFieldProps) {
   if (kind === 'list') {
     const lines = (value as readonly string[]).join('\n');
     return (
-      <WrittenField
+      <EditorTextField
         lines
         label={t('attribute.lines')}
         value={lines}
@@ -109,5 +109,5 @@ function ValueField({ attribute: { kind, value }, onChange }: ValueFieldProps) {
   }
   const text = value as string;
   if (kind === 'link') return <LinkField label={name} value={text} onChange={next => onChange(next ?? '')} />;
-  return <WrittenField label={name} value={text} longest={20_000} onChange={onChange} />;
+  return <EditorTextField label={name} value={text} longest={20_000} onChange={onChange} />;
 }

@@ -1,9 +1,9 @@
-import { ChoiceField } from '../fields/ChoiceField.tsx';
 import { CountryField } from '../fields/CountryField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
-import { conditionKinds, type ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import { conditionKinds, type ItemOf } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { SourceField } from './SourceField.tsx';
@@ -33,13 +33,13 @@ export function ConditionsPart({ choices, ...part }: PartProps<'conditions'>) {
       {({ kind, title, text, publicUrl, observationId, variantIds, countryCode }, change) => (
         <>
           <div className="business-fields">
-            <ChoiceField
+            <EditorSelectField
               label={t('condition.kind')}
               options={conditionKinds.map(value => ({ value, label: t(`condition.${value}`) }))}
               value={kind}
               onChange={kind => change({ kind })}
             />
-            <WrittenField
+            <EditorTextField
               required
               label={t('item.title')}
               value={title}
@@ -47,7 +47,7 @@ export function ConditionsPart({ choices, ...part }: PartProps<'conditions'>) {
               onChange={title => change({ title })}
             />
           </div>
-          <WrittenField
+          <EditorTextField
             lines
             label={t('condition.text')}
             value={text}

@@ -1,9 +1,9 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
-import { NamedField } from '../fields/ChoiceField.tsx';
+import { NamedField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
-import type { ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { ItemOf } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { VariantsField } from './VariantsField.tsx';
@@ -32,7 +32,7 @@ export function ContentsPart({ choices, ...part }: PartProps<'packageContents'>)
       {({ name, quantity, unit, description, included, mediaId, variantIds }, change) => (
         <>
           <div className="business-fields">
-            <WrittenField
+            <EditorTextField
               required
               label={t('content.name')}
               value={name}
@@ -40,7 +40,7 @@ export function ContentsPart({ choices, ...part }: PartProps<'packageContents'>)
               onChange={name => change({ name })}
             />
             <MeasureField label={t('content.quantity')} value={quantity} onChange={quantity => change({ quantity })} />
-            <WrittenField
+            <EditorTextField
               label={t('content.unit')}
               value={unit}
               longest={240}
@@ -56,7 +56,7 @@ export function ContentsPart({ choices, ...part }: PartProps<'packageContents'>)
               />
             )}
           </div>
-          <WrittenField
+          <EditorTextField
             lines
             label={t('item.description')}
             value={description}

@@ -1,7 +1,7 @@
-import { NamedField } from '../fields/ChoiceField.tsx';
+import { NamedField } from '../fields/EditorSelectField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
-import type { ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { ItemOf } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { SourceField } from './SourceField.tsx';

@@ -1,6 +1,6 @@
-import { NamedField } from '../fields/ChoiceField.tsx';
-import { highlightIcons, type ItemOf } from '../productDetails.ts';
+import { NamedField } from '../fields/EditorSelectField.tsx';
 import { productText } from '../productText.ts';
+import { highlightIcons, type ItemOf } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { WordsFields } from './WordsFields.tsx';

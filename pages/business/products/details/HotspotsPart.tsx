@@ -1,9 +1,9 @@
 import type { MouseEvent } from 'react';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
-import type { ItemOf } from '../productDetails.ts';
+import { EditorSelectField, NamedField } from '../fields/EditorSelectField.tsx';
 import { productText } from '../productText.ts';
+import type { ItemOf } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
 import { WordsFields } from './WordsFields.tsx';
@@ -41,7 +41,7 @@ export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps)
           <div className="business-fields">
             <Slider label={t('hotspot.x')} value={Math.round(x * 100)} onChange={next => change({ x: next / 100 })} />
             <Slider label={t('hotspot.y')} value={Math.round(y * 100)} onChange={next => change({ y: next / 100 })} />
-            <ChoiceField
+            <EditorSelectField
               label={t('picture.one')}
               options={media}
               value={mediaId}

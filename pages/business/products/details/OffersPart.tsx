@@ -1,13 +1,13 @@
-import { ChoiceField, NamedField } from '../fields/ChoiceField.tsx';
 import { CountryField } from '../fields/CountryField.tsx';
+import { EditorSelectField, NamedField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { MeasureField } from '../fields/MeasureField.tsx';
 import { PriceFields } from '../fields/PriceFields.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
 import { availabilities } from '../productCore.ts';
-import { shippingStates, taxStates } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import { shippingStates, taxStates } from '../structuredProductDetails.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 import { SourceField } from './SourceField.tsx';
@@ -39,13 +39,13 @@ export function OffersPart({ details: { offers }, choices, onChange, faultIn }: 
             <>
               <PriceFields price={offer} onChange={change} />
               <div className="business-fields">
-                <ChoiceField
+                <EditorSelectField
                   label={t('availability.title')}
                   options={availabilities.map(value => ({ value, label: t(`availability.${value}`) }))}
                   value={offer.availability}
                   onChange={availability => change({ availability })}
                 />
-                <WrittenField
+                <EditorTextField
                   label={t('offer.stockNote')}
                   value={offer.availabilityText}
                   longest={500}
@@ -74,20 +74,20 @@ export function OffersPart({ details: { offers }, choices, onChange, faultIn }: 
                   }
                 />
                 {priceBasis && (
-                  <WrittenField
+                  <EditorTextField
                     label={t('offer.unit')}
                     value={priceBasis.unit}
                     longest={240}
                     onChange={unit => change({ priceBasis: { ...priceBasis, unit } })}
                   />
                 )}
-                <ChoiceField
+                <EditorSelectField
                   label={t('offer.tax')}
                   options={taxStates.map(value => ({ value, label: t(`charge.${value}`) }))}
                   value={offer.taxStatus}
                   onChange={taxStatus => change({ taxStatus })}
                 />
-                <ChoiceField
+                <EditorSelectField
                   label={t('offer.shipping')}
                   options={shippingStates.map(value => ({ value, label: t(`charge.${value}`) }))}
                   value={offer.shippingStatus}

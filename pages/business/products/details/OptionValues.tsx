@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Button } from '#ui/controls/Button.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { type ItemAct, ItemTools } from '../ItemHead.tsx';
-import type { ProductOption } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { ProductOption } from '../structuredProductDetails.ts';
 
 type Value = ProductOption['values'][number];
 
@@ -36,7 +36,7 @@ export function OptionValues({ values, onChange }: OptionValuesProps) {
         const change = (changes: Partial<Value>) => onChange(values.with(index, { ...values[index]!, ...changes }));
         return (
           <fieldset key={id} aria-label={name}>
-            <WrittenField
+            <EditorTextField
               required
               label={t('option.value')}
               value={label}
@@ -44,7 +44,7 @@ export function OptionValues({ values, onChange }: OptionValuesProps) {
               autoFocus={id === added}
               onChange={label => change({ label })}
             />
-            <WrittenField
+            <EditorTextField
               label={t('option.swatch')}
               value={swatchHex}
               placeholder="#e9733a"

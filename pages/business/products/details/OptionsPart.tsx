@@ -1,8 +1,8 @@
 import { Button } from '#ui/controls/Button.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import type { ProductOption } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { ProductOption } from '../structuredProductDetails.ts';
 import { DetailPart } from './DetailPart.tsx';
 import { countMissingVariants, fillVariants } from './fillVariants.ts';
 import { makeValue, OptionValues } from './OptionValues.tsx';
@@ -29,7 +29,7 @@ export function OptionsPart({
       >
         {({ name, values }, change) => (
           <>
-            <WrittenField
+            <EditorTextField
               required
               label={t('option.name')}
               value={name}

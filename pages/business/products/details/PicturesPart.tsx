@@ -1,11 +1,11 @@
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { ChoiceField } from '../fields/ChoiceField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import { mediaRoles, type ProductDetails } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import { mediaRoles, type StructuredProductDetails } from '../structuredProductDetails.ts';
 import { DetailPart } from './DetailPart.tsx';
 import { listMedia } from './detailChoices.ts';
 import type { PartProps } from './partProps.ts';
@@ -13,7 +13,7 @@ import { VariantsField } from './VariantsField.tsx';
 
 interface PicturesPartProps extends PartProps<'mediaAssignments'> {
   /** Those of the saved draft. Whoever has taken one out can have it back with its words. */
-  saved: ProductDetails['mediaAssignments'];
+  saved: StructuredProductDetails['mediaAssignments'];
   addresses: ReadonlyMap<string, string>;
 }
 
@@ -43,23 +43,23 @@ export function PicturesPart({ details, saved, choices, onChange, faultIn, addre
         {({ mediaId, role, altText, caption, viewKey, isPrimary, variantIds }, change) => (
           <>
             <div className="business-fields">
-              <WrittenField
+              <EditorTextField
                 label={t('picture.alt')}
                 value={altText}
                 onChange={next => change({ altText: next || null })}
               />
-              <WrittenField
+              <EditorTextField
                 label={t('picture.caption')}
                 value={caption}
                 onChange={next => change({ caption: next || null })}
               />
-              <ChoiceField
+              <EditorSelectField
                 label={t('picture.role')}
                 options={mediaRoles.map(value => ({ value, label: t(`picture.${value}`) }))}
                 value={role}
                 onChange={role => change({ role })}
               />
-              <WrittenField
+              <EditorTextField
                 label={t('picture.view')}
                 value={viewKey}
                 longest={240}

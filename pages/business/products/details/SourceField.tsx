@@ -1,4 +1,4 @@
-import { NamedField } from '../fields/ChoiceField.tsx';
+import { NamedField } from '../fields/EditorSelectField.tsx';
 import { productText } from '../productText.ts';
 import type { DetailChoices } from './detailChoices.ts';
 

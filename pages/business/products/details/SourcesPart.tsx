@@ -1,9 +1,9 @@
-import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import { type ProductDetails, sourceKinds } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import { type StructuredProductDetails, sourceKinds } from '../structuredProductDetails.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 
@@ -14,7 +14,7 @@ export function SourcesPart({
   faultIn,
 }: PartProps<'sourceObservations'>) {
   const { t } = productText.useTexts();
-  const make = (): ProductDetails['sourceObservations'][number] => ({
+  const make = (): StructuredProductDetails['sourceObservations'][number] => ({
     id: crypto.randomUUID(),
     kind: 'seller_manual',
     publicUrl: null,
@@ -32,7 +32,7 @@ export function SourcesPart({
         {({ kind, publicUrl, note }, change) => (
           <>
             <div className="business-fields">
-              <ChoiceField
+              <EditorSelectField
                 label={t('source.kind')}
                 options={sourceKinds.map(value => ({ value, label: t(`source.${value}`) }))}
                 value={kind}
@@ -40,7 +40,7 @@ export function SourcesPart({
               />
               <LinkField label={t('source.link')} value={publicUrl} onChange={publicUrl => change({ publicUrl })} />
             </div>
-            <WrittenField
+            <EditorTextField
               lines
               label={t('source.note')}
               value={note}

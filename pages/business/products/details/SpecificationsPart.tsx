@@ -1,7 +1,7 @@
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import type { ItemOf } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { ItemOf } from '../structuredProductDetails.ts';
 import { AttributeFields } from './AttributeFields.tsx';
 import type { PartProps } from './partProps.ts';
 import { SectionPart } from './SectionPart.tsx';
@@ -32,7 +32,7 @@ export function SpecificationsPart({ choices, ...part }: PartProps<'specificatio
     >
       {({ title, attributes }, change) => (
         <>
-          <WrittenField
+          <EditorTextField
             required
             label={t('attribute.groupTitle')}
             value={title}

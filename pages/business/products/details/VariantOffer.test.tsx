@@ -2,7 +2,7 @@ import { fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import type { DetailedOffer } from '../productDetails.ts';
+import type { DetailedOffer } from '../structuredProductDetails.ts';
 import { VariantOffer } from './VariantOffer.tsx';
 import { makeOffer } from './variantOffers.ts';
 

@@ -1,11 +1,11 @@
 import { memo, useRef } from 'react';
 import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
-import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { NumberField } from '../fields/NumberField.tsx';
 import { availabilities, isAmountShown } from '../productCore.ts';
-import type { DetailedOffer } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { DetailedOffer } from '../structuredProductDetails.ts';
 
 interface VariantOfferProps {
   variantId: string;
@@ -44,7 +44,7 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
         placeholder={isShown ? undefined : t(`price.${mode}`)}
         end={currency}
       />
-      <ChoiceField
+      <EditorSelectField
         label={t('availability.title')}
         options={availabilities.map(value => ({ value, label: t(`availability.${value}`) }))}
         value={offer?.availability ?? 'unknown'}

@@ -1,4 +1,4 @@
-import { SeveralField } from '../fields/SeveralField.tsx';
+import { EditorChoiceGroup } from '../fields/EditorChoiceGroup.tsx';
 import { productText } from '../productText.ts';
 import type { DetailChoices } from './detailChoices.ts';
 
@@ -12,7 +12,7 @@ interface VariantsFieldProps {
 export function VariantsField({ choices, value, onChange }: VariantsFieldProps) {
   const { t } = productText.useTexts();
   return (
-    <SeveralField
+    <EditorChoiceGroup
       label={t('choice.variants')}
       options={choices.variants}
       value={value}

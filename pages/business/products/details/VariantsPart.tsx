@@ -1,10 +1,10 @@
 import { useSteady } from '#core/state/useSteady.ts';
-import { NamedField } from '../fields/ChoiceField.tsx';
-import { SeveralField } from '../fields/SeveralField.tsx';
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorChoiceGroup } from '../fields/EditorChoiceGroup.tsx';
+import { NamedField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { ItemList } from '../ItemList.tsx';
-import type { DetailedOffer, DetailedVariant } from '../productDetails.ts';
 import { productText } from '../productText.ts';
+import type { DetailedOffer, DetailedVariant } from '../structuredProductDetails.ts';
 import { DetailPart } from './DetailPart.tsx';
 import type { PartProps } from './partProps.ts';
 import { VariantOffer } from './VariantOffer.tsx';
@@ -65,7 +65,7 @@ export function VariantsPart({
         {({ id, title, optionValueIds, mediaIds, offerId }, change) => (
           <>
             <div className="business-fields">
-              <WrittenField
+              <EditorTextField
                 required
                 label={t('variant.name')}
                 value={title}
@@ -94,7 +94,7 @@ export function VariantsPart({
                 onChange={offerId => change({ offerId })}
               />
             </div>
-            <SeveralField
+            <EditorChoiceGroup
               label={t('variant.media')}
               options={choices.media}
               value={mediaIds}

@@ -1,4 +1,4 @@
-import { WrittenField } from '../fields/WrittenField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { productText } from '../productText.ts';
 
 interface WordsFieldsProps {
@@ -12,14 +12,14 @@ export function WordsFields({ title, description, onChange }: WordsFieldsProps) 
   const { t } = productText.useTexts();
   return (
     <>
-      <WrittenField
+      <EditorTextField
         required
         label={t('item.title')}
         value={title}
         longest={240}
         onChange={title => onChange({ title })}
       />
-      <WrittenField
+      <EditorTextField
         lines
         label={t('item.description')}
         value={description}

@@ -1,6 +1,6 @@
 import type { Option } from '#ui/choices/option.ts';
-import type { ProductDetails } from '../productDetails.ts';
 import type { ProductTranslator } from '../productText.ts';
+import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 
 /** What the parts of a product call each other. */
 export interface DetailChoices {
@@ -10,14 +10,17 @@ export interface DetailChoices {
   readonly attributes: readonly Option[];
 }
 
-export const listMedia = (media: ProductDetails['mediaAssignments'], t: ProductTranslator): readonly Option[] =>
+export const listMedia = (
+  media: StructuredProductDetails['mediaAssignments'],
+  t: ProductTranslator,
+): readonly Option[] =>
   media.map(({ mediaId, altText, caption }, index) => ({
     value: mediaId,
     label: altText || caption || t('picture.numbered', { number: index + 1 }),
   }));
 
 export function listChoices(
-  details: Pick<ProductDetails, 'variants' | 'mediaAssignments' | 'sourceObservations' | 'specifications'>,
+  details: Pick<StructuredProductDetails, 'variants' | 'mediaAssignments' | 'sourceObservations' | 'specifications'>,
   t: ProductTranslator,
 ): DetailChoices {
   const attributes = details.specifications.items.flatMap(group => group.attributes);

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { beginProduct } from '../editing/editedProduct.ts';
 import { findDetailFault } from '../findDetailFault.ts';
-import type { ProductDetails } from '../productDetails.ts';
-import { seedDetails } from '../seedDetails.ts';
+import { seedStructuredDetails } from '../seedStructuredDetails.ts';
+import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { countMissingVariants, fillVariants } from './fillVariants.ts';
 import { changeVariantOffer } from './variantOffers.ts';
 
@@ -12,8 +12,12 @@ const option = (name: string, labels: readonly string[]) => ({
   position: 0,
   values: labels.map((label, position) => ({ id: crypto.randomUUID(), label, position, swatchHex: null })),
 });
-const bowl: ProductDetails = {
-  ...seedDetails({ ...beginProduct('EUR').base.core, priceDisplayMode: 'starting_from', priceAmountMinor: 2_000 }),
+const bowl: StructuredProductDetails = {
+  ...seedStructuredDetails({
+    ...beginProduct('EUR').base.core,
+    priceDisplayMode: 'starting_from',
+    priceAmountMinor: 2_000,
+  }),
   options: [option('Size', ['Small', 'Large', ''])],
 };
 

@@ -1,14 +1,19 @@
-import type { DetailedOffer, DetailedVariant, ProductDetails, ProductOption } from '../productDetails.ts';
+import type {
+  DetailedOffer,
+  DetailedVariant,
+  ProductOption,
+  StructuredProductDetails,
+} from '../structuredProductDetails.ts';
 import { makeOffer } from './variantOffers.ts';
 
 type Value = ProductOption['values'][number];
-type Combined = Pick<ProductDetails, 'options' | 'variants'>;
+type Combined = Pick<StructuredProductDetails, 'options' | 'variants'>;
 
 /** So many variants fit into one product. */
 const mostVariants = 500;
 
 /** One value of each option, in every way. Values without a name aren't written yet. */
-function listCombinations(options: ProductDetails['options']): readonly (readonly Value[])[] {
+function listCombinations(options: StructuredProductDetails['options']): readonly (readonly Value[])[] {
   if (!options.length) return [];
   return options.reduce<readonly (readonly Value[])[]>(
     (all, { values }) => all.flatMap(one => values.filter(({ label }) => label.trim()).map(value => [...one, value])),
@@ -38,8 +43,8 @@ const nameOf = (values: readonly Value[]): string => values.map(({ label }) => l
  * A variant that lacks the value of a newer option becomes the first that fits.
  */
 export function fillVariants(
-  details: Combined & Pick<ProductDetails, 'offers' | 'defaultVariantId'>,
-): Partial<ProductDetails> {
+  details: Combined & Pick<StructuredProductDetails, 'offers' | 'defaultVariantId'>,
+): Partial<StructuredProductDetails> {
   const { options, defaultVariantId } = details;
   const common = details.offers.find(({ variantId }) => variantId === null) ?? makeOffer(details.offers);
   const price = hasSeveralPrices(common) && ({ priceDisplayMode: 'fixed_price', maximumAmountMinor: null } as const);

@@ -1,9 +1,9 @@
 import { type FunctionComponent, memo } from 'react';
-import type { ProductDetails } from '../productDetails.ts';
+import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import type { PartProps } from './partProps.ts';
 
 /** A letter that somebody types in one part doesn't draw the hundred fields of the others. */
-export function readingOnly<Read extends keyof ProductDetails, Props extends PartProps<Read>>(
+export function readingOnly<Read extends keyof StructuredProductDetails, Props extends PartProps<Read>>(
   names: readonly Read[],
   Part: FunctionComponent<Props>,
 ) {

@@ -1,4 +1,4 @@
-import type { DetailedOffer, DetailedVariant, ProductDetails } from '../productDetails.ts';
+import type { DetailedOffer, DetailedVariant, StructuredProductDetails } from '../structuredProductDetails.ts';
 
 export const makeOffer = (offers: readonly DetailedOffer[]): DetailedOffer => ({
   id: crypto.randomUUID(),
@@ -25,10 +25,10 @@ export const offerOf = (offers: readonly DetailedOffer[], variant: DetailedVaria
 
 /** Sells one variant otherwise. Until now it may have had no offer of its own. */
 export function changeVariantOffer(
-  { offers, variants }: Pick<ProductDetails, 'offers' | 'variants'>,
+  { offers, variants }: Pick<StructuredProductDetails, 'offers' | 'variants'>,
   variantId: string,
   changes: Partial<DetailedOffer>,
-): Partial<ProductDetails> {
+): Partial<StructuredProductDetails> {
   const variant = variants.find(({ id }) => id === variantId);
   if (!variant) return {};
   const offer = offerOf(offers, variant) ?? makeOffer(offers);

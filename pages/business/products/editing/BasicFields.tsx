@@ -1,10 +1,10 @@
 import { memo, useState } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { ChoiceField } from '../fields/ChoiceField.tsx';
+import { EditorSelectField } from '../fields/EditorSelectField.tsx';
+import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { PriceFields } from '../fields/PriceFields.tsx';
 import { slugFromName } from '../fields/slugFromName.ts';
-import { WrittenField } from '../fields/WrittenField.tsx';
 import { availabilities, isCoreValue, type ProductCore, priceOf, productTypes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 
@@ -36,15 +36,15 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
   const stock = availabilities.map(value => ({ value, label: t(`availability.${value}`) }));
   return (
     <>
-      <WrittenField required autoFocus={isNew} label={t('core.name')} value={name} longest={240} onChange={rename} />
-      <WrittenField
+      <EditorTextField required autoFocus={isNew} label={t('core.name')} value={name} longest={240} onChange={rename} />
+      <EditorTextField
         lines
         label={t('core.short')}
         value={core.shortDescription}
         longest={500}
         onChange={shortDescription => onChange({ shortDescription })}
       />
-      <WrittenField
+      <EditorTextField
         lines
         label={t('core.description')}
         value={core.description}
@@ -52,14 +52,14 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
         onChange={description => onChange({ description })}
       />
       <div className="business-fields">
-        <ChoiceField
+        <EditorSelectField
           label={t('core.type')}
           options={productTypes.map(value => ({ value, label: t(`type.${value}`) }))}
           value={core.productType}
           onChange={productType => onChange({ productType })}
         />
         {!hasOffers && (
-          <ChoiceField
+          <EditorSelectField
             label={t('availability.title')}
             options={
               availability === 'pre_order'
@@ -91,7 +91,7 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
           }
         />
       )}
-      <WrittenField
+      <EditorTextField
         required
         label={t('core.slug')}
         value={slug}

@@ -12,16 +12,16 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { tellOnce } from '../../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
-import { ProductPictures } from '../pictures/ProductPictures.tsx';
-import { useProductPictures } from '../pictures/useProductPictures.ts';
+import { ProductMediaSection } from '../pictures/ProductMediaSection.tsx';
+import { useProductMediaInventory } from '../pictures/useProductMediaInventory.ts';
 import { offeredNames } from '../productCore.ts';
 import { explainOldProduct, productText } from '../productText.ts';
-import { addPicture, seedDetails } from '../seedDetails.ts';
+import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
 import { isSame } from './mergeThreeWay.ts';
 import { ProductForm } from './ProductForm.tsx';
 import { ProductReview } from './ProductReview.tsx';
-import { useEditedProduct } from './useEditedProduct.ts';
+import { useProductOwnerController } from './useProductOwnerController.ts';
 import './ProductEditor.css';
 
 interface ProductEditorProps extends Pick<OwnerSectionProps, 'business' | 'onWork'> {
@@ -41,7 +41,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const texts = useUiTexts();
   const shell = useShell();
   const { organizationId, publicSlug: businessSlug } = business;
-  const editing = useEditedProduct(organizationId, productId, currency);
+  const editing = useProductOwnerController(organizationId, productId, currency);
   const { edited, loaded, work, write } = editing;
   const { product, now, base } = edited;
   const { core, details } = now;
@@ -62,11 +62,11 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
 
   // Offers begin with what is saved of the price. What is typed of it would be lost.
   const canBegin = product !== undefined && offeredNames.every(name => isSame(core[name], base.core[name]));
-  const begun = details ?? (canBegin ? seedDetails(base.core) : undefined);
+  const begun = details ?? (canBegin ? seedStructuredDetails(base.core) : undefined);
   const isOutdated = product !== undefined && isBehind(edited);
   const add = begun && !isOutdated ? (id: string) => write({ details: addPicture(begun, id) }) : undefined;
   const assigned = details?.mediaAssignments.map(({ mediaId }) => mediaId) ?? [];
-  const pictures = useProductPictures(product, assigned, add);
+  const pictures = useProductMediaInventory(product, assigned, add);
 
   async function leave() {
     const question = {
@@ -116,7 +116,7 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
         <aside>
           {product ? (
             <>
-              <ProductPictures
+              <ProductMediaSection
                 {...pictures}
                 uploads={uploads}
                 place={product}

@@ -6,7 +6,7 @@ import { ownerSections } from '../../owner/ownerSections.ts';
 import type { TeamRole } from '../../owner/teamRoles.ts';
 import { beginProduct } from './editedProduct.ts';
 import { ProductForm } from './ProductForm.tsx';
-import type { useEditedProduct } from './useEditedProduct.ts';
+import type { useProductOwnerController } from './useProductOwnerController.ts';
 
 const editors: TeamRole[] = ['organization_owner'];
 const settings = add(ownerSections, 1, { key: 'settings', icon: 'settings', label: () => '', editors, load: vi.fn() });
@@ -20,7 +20,7 @@ test.each([
   const editing = { edited: { ...beginProduct(), product, baseVersion: '1' }, outcome, write: vi.fn() };
   renderInShell(
     <ProductForm
-      editing={editing as unknown as ReturnType<typeof useEditedProduct>}
+      editing={editing as unknown as ReturnType<typeof useProductOwnerController>}
       addresses={new Map()}
       onDetails={undefined}
     />,

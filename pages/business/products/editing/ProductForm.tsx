@@ -6,24 +6,24 @@ import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { SettingsButton } from '../../owner/SettingsButton.tsx';
-import { DetailsEditor } from '../details/DetailsEditor.tsx';
+import { StructuredDetailsEditor } from '../details/StructuredDetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
-import type { ProductDetails } from '../productDetails.ts';
 import { explainProductRefusal, productText } from '../productText.ts';
+import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { BasicFields } from './BasicFields.tsx';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
-import type { useEditedProduct } from './useEditedProduct.ts';
+import type { useProductOwnerController } from './useProductOwnerController.ts';
 
 interface ProductFormProps {
-  editing: ReturnType<typeof useEditedProduct>;
+  editing: ReturnType<typeof useProductOwnerController>;
   /** Of its pictures. */
   addresses: ReadonlyMap<string, string>;
   /** Begins the details. Undefined while they can't begin. */
   onDetails: (() => void) | undefined;
 }
 
-const none: ProductDetails['mediaAssignments'] = [];
+const none: StructuredProductDetails['mediaAssignments'] = [];
 
 const isCoreWhole = (core: ProductCore, hasOffers: boolean): boolean =>
   coreNames.every(name => (hasOffers && offeredNames.includes(name)) || isCoreValue(name, core[name])) &&
@@ -45,7 +45,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const checked = useDeferredValue(areDetailsDirty ? details : null);
   const fault = useMemo(() => (checked ? findDetailFault(checked) : undefined), [checked]);
   const changeCore = useSteady((changes: Partial<ProductCore>) => write({ core: { ...core, ...changes } }));
-  const changeDetails = useSteady((details: ProductDetails) => write({ details }));
+  const changeDetails = useSteady((details: StructuredProductDetails) => write({ details }));
   const showDetails = useSteady(() => setTab('details'));
   const form = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -101,7 +101,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
         </div>
         <div hidden={tab !== 'details'}>
           {details ? (
-            <DetailsEditor
+            <StructuredDetailsEditor
               details={details}
               saved={base.details?.mediaAssignments ?? none}
               onChange={changeDetails}

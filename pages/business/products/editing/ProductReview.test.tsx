@@ -1,7 +1,7 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import type { OwnProduct } from '../ownProduct.ts';
+import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { ProductReview } from './ProductReview.tsx';
 
 const published = {
@@ -11,7 +11,7 @@ const published = {
   draft: { version: '2', fields: { slug: 'kettle' } },
   latestRevision: { revisionId: 'first', draftVersion: '2', state: 'published', publicReason: null },
   publication: { revisionId: 'first', state: 'published' },
-} as unknown as OwnProduct;
+} as unknown as ProductOwnerWorkspace;
 
 test.each([
   [null, /^Only your team sees this/],

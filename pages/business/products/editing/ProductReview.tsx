@@ -7,12 +7,12 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { openBusiness } from '../../opening/openBusiness.ts';
 import { useSectionWays } from '../../owner/useSectionWays.ts';
-import { canPublish, canSubmit, isShownToAll, type OwnProduct } from '../ownProduct.ts';
+import { canPublish, canSubmit, isShownToAll, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { productText } from '../productText.ts';
-import type { ProductWork } from './useEditedProduct.ts';
+import type { ProductWork } from './useProductOwnerController.ts';
 
 interface ProductReviewProps {
-  product: OwnProduct;
+  product: ProductOwnerWorkspace;
   /** Null for a business that only its team sees. */
   businessSlug: string | null;
   /** Something is written that isn't saved. */

@@ -1,18 +1,18 @@
-import { isOlder, type OwnProduct } from '../ownProduct.ts';
 import { type CoreName, coreNames, offeredNames, type ProductCore } from '../productCore.ts';
-import type { ProductDetails } from '../productDetails.ts';
-import { tidyDetails } from '../tidyDetails.ts';
+import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
+import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
+import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { isSame, mergeThreeWay } from './mergeThreeWay.ts';
 
 interface Written {
   readonly core: ProductCore;
-  readonly details: ProductDetails | null;
+  readonly details: StructuredProductDetails | null;
 }
 
 /** A product under somebody's hands. */
 export interface EditedProduct {
   /** As the backend has it, as far as is known. Without one it isn't there yet. */
-  readonly product: OwnProduct | undefined;
+  readonly product: ProductOwnerWorkspace | undefined;
   /** The draft that the person's words are based on. */
   readonly base: Written;
   readonly now: Written;
@@ -51,7 +51,7 @@ export const isBehind = ({ product, baseVersion }: EditedProduct): boolean =>
   product !== undefined && product.draft.version !== baseVersion;
 
 /** Takes over what the backend has now. What the person has written stays, unless others have changed the very same. */
-export function takeOver(edited: EditedProduct, product: OwnProduct): EditedProduct {
+export function takeOver(edited: EditedProduct, product: ProductOwnerWorkspace): EditedProduct {
   if (edited.product && isOlder(product.draft.version, edited.product.draft.version)) return edited;
   const { conflicts, merged } = merge(edited, product, false);
   return conflicts ? { ...edited, product } : merged;
@@ -71,7 +71,7 @@ const price = [
   'maximumAmountMinor',
 ];
 
-function merge(edited: EditedProduct, product: OwnProduct, prefersOwn: boolean) {
+function merge(edited: EditedProduct, product: ProductOwnerWorkspace, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
   const own = base.details ? leaveToOffers(edited) : edited.now;
   const { merged, conflicts } = mergeThreeWay<Written>(edited.base, own, base, prefersOwn, price);
@@ -82,9 +82,9 @@ function merge(edited: EditedProduct, product: OwnProduct, prefersOwn: boolean) 
   return { conflicts, merged: { ...next, isMixed } };
 
   /** What one has added may belong to what the other has removed, and each may have chosen a first picture. */
-  function join(details: ProductDetails): ProductDetails {
+  function join(details: StructuredProductDetails): StructuredProductDetails {
     const written = [edited.now.details, base.details].filter(one => one !== null);
-    const tidy = written.reduce((next, before) => tidyDetails(before, next), details);
+    const tidy = written.reduce((next, before) => pruneStructuredReferences(before, next), details);
     return keepOnePrimary(tidy, (prefersOwn ? edited.now : base).details);
   }
 }
@@ -95,7 +95,10 @@ const leaveToOffers = ({ base, now }: EditedProduct): Written => {
   return { ...now, core: { ...now.core, ...offered } };
 };
 
-function keepOnePrimary(details: ProductDetails, preferred: ProductDetails | null): ProductDetails {
+function keepOnePrimary(
+  details: StructuredProductDetails,
+  preferred: StructuredProductDetails | null,
+): StructuredProductDetails {
   const { mediaAssignments: media } = details;
   if (media.filter(({ isPrimary }) => isPrimary).length <= 1) return details;
   const first = preferred?.mediaAssignments.find(({ isPrimary }) => isPrimary)?.mediaId;
@@ -106,7 +109,7 @@ function keepOnePrimary(details: ProductDetails, preferred: ProductDetails | nul
 }
 
 /** What has to be sent of a changed product. */
-export function diffCore({ product, now: { core } }: EditedProduct): Partial<ProductCore> {
+export function diffCoreFields({ product, now: { core } }: EditedProduct): Partial<ProductCore> {
   const known = product?.draft.fields;
   const names = coreNames.filter((name: CoreName) => core[name] !== known?.[name]);
   return Object.fromEntries(names.map(name => [name, core[name]]));

@@ -1,6 +1,6 @@
 import { isProductLink } from '../productCore.ts';
 import { productText } from '../productText.ts';
-import { WrittenField } from './WrittenField.tsx';
+import { EditorTextField } from './EditorTextField.tsx';
 
 interface LinkFieldProps {
   label: string;
@@ -13,7 +13,7 @@ export function LinkField({ value, onChange, ...rest }: LinkFieldProps) {
   // Nobody is told off for the first letters of an address.
   const isWrong = value !== null && !'https://'.startsWith(value) && !isProductLink(value);
   return (
-    <WrittenField
+    <EditorTextField
       {...rest}
       placeholder="https://"
       value={value}

@@ -3,7 +3,7 @@ import { Combobox } from '#ui/fields/Combobox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { isAmountShown, type Price, priceModes } from '../productCore.ts';
 import { productText } from '../productText.ts';
-import { ChoiceField } from './ChoiceField.tsx';
+import { EditorSelectField } from './EditorSelectField.tsx';
 import { listCurrencies } from './listCurrencies.ts';
 import { TypedNumberField } from './NumberField.tsx';
 import { amountForm, type PriceTexts, payIn } from './payIn.ts';
@@ -47,7 +47,7 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
   );
   return (
     <div className="business-fields">
-      <ChoiceField
+      <EditorSelectField
         label={t('price.mode')}
         value={mode}
         onChange={tell}

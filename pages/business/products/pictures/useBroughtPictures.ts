@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { isChecked, isReady, type ProductUpload } from '../pictureService.ts';
+import { isChecked, isReady, type ProductMediaUpload } from '../productMediaService.ts';
 
 const none: ReadonlyMap<string, string> = new Map();
 
@@ -7,7 +7,10 @@ const none: ReadonlyMap<string, string> = new Map();
  * What somebody has brought while the editor is open. They see it from their own computer, and it goes into the draft by
  * itself as soon as it was found to be in order.
  */
-export function useBroughtPictures(listed: readonly ProductUpload[], add: ((mediaId: string) => void) | undefined) {
+export function useBroughtPictures(
+  listed: readonly ProductMediaUpload[],
+  add: ((mediaId: string) => void) | undefined,
+) {
   const [addresses, setAddresses] = useState(none);
   const [waiting, setWaiting] = useState<readonly string[]>([]);
   const find = (mediaId: string) => listed.find(upload => upload.mediaId === mediaId);

@@ -2,17 +2,17 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { writePrice } from '../../product/describeOffer.ts';
-import { isShownToAll, type OwnProduct, standingOf } from '../ownProduct.ts';
-import { pictureService } from '../pictureService.ts';
 import { type Price, priceOf } from '../productCore.ts';
+import { productMediaService } from '../productMediaService.ts';
+import { isShownToAll, type ProductOwnerWorkspace, productCardState } from '../productOwnerWorkspace.ts';
 import type { ShelfItem } from './readShelf.ts';
-import '../../catalogue/ProductCard.css';
+import '../../catalogue/CatalogProductCard.css';
 import { productText } from '../productText.ts';
 
 /** Those who see the public price don't see a newer one of the draft. */
-function findPrice(product: OwnProduct): Price | undefined {
+function findPrice(product: ProductOwnerWorkspace): Price | undefined {
   const { draft, latestRevision, structured } = product;
-  const isPublic = standingOf(product) === 'published';
+  const isPublic = productCardState(product) === 'published';
   if (isPublic && !(isShownToAll(product) && latestRevision?.draftVersion === draft.version)) return undefined;
   const { offers = [], defaultVariantId = null } = structured.payload ?? {};
   const offer = offers.find(({ variantId }) => variantId === defaultVariantId) ?? offers[0];
@@ -20,10 +20,10 @@ function findPrice(product: OwnProduct): Price | undefined {
 }
 
 /** Its address stays the same for as long as the card is there, so that the picture does too. */
-function usePicture(product: OwnProduct | undefined): string | undefined {
+function usePicture(product: ProductOwnerWorkspace | undefined): string | undefined {
   const media = product?.structured.payload?.mediaAssignments ?? [];
   const mediaId = (media.find(({ isPrimary }) => isPrimary) ?? media[0])?.mediaId;
-  const found = useFresh(mediaId, () => pictureService.findAddresses(product!, [mediaId!]), { isKept: true });
+  const found = useFresh(mediaId, () => productMediaService.findAddresses(product!, [mediaId!]), { isKept: true });
   return found.state === 'there' && mediaId ? found.data.data.get(mediaId) : undefined;
 }
 
@@ -32,7 +32,7 @@ export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): vo
   const { t, locale } = productText.useTexts();
   const { product, label } = item;
   const picture = usePicture(product);
-  const standing = product && standingOf(product);
+  const standing = product && productCardState(product);
   const shown = product && findPrice(product);
   const price = shown && writePrice(shown, locale);
   const reason = standing === 'changes' || standing === 'rejected' ? product?.latestRevision?.publicReason : null;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ProductCatalogue } from '../../catalogue/ProductCatalogue.tsx';
-import { useCatalogue } from '../../catalogue/useCatalogue.ts';
+import { usePublicProfileCatalog } from '../../catalogue/usePublicProfileCatalog.ts';
 import { productText } from '../productText.ts';
 
 /** The products of a business for those in its team who don't write them. */
@@ -16,7 +16,7 @@ export function PublishedProducts({ businessSlug }: { businessSlug: string | nul
 
 function Published({ businessSlug }: { businessSlug: string }) {
   const [categoryId, setCategoryId] = useState<string | null>(null);
-  const catalogue = useCatalogue(businessSlug, categoryId, { isKept: true });
+  const catalogue = usePublicProfileCatalog(businessSlug, categoryId, { isKept: true });
   return (
     <ProductCatalogue
       catalogue={catalogue}

@@ -1,13 +1,13 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../../contract/businessCalls.ts';
-import type { OwnProduct } from '../ownProduct.ts';
 import { productOwnerService } from '../productOwnerService.ts';
+import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 
 export interface ShelfItem {
   readonly productId: string;
   readonly label: string;
   /** Undefined when it couldn't be read: it is there all the same. */
-  readonly product: OwnProduct | undefined;
+  readonly product: ProductOwnerWorkspace | undefined;
 }
 
 interface ShelfWish {
@@ -34,11 +34,13 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
   let cursor: string | null = null;
   let until = Number.POSITIVE_INFINITY;
   do {
-    const answer: Awaited<ReturnType<typeof productOwnerService.list>> = await productOwnerService.list({
-      organizationId,
-      query,
-      cursor,
-    });
+    const answer: Awaited<ReturnType<typeof productOwnerService.listProducts>> = await productOwnerService.listProducts(
+      {
+        organizationId,
+        query,
+        cursor,
+      },
+    );
     if (!answer.ok) return answer;
     names.push(...answer.data.data.items);
     until = Math.min(until, answer.data.until);

@@ -7,7 +7,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { BusinessCommunity } from '../../community/BusinessCommunity.tsx';
+import { BusinessCommunityPanel } from '../../community/BusinessCommunityPanel.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
 import './BusinessAside.css';
 
@@ -25,7 +25,7 @@ export function BusinessAside({ business }: { business: BusinessRecord }) {
   return (
     <Panel className="business-aside" label={t('about.title')}>
       <ScrollArea overlay>
-        <BusinessCommunity organizationId={business.organizationId} />
+        <BusinessCommunityPanel organizationId={business.organizationId} />
         {(description || facts.length > 0) && (
           <section>
             <h2>{t('about.title')}</h2>

@@ -10,7 +10,7 @@ import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
 import { FollowButton } from '../../following/FollowButton.tsx';
 import { FollowTrouble } from '../../following/FollowTrouble.tsx';
-import { useFollowing } from '../../following/useFollowing.ts';
+import { useBusinessFollow } from '../../following/useBusinessFollow.ts';
 import './BusinessHead.css';
 
 const loadShareDialog = async () => (await import('./ShareBusinessDialog.tsx')).ShareBusinessDialog;
@@ -22,7 +22,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
   const { t: tProfile } = useTranslation('profile');
   const { dialogs } = useShell();
   const { organizationId: id, displayName: name, slug, industry, bio, websiteUrl } = business;
-  const { following, followers, change } = useFollowing(id);
+  const { following, followers, change } = useBusinessFollow(id);
   return (
     <>
       <PlaceCover seed={id} height="page" />

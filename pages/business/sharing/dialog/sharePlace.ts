@@ -5,7 +5,12 @@ import { friendService } from '#people/relations/friendService.ts';
 import { fitsIdentity } from '#people/search/fitsIdentity.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
-import { type Outcome, type Part, type ProductMessage, productShareService } from '../productShareService.ts';
+import {
+  type Outcome,
+  type Part,
+  type ProductMessage,
+  productMessageReferenceService,
+} from '../productMessageReferenceService.ts';
 
 /** Somebody, or a channel, that a product can be sent to. */
 export interface SharePlace {
@@ -25,7 +30,7 @@ export type ListPlaces = (search: string, pages: number) => Promise<ServiceResul
 export const listPeople =
   ({ use }: Shell): ListPlaces =>
   async (search, pages) => {
-    const answer = await productShareService.listConversations(search, pages);
+    const answer = await productMessageReferenceService.listRecipients(search, pages);
     if (!answer.ok) return answer;
     const talks = use(directConversations).getSnapshot();
     const written = answer.data.items.map(({ conversationId: id, peer }): SharePlace => {
@@ -33,7 +38,7 @@ export const listPeople =
       const userId = talks.find(talk => talk.id === id)?.participantUserId ?? id;
       const detail = peer.username ? `@${peer.username}` : undefined;
       const send: SharePlace['send'] = (message, product) =>
-        productShareService.sendToConversation(id, withWords(message, product));
+        productMessageReferenceService.sendToConversation(id, withWords(message, product));
       return { id, name, detail, of: { id: userId, name }, send };
     });
     if (answer.data.hasMore) return { ok: true, data: { items: written, hasMore: true } };
@@ -56,17 +61,17 @@ const withWords = (message: ProductMessage, name: string): ProductMessage => ({
 
 async function sendToFriend(userId: string, message: ProductMessage): Promise<ServiceResult<Outcome>> {
   const opened = await directMessageApi.createOrOpenDirectConversation(userId);
-  return opened.ok ? productShareService.sendToConversation(opened.data, message) : opened;
+  return opened.ok ? productMessageReferenceService.sendToConversation(opened.data, message) : opened;
 }
 
 export const listChannels =
   (target: ShownProduct): ListPlaces =>
   async (search, pages) => {
-    const answer = await productShareService.listChannels(target, search, pages);
+    const answer = await productMessageReferenceService.listChannels(target, search, pages);
     if (!answer.ok) return answer;
     const items = answer.data.items.map(({ community, channel }): SharePlace => {
       const place = { communityId: community.id, channelId: channel.id };
-      const send = (message: ProductMessage) => productShareService.sendToChannel(place, message);
+      const send = (message: ProductMessage) => productMessageReferenceService.sendToChannel(place, message);
       return { id: channel.id, name: `#${channel.name}`, detail: community.name, of: community, send };
     });
     return { ok: true, data: { items, hasMore: answer.data.hasMore } };

@@ -11,11 +11,11 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { ProductPieceProps } from '../../product/productPlaces.ts';
 import { useLatestProduct } from '../../product/useLatestProduct.ts';
-import { productShareService } from '../productShareService.ts';
+import { productMessageReferenceService } from '../productMessageReferenceService.ts';
 import { CommunitySharePreview } from './CommunitySharePreview.tsx';
 import { CommunityShareRow } from './CommunityShareRow.tsx';
 import { useCountedShares } from './useCountedShares.ts';
-import './CommunityShares.css';
+import './ProductCommunitySharesSection.css';
 
 interface CommunitySharesDialogProps extends DialogProps {
   piece: ProductPieceProps;
@@ -37,7 +37,7 @@ export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySh
   const [{ span, since }, setRange] = useState<{ span: Span; since: string | null }>({ span: 'always', since: null });
   const [pages, setPages] = useState(1);
   const loaded = useFresh(`${revisionId} ${since}`, () =>
-    productShareService.listShares({ productId, revisionId }, since, pages),
+    productMessageReferenceService.listShares({ productId, revisionId }, since, pages),
   );
   useReloadAfter(pages, loaded.reload);
   const count = useCountedShares();

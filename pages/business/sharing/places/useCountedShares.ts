@@ -1,5 +1,5 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import type { SharesSoFar } from '../productShareService.ts';
+import type { SharesSoFar } from '../productMessageReferenceService.ts';
 
 /** "3 shares · 2 communities" */
 export function useCountedShares() {

@@ -4,7 +4,7 @@ import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
-import { type ReadyLinkPreview, safePreviewImageUrl } from '../../links/externalLinkPreviews.ts';
+import { type ReadyLinkPreview, safePreviewImageUrl } from '../../links/externalLinkPreviewClient.ts';
 import type { ExternalLinkTarget } from '../../links/externalLinks.ts';
 import './card.css';
 import './ExternalLinkCard.css';

@@ -5,7 +5,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { WorkspaceCategory, WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
-import type { ChannelChanges } from '../channelActions.ts';
+import type { ChannelEditValues } from '../channelActions.ts';
 import type { EditedChannel } from '../channelDialogs.ts';
 import { ChannelDialog } from './ChannelDialog.tsx';
 import { noCategory } from './ChannelFields.tsx';
@@ -15,7 +15,7 @@ interface ChannelEditDialogProps extends Pick<EditedChannel, 'beginsAt'> {
   categories: readonly WorkspaceCategory[];
   onClose(): void;
   /** Gets what the person has changed. */
-  onSubmit(changes: ChannelChanges): Promise<ServiceResult>;
+  onSubmit(changes: ChannelEditValues): Promise<ServiceResult>;
 }
 
 export function ChannelEditDialog({ channel, categories, beginsAt, onClose, onSubmit }: ChannelEditDialogProps) {

@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { ChannelType } from '../../records/channelRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
-import type { NewChannel } from '../channelActions.ts';
+import type { ChannelCreateValues } from '../channelActions.ts';
 import { ChannelDialog } from './ChannelDialog.tsx';
 import { noCategory } from './ChannelFields.tsx';
 
@@ -13,7 +13,7 @@ interface CreateChannelModalProps {
   defaultCategoryId?: string | undefined;
   defaultType?: ChannelType | undefined;
   onClose(): void;
-  onSubmit(channel: NewChannel): Promise<ServiceResult>;
+  onSubmit(channel: ChannelCreateValues): Promise<ServiceResult>;
   /** What else can be made here. */
   children?: ReactNode;
 }

@@ -9,7 +9,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { PublicSlugField } from '../../addresses/PublicSlugField.tsx';
-import type { SlugState } from '../../addresses/useSlugAvailability.ts';
+import type { SlugState } from '../../addresses/usePublicSlugAvailability.ts';
 import { communityBrandingService } from '../../branding/communityBrandingService.ts';
 import { fitIcon } from '../../branding/fitIcon.ts';
 import { type CommunityDraft, longestCommunityDescription, longestName, withName } from './communityDraft.ts';

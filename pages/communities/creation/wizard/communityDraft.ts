@@ -1,6 +1,6 @@
 import { inspectPublicSlug, normalizePublicSlug, publicSlugMaxLength } from '#core/identifiers/publicIdentifier.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
-import type { SlugState } from '../../addresses/useSlugAvailability.ts';
+import type { SlugState } from '../../addresses/usePublicSlugAvailability.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
 import type { CommunityJoinPolicy } from '../../records/communityRecord.ts';
 

@@ -1,5 +1,5 @@
 import { failure } from '#core/values/serviceResult.ts';
-import { getInviteStatus } from '../communityInvite.ts';
+import { getLifecycleStatus } from '../communityInvite.ts';
 
 /** What the log reads. */
 const refusals = {
@@ -35,7 +35,7 @@ export const refuseInvite = (code: InviteRefusal) => failure(code, refusals[code
 const unusable = { revoked: 'INVITE_REVOKED', expired: 'INVITE_EXPIRED', exhausted: 'INVITE_EXHAUSTED' } as const;
 
 /** Undefined as long as people can join with it. */
-export function refuseUnusable(invite: Parameters<typeof getInviteStatus>[0]) {
-  const status = getInviteStatus(invite);
+export function refuseUnusable(invite: Parameters<typeof getLifecycleStatus>[0]) {
+  const status = getLifecycleStatus(invite);
   return status === 'active' ? undefined : refuseInvite(unusable[status]);
 }

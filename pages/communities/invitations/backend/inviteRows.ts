@@ -1,6 +1,6 @@
 import { isRecord } from '#core/values/isRecord.ts';
 import { isCommunityKind } from '../../records/communityKind.ts';
-import type { CommunityInvite, InvitePreview } from '../communityInvite.ts';
+import type { InviteCampaignRecord, InvitePreview } from '../communityInvite.ts';
 import { refuseInvite } from './inviteRefusals.ts';
 
 export interface InviteRecord {
@@ -17,7 +17,7 @@ export interface InviteRecord {
   creator_name?: string | null;
 }
 
-export const readInvite = (row: InviteRecord): CommunityInvite => ({
+export const readInvite = (row: InviteRecord): InviteCampaignRecord => ({
   id: row.id,
   communityId: row.community_id,
   createdBy: row.created_by,

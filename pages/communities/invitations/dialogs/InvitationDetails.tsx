@@ -2,8 +2,8 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PublishedRules } from '../../guidelines/PublishedRules.tsx';
+import { CommunityInfoCard } from '../../membership/CommunityInfoCard.tsx';
 import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
-import { EntranceCard } from '../../membership/EntranceCard.tsx';
 import { SecretCommunityEligibilityGate } from '../../secret/SecretCommunityEligibilityGate.tsx';
 import type { Invitation } from './findInvitation.ts';
 import './InvitationDetails.css';
@@ -24,7 +24,7 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
     <>
       {/* First, as nothing else helps before that. */}
       {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
-      <EntranceCard
+      <CommunityInfoCard
         entrance={{ ...invitation, id: communityId ?? name }}
         fact={time ? { icon: 'clock', text: t('privateInvite.activeUntil', { time }) } : undefined}
       />

@@ -12,7 +12,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { NewCommunityInvite } from '../communityInvite.ts';
+import type { CommunityInviteRecord } from '../communityInvite.ts';
 import { inviteFriendSender } from '../inviteFriendSender.ts';
 import { useGuests } from './useGuests.ts';
 import './InviteFriendPanel.css';
@@ -20,9 +20,9 @@ import './InviteFriendPanel.css';
 interface InviteFriendPanelProps {
   community: WorkspaceCommunity;
   /** Undefined until there is a link. */
-  invite: NewCommunityInvite | undefined;
+  invite: CommunityInviteRecord | undefined;
   /** Makes the link when it is first needed. */
-  getInvite(): Promise<ServiceResult<NewCommunityInvite>>;
+  getInvite(): Promise<ServiceResult<CommunityInviteRecord>>;
 }
 
 const mostShown = 4;

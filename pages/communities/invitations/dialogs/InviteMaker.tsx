@@ -12,7 +12,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { buildInviteLink } from '../inviteLink.ts';
+import { getInviteLink } from '../inviteLink.ts';
 import { CopyButtons } from './CopyButtons.tsx';
 import { holdFoot } from './holdFoot.ts';
 import { NewLink } from './NewLink.tsx';
@@ -116,11 +116,11 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
     <>
       <Button onClick={onClose}>{tCommon('action.close')}</Button>
       {write && !shown && (
-        <Button onClick={() => void makeAndCopy(({ code }) => buildInviteLink(code))}>{tCommon('address.copy')}</Button>
+        <Button onClick={() => void makeAndCopy(({ code }) => getInviteLink(code))}>{tCommon('address.copy')}</Button>
       )}
       {shown ? (
         <CopyButtons
-          link={buildInviteLink(shown.code)}
+          link={getInviteLink(shown.code)}
           invitation={write?.(shown)}
           copied={copied}
           onCopy={text => void copy(text)}

@@ -6,12 +6,12 @@ import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { type CommunityInvite, getInviteStatus, type InviteStatus } from '../communityInvite.ts';
+import { getLifecycleStatus, type InviteCampaignRecord, type InviteLifecycleStatus } from '../communityInvite.ts';
 import { inviteCopy } from '../inviteCopy.ts';
 import { describeInvite } from './describeInvite.ts';
 import './InviteRow.css';
 
-const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
+const tones: Readonly<Record<InviteLifecycleStatus, TagProps['tone']>> = {
   active: 'success',
   revoked: 'danger',
   expired: 'neutral',
@@ -19,7 +19,7 @@ const tones: Readonly<Record<InviteStatus, TagProps['tone']>> = {
 };
 
 interface InviteRowProps {
-  invite: CommunityInvite;
+  invite: InviteCampaignRecord;
   /** Shows how far it is used up and when it was last, where there is room for it. */
   showsUse?: boolean;
   onRevoke(inviteId: string): void;
@@ -29,7 +29,7 @@ interface InviteRowProps {
 export function InviteRow({ invite, showsUse = false, onRevoke }: InviteRowProps) {
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
-  const status = getInviteStatus(invite);
+  const status = getLifecycleStatus(invite);
   const { creatorName, lastUsedAt, uses, maxUses: limit } = invite;
   const label = invite.label ?? copy.link;
   const lastUsed = showsUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });

@@ -4,7 +4,7 @@ import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { inviteCopy } from '../inviteCopy.ts';
-import { buildInviteLink } from '../inviteLink.ts';
+import { getInviteLink } from '../inviteLink.ts';
 import './NewLink.css';
 
 interface NewLinkProps {
@@ -26,7 +26,7 @@ export function NewLink({ code, facts, hint, onAnother, onRevoke, children }: Ne
   return (
     <section className="communities-invite-link" aria-label={copy.link}>
       <strong>{copy.ready}</strong>
-      <output>{buildInviteLink(code)}</output>
+      <output>{getInviteLink(code)}</output>
       <small>{facts}</small>
       <small>{hint}</small>
       {!isWebRuntime() && (

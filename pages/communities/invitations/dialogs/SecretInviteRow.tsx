@@ -6,10 +6,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import type { SecretInvite } from '../secretInviteService.ts';
+import type { SecretInviteRecord } from '../secretCommunityService.ts';
 
 interface SecretInviteRowProps {
-  invite: SecretInvite;
+  invite: SecretInviteRecord;
   onRevoke(inviteId: string): void;
 }
 
@@ -37,7 +37,7 @@ export function SecretInviteRow({ invite, onRevoke }: SecretInviteRowProps) {
   );
 }
 
-export function describeSecretInvite(invite: SecretInvite, locale: UiLanguageCode): string {
+export function describeSecretInvite(invite: SecretInviteRecord, locale: UiLanguageCode): string {
   const t = createTranslator('community', locale);
   if (invite.acceptedAt) return t('privateInvite.accepted');
   if (invite.revokedAt) return t('privateInvite.revoked');

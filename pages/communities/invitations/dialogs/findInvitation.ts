@@ -2,7 +2,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { communityMembershipService } from '../../membership/communityMembershipService.ts';
 import type { InviteAcceptance, InvitePreview } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
-import { secretInviteService } from '../secretInviteService.ts';
+import { secretCommunityService } from '../secretCommunityService.ts';
 
 export interface Invitation extends InvitePreview {
   readonly icon: string;
@@ -13,10 +13,10 @@ export interface Invitation extends InvitePreview {
 
 /** Takes a code or a link. What no community knows may still invite the person into a secret one. */
 export async function findInvitation(text: string): Promise<ServiceResult<Invitation>> {
-  let service: typeof communityInviteService | typeof secretInviteService = communityInviteService;
+  let service: typeof communityInviteService | typeof secretCommunityService = communityInviteService;
   let preview = await service.previewInvite(text);
   if (!preview.ok && preview.error.code === 'INVITE_INVALID') {
-    service = secretInviteService;
+    service = secretCommunityService;
     preview = await service.previewInvite(text);
   }
   if (!preview.ok) return preview;

@@ -7,16 +7,16 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import {
   longestReason,
-  type MemberRestriction,
+  type MemberModerationState,
   memberManagementService,
   shortestReason,
 } from '../memberManagementService.ts';
 import { describeRestriction } from './describeRestriction.ts';
-import '../MemberModerationDialog.css';
+import '../MemberModerationModal.css';
 
 interface LiftRestrictionDialogProps {
   communityId: string;
-  restriction: MemberRestriction;
+  restriction: MemberModerationState;
   onClose(): void;
 }
 

@@ -8,7 +8,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
-import type { MemberRestriction } from '../memberManagementService.ts';
+import type { MemberModerationState } from '../memberManagementService.ts';
 import { describeRestriction } from './describeRestriction.ts';
 
 interface ModeratedMemberProps {
@@ -51,11 +51,11 @@ function ModerationButtons({ member, community, access, actions, onModerate }: M
 }
 
 interface RestrictionRowProps extends Omit<ModeratedMemberProps, 'member'> {
-  restriction: MemberRestriction;
+  restriction: MemberModerationState;
   /** Missing for somebody who isn't there any more. */
   member: WorkspaceMember | undefined;
   /** Without it somebody else has to end it. */
-  onLift: ((restriction: MemberRestriction) => void) | undefined;
+  onLift: ((restriction: MemberModerationState) => void) | undefined;
 }
 
 /** Somebody who only reads for a while, or can't come back. */

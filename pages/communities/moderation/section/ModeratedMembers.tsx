@@ -16,7 +16,7 @@ import { type CommunityAccess, hasCommunityPermission } from '../../rules/commun
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
 import { searchMembers } from '../../rules/searchMembers.ts';
 import { MemberModerationHost } from '../MemberModerationHost.tsx';
-import { type MemberRestriction, memberManagementService } from '../memberManagementService.ts';
+import { type MemberModerationState, memberManagementService } from '../memberManagementService.ts';
 import { LiftRestrictionDialog } from './LiftRestrictionDialog.tsx';
 import { ModeratedMemberRow, RestrictionRow } from './ModeratedMemberRow.tsx';
 
@@ -49,7 +49,7 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   const [search, setSearch] = useState('');
   const query = useDeferredValue(search);
   const [moderation, setModeration] = useState<{ member: WorkspaceMember; action: ModerationAction }>();
-  const [lifted, setLifted] = useState<MemberRestriction>();
+  const [lifted, setLifted] = useState<MemberModerationState>();
 
   const rows = useMemo(() => {
     const wanted = toPlainLetters(query.trim());

@@ -45,7 +45,12 @@ export function TransferDialog({ community: { id, name }, candidates, onClose }:
 
   async function transfer(): Promise<ServiceResult | undefined> {
     if (!next || !(await check.check())) return undefined;
-    const answer = await ownershipService.transfer({ communityId: id, newOwnerId: next.userId, confirmation, reason });
+    const answer = await ownershipService.transferOwnership({
+      communityId: id,
+      newOwnerId: next.userId,
+      confirmation,
+      reason,
+    });
     check.setPassword('');
     if (!answer.ok) return answer;
     await use(communityStore).reloadCommunity(id);

@@ -8,7 +8,7 @@ import { ownershipService } from '../ownershipService.ts';
 export async function deleteCommunity(shell: Shell, communityId: string): Promise<ServiceResult> {
   const leaving = shell.use(departures);
   leaving.add(communityId);
-  const answer = await ownershipService.deleteCommunity(communityId, shell.userId);
+  const answer = await ownershipService.deleteOwnedCommunity(communityId, shell.userId);
   if (answer.ok && !shell.hasEnded) await leaveDeletedCommunity(shell, communityId);
   leaving.delete(communityId);
   return answer;

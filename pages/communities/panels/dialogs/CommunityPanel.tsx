@@ -7,7 +7,7 @@ import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { useCommunity } from '../../joined/useCommunity.ts';
-import { ManagementCenter } from '../../management/ManagementCenter.tsx';
+import { CommunityManagementCenter } from '../../management/CommunityManagementCenter.tsx';
 import {
   inviteDialog,
   joinCommunityDialog,
@@ -21,8 +21,8 @@ import {
   resolveCommunityDestination,
 } from '../../rules/communityAccess.ts';
 import type { CommunityPanelProps } from '../communityPanel.ts';
-import { MemberMenu } from './MemberMenu.tsx';
-import { PublicPreview } from './PublicPreview.tsx';
+import { CommunityMemberMenu } from './CommunityMemberMenu.tsx';
+import { CommunityPublicPreviewPanel } from './CommunityPublicPreviewPanel.tsx';
 import { RulesDialog } from './RulesDialog.tsx';
 
 /** A dialog that has taken the panel's place. */
@@ -65,7 +65,7 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
   return (
     <>
       {destination === 'admin' || destination === 'moderator' ? (
-        <ManagementCenter
+        <CommunityManagementCenter
           {...shared}
           initialSection={section}
           initialPart={part}
@@ -73,13 +73,13 @@ export function CommunityPanel({ communityId, section, part, onClose }: Communit
           onOpenRules={onWrite => setReading({ text: 'rules', onWrite })}
         />
       ) : destination === 'member' ? (
-        <MemberMenu
+        <CommunityMemberMenu
           {...shared}
           onOpenInvite={onOpenInvite}
           onOpenLeave={access.canLeave ? opener(use(leaveCommunityDialog), { community }) : undefined}
         />
       ) : (
-        <PublicPreview
+        <CommunityPublicPreviewPanel
           {...shared}
           onOpenJoin={access.canJoin ? opener(use(joinCommunityDialog), { communityId }) : undefined}
           onOpenJoinWithInvite={opener(use(joinWithInviteDialog), {})}

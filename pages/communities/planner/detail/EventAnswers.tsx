@@ -8,7 +8,7 @@ import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { eventService } from '../../events/eventService.ts';
 import { isShareable } from '../../events/eventShareService.ts';
 import { communityStore } from '../../joined/communityStore.ts';
-import type { EventViewProps } from './EventAside.tsx';
+import type { EventViewProps } from './EventDetailPanel.tsx';
 import { usePeople } from './usePeople.ts';
 
 const otherAnswers = ['interested', 'maybe', 'not_going'] as const;

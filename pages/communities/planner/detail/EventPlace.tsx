@@ -8,7 +8,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import type { EventAddress } from '../../addresses/publicAddress.ts';
+import type { EventPublicAddress } from '../../addresses/publicAddress.ts';
 import { publicAddressService } from '../../addresses/publicAddressService.ts';
 import { CommunityMark } from '../../branding/CommunityArt.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
@@ -64,20 +64,20 @@ export function EventPlace({ event }: { event: CommunityEvent }) {
           onClick={() => open(channel.id)}
         />
       )}
-      {known && <AddressLine event={event} address={known} onChanged={reload} />}
+      {known && <EventPublicAddressCard event={event} address={known} onChanged={reload} />}
     </>
   );
 }
 
 const loadDialog = async () => (await import('../../addresses/ChangeAddressDialog.tsx')).ChangeAddressDialog;
 
-interface AddressLineProps {
+interface EventPublicAddressCardProps {
   event: CommunityEvent;
-  address: EventAddress;
+  address: EventPublicAddress;
   onChanged(): void;
 }
 
-function AddressLine({ event: { id, communityId }, address, onChanged }: AddressLineProps) {
+function EventPublicAddressCard({ event: { id, communityId }, address, onChanged }: EventPublicAddressCardProps) {
   const { t } = useTranslation('common');
   const { dialogs } = useShell();
   const { url, slug, communitySlug, oldSlug: old, oldReservedUntil, canChange, changeAllowed, nextAllowedAt } = address;

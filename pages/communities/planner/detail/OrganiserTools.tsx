@@ -17,7 +17,7 @@ import { usePeople } from './usePeople.ts';
 import './OrganiserTools.css';
 
 const loadCancel = async () => (await import('./CancelEventDialog.tsx')).CancelEventDialog;
-const loadEditor = async () => (await import('../editor/EventEditorDialog.tsx')).EventEditorDialog;
+const loadEditor = async () => (await import('../editor/CommunityEventEditorDialog.tsx')).CommunityEventEditorDialog;
 
 interface OrganiserToolsProps {
   event: CommunityEvent;

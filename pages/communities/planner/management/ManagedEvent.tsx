@@ -14,7 +14,7 @@ import { EventBadge } from '../look/EventBadge.tsx';
 import { EventLine } from '../look/EventLine.tsx';
 
 const answers = ['interested', 'going', 'not_going'] as const;
-const loadEditor = async () => (await import('../editor/EventEditorDialog.tsx')).EventEditorDialog;
+const loadEditor = async () => (await import('../editor/CommunityEventEditorDialog.tsx')).CommunityEventEditorDialog;
 const loadCancel = async () => (await import('../detail/CancelEventDialog.tsx')).CancelEventDialog;
 
 interface ManagedEventProps {

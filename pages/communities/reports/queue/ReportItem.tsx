@@ -12,7 +12,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { openReportSource } from '../../opening/openReportSource.ts';
 import { reportedKinds } from '../reportedKinds.ts';
 import {
-  canDecide,
+  canTransitionReportStatus,
   findReported,
   longestReviewReason,
   noDetails,
@@ -45,7 +45,7 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const person = personId === undefined ? undefined : findPerson(shell, personId);
   const kind = t(`reportForm.${targetType}`);
   const owner = shell.features.entriesOf(reportedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
-  const possible = decisions.filter(decision => canDecide(status, decision));
+  const possible = decisions.filter(decision => canTransitionReportStatus(status, decision));
   const details = description === noDetails ? undefined : description;
   // The restricted person reads it, too: never what somebody wrote who reported them.
   const usualReason = verdict.trim().length < shortestReviewReason ? t(`reportForm.${reason}`) : verdict.trim();

@@ -1,10 +1,10 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import type { NewWebhook } from '../webhookService.ts';
+import type { CreatedChannelWebhook } from '../channelWebhookService.ts';
 
 /** The only place where the token can be copied. */
-export function WebhookSecret({ address, token, onDismiss }: NewWebhook & { onDismiss(): void }) {
+export function WebhookSecret({ address, token, onDismiss }: CreatedChannelWebhook & { onDismiss(): void }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   return (

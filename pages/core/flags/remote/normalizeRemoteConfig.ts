@@ -4,7 +4,7 @@ import { isRecord } from '../../values/isRecord.ts';
 import { emergencyKillSwitches } from '../emergencyKillSwitches.ts';
 import { featureFlagKeys } from '../featureFlagKeys.ts';
 import type { RemoteClientConfig, RemoteConfigSource, ServiceStatus } from '../remoteConfigModel.ts';
-import { readUploadLimits } from './readUploadLimits.ts';
+import { normalizeUploadLimits } from './normalizeUploadLimits.ts';
 
 const versionForm = /^\d+\.\d+\.\d+(-[\dA-Za-z.-]+)?(\+[\dA-Za-z.-]+)?$/;
 const channels: readonly unknown[] = ['dev', 'beta', 'stable'] satisfies ReleaseChannel[];
@@ -28,7 +28,7 @@ export function normalizeRemoteConfig(raw: unknown, source: RemoteConfigSource):
       status: readServiceStatus(status),
       message: readText(message, 240) ?? 'Corvela services are operating normally.',
     }),
-    uploadLimits: readUploadLimits(given.uploadLimits),
+    uploadLimits: normalizeUploadLimits(given.uploadLimits),
     urls: Object.freeze({
       statusPageUrl: readUrl(statusPageUrl, appConfiguration.statusPageUrl),
       supportUrl: readUrl(supportUrl, ''),

@@ -10,7 +10,7 @@ export const remoteConfigLifetime = 86_400_000;
 const isRecent = (time: number) => Date.now() - time <= remoteConfigLifetime;
 
 /** Not normalised: it may come from another version of this client. */
-export const readRemoteConfigCache = (): unknown =>
+export const readCachedRemoteConfig = (): unknown =>
   attempt('Failed to read cached remote config', storage => {
     const entry: unknown = JSON.parse(storage.getItem(storageKey) ?? 'null');
     if (!isRecord(entry)) return undefined;

@@ -10,7 +10,7 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
 
-const loadScreenPicker = async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker;
+const loadScreenPicker = async () => (await import('#voice/sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 const loadEndBroadcast = async () => (await import('../EndBroadcastDialog.tsx')).EndBroadcastDialog;
 const loadScreenQuality = async () => (await import('#voice/sharing/ScreenQualityDialog.tsx')).ScreenQualityDialog;
 

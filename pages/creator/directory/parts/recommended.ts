@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { RecommendedPublisher, UpcomingSchedule } from '../liveNowRecords.ts';
+import type { RecommendedPublisher, UpcomingPublisherSchedule } from '../liveNowRecords.ts';
 import { readPublisherKind } from './readPublisherKind.ts';
 
 interface PublisherRow {
@@ -24,7 +24,7 @@ interface BadgeRow {
   readonly badge_type: string | null;
 }
 
-type ListSchedules = (limit: number) => Promise<ServiceResult<readonly UpcomingSchedule[]>>;
+type ListSchedules = (limit: number) => Promise<ServiceResult<readonly UpcomingPublisherSchedule[]>>;
 
 const unknown = {
   username: '',

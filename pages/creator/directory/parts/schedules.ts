@@ -3,7 +3,7 @@ import { firstRow } from '#core/backend/firstRow.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
-import type { UpcomingSchedule } from '../liveNowRecords.ts';
+import type { UpcomingPublisherSchedule } from '../liveNowRecords.ts';
 import { listFailed, nameRefusal } from './directoryRefusals.ts';
 import { readPublisherKind } from './readPublisherKind.ts';
 
@@ -20,7 +20,7 @@ interface ScheduleRow {
   readonly scheduled_start_at: string;
 }
 
-const toSchedule = (row: ScheduleRow): UpcomingSchedule => ({
+const toSchedule = (row: ScheduleRow): UpcomingPublisherSchedule => ({
   id: row.id,
   publisherUserId: row.publisher_user_id,
   publisherName: row.publisher_display_name?.trim() || row.publisher_username || '',
@@ -39,7 +39,7 @@ interface ReminderRow {
 
 export const createScheduleList = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The next ones first. */
-  listUpcomingSchedules: async (limit = 12): Promise<ServiceResult<readonly UpcomingSchedule[]>> =>
+  listUpcomingSchedules: async (limit = 12): Promise<ServiceResult<readonly UpcomingPublisherSchedule[]>> =>
     nameRefusal(
       await ask(
         getClient,

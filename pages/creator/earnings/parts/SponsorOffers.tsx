@@ -27,12 +27,12 @@ export function SponsorOffers({ ids }: { ids: readonly string[] }) {
 function Offer({ id }: { id: string }) {
   const shell = useShell();
   const { t } = earningsText.useTexts();
-  const offer = useLoaded(id, () => earningsService.readOffer(id));
+  const offer = useLoaded(id, () => earningsService.getSponsoredLiveReadiness(id));
 
   async function answer(what: SponsorAnswer, business: string) {
     const question = { title: t(`sponsor.${what}.ask`, { business }), body: t(`sponsor.${what}.hint`, { business }) };
     if (!(await askToConfirm(shell, { ...question, verb: t(`sponsor.${what}`) }))) return;
-    const answered = await earningsService.answerOffer(id, what);
+    const answered = await earningsService.respondSponsoredLiveProposal(id, what);
     if (!answered.ok) pushFailure(answered.error);
     offer.reload();
   }

@@ -10,7 +10,7 @@ export function StandingNotice() {
   const { t } = earningsText.useTexts();
   const { t: tWindow } = useTranslation('navigation');
   const { userId, navigation } = useShell();
-  const standing = useLoaded(userId, earningsService.readStanding);
+  const standing = useLoaded(userId, earningsService.getMyFraudRiskState);
   const { riskState, decision } = standing.state === 'there' ? standing.data : { riskState: '', decision: '' };
   const state = (riskState || decision).toUpperCase();
   const isBlocked = state.startsWith('BLOCK');

@@ -36,7 +36,7 @@ export function GiftChoicesDialog({ settings, onClose }: DialogProps & { setting
       verb={t('choices.save')}
       className="creator-gift-choices"
       isComplete={isThanks && isBannable}
-      onSubmit={() => giftService.changeSettings({ ...choices, bannedWords, autoThankTemplate })}
+      onSubmit={() => giftService.updateGiftSettings({ ...choices, bannedWords, autoThankTemplate })}
       onClose={onClose}
     >
       <GiftLookFields choices={choices} onChange={change} />

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { keysOf } from '#core/values/keysOf.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import type { ReceivedGift } from '../giftRecords.ts';
+import type { GiftRowView } from '../giftRecords.ts';
 import { type GiftAnswer, giftService } from '../giftService.ts';
 import { receivedGiftsText } from '../receivedGiftsText.ts';
 import { GiftRow } from './GiftRow.tsx';
 import { isLarge } from './isLarge.ts';
 import { pushRefusal } from './pushRefusal.ts';
 
-const filters: Readonly<Record<'all' | 'large' | 'message' | 'thanks', (gift: ReceivedGift) => boolean>> = {
+const filters: Readonly<Record<'all' | 'large' | 'message' | 'thanks', (gift: GiftRowView) => boolean>> = {
   all: () => true,
   large: isLarge,
   message: ({ message }) => message !== null,
@@ -18,7 +18,7 @@ const filters: Readonly<Record<'all' | 'large' | 'message' | 'thanks', (gift: Re
 type Filter = keyof typeof filters;
 
 /** Gift by gift, with what was pinned on top. */
-export function GiftFeed({ gifts, onChange }: { gifts: readonly ReceivedGift[]; onChange(): void }) {
+export function GiftFeed({ gifts, onChange }: { gifts: readonly GiftRowView[]; onChange(): void }) {
   const { t } = receivedGiftsText.useTexts();
   const [filter, setFilter] = useState<Filter>('all');
   if (!gifts.length) return <EmptyRoom small scene="campfire" title={t('empty')} text={t('empty.hint')} />;

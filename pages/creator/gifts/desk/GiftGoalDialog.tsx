@@ -29,7 +29,7 @@ export function GiftGoalDialog({ sessionId, last, onChange, onClose }: GiftGoalD
       description={t('goal.hint')}
       verb={t('goal.set')}
       isComplete={name.trim() !== '' && target !== null}
-      onSubmit={() => giftService.createGoal(sessionId, name, target!)}
+      onSubmit={() => giftService.createGiftGoal(sessionId, name, target!)}
       onDone={() => {
         onChange();
         onClose();

@@ -4,7 +4,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
-import type { ReceivedGift } from '../giftRecords.ts';
+import type { GiftRowView } from '../giftRecords.ts';
 import type { GiftAnswer } from '../giftService.ts';
 import { KivoCoin } from '../KivoCoin.tsx';
 import { formatKivoAmount } from '../kivoGifts.ts';
@@ -12,7 +12,7 @@ import { receivedGiftsText } from '../receivedGiftsText.ts';
 import { isLarge } from './isLarge.ts';
 
 interface GiftRowProps {
-  gift: ReceivedGift;
+  gift: GiftRowView;
   onAnswer(answer: GiftAnswer): Promise<void>;
 }
 

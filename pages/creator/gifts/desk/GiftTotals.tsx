@@ -1,13 +1,13 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Progress } from '#ui/data/Progress.tsx';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
-import type { ReceivedGifts } from '../giftRecords.ts';
+import type { SessionGiftView } from '../giftRecords.ts';
 import { KivoCoin } from '../KivoCoin.tsx';
 import { formatKivoAmount, giftTier, nextChainStep } from '../kivoGifts.ts';
 import { receivedGiftsText } from '../receivedGiftsText.ts';
 
 /** What the whole stream was given, and how far it is to its next level. */
-export function GiftTotals({ received }: { received: ReceivedGifts }) {
+export function GiftTotals({ received }: { received: SessionGiftView }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, largestKivo, chain } = received;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));

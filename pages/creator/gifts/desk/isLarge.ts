@@ -1,4 +1,4 @@
-import type { ReceivedGift } from '../giftRecords.ts';
+import type { GiftRowView } from '../giftRecords.ts';
 
 /** Such a gift can stay on top. */
-export const isLarge = ({ tier }: ReceivedGift): boolean => tier >= 3;
+export const isLarge = ({ tier }: GiftRowView): boolean => tier >= 3;

@@ -7,7 +7,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { sfuCredentials } from '#voice/credentials/sfuCredentials.ts';
+import { liveKitService } from '#voice/credentials/liveKitService.ts';
 import { LeavingHint } from '#voice/rooms/LeavingHint.tsx';
 import { goLiveText } from '../goLiveText.ts';
 import type { BroadcastTarget } from '../ownLiveSessionService.ts';
@@ -40,7 +40,7 @@ export function BroadcastSetup({ targets, mayBePublic }: BroadcastSetupProps) {
   const { isAgreed, hasAgreed, setAgreed } = usePledge(userId);
   const [isPressed, setPressed] = useState(false);
   const { communityId, channelId } = target;
-  const way = useLoaded(channelId, () => sfuCredentials.fetchToken({ communityId, channelId, intent: 'screen' }));
+  const way = useLoaded(channelId, () => liveKitService.fetchToken({ communityId, channelId, intent: 'screen' }));
 
   const tell = (isFine: boolean): CheckState => (isFine ? 'done' : 'failed');
   const ofWay = (read: (way: { canPublishAudio: boolean; canPublishScreen: boolean }) => boolean) =>

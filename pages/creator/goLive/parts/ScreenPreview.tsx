@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { PreviewVideo } from '#voice/devices/PreviewVideo.tsx';
-import type { ChosenScreen } from '#voice/sharing/ScreenPicker.tsx';
+import type { ChosenScreen } from '#voice/sharing/ScreenSharePickerModal.tsx';
 import type { PreparedScreen } from '../beginBroadcast.ts';
 import { goLiveText } from '../goLiveText.ts';
 
@@ -25,7 +25,7 @@ export function ScreenPreview({ screen, isBusy, take }: ScreenPreviewProps) {
   const { dialogs } = useShell();
   const { stream: camera } = useStoreValue(cameraCheck, ({ cameraPreviewStream }) => ({ stream: cameraPreviewStream }));
   const choose = () =>
-    dialogs.open(async () => (await import('#voice/sharing/ScreenPicker.tsx')).ScreenPicker, {
+    dialogs.open(async () => (await import('#voice/sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal, {
       prepare: { verb: t('showThis'), take },
     });
   return (

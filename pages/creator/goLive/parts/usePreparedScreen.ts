@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openScreen } from '#voice/capture/openScreen.ts';
-import type { ChosenScreen } from '#voice/sharing/ScreenPicker.tsx';
+import type { ChosenScreen } from '#voice/sharing/ScreenSharePickerModal.tsx';
 import { isShowing, type PreparedScreen } from '../beginBroadcast.ts';
 import { goLiveText } from '../goLiveText.ts';
 

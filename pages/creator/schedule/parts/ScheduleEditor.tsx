@@ -17,14 +17,14 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { broadcasterChannelService } from '../../channel/broadcasterChannelService.ts';
 import { broadcasterText } from '../../channel/broadcasterText.ts';
 import {
+  defaultLiveScheduleDraft,
   type LiveScheduleDraft,
   liveScheduleCategories,
   liveScheduleVisibilities,
   longestScheduleTexts,
   narrowDraft,
-  newScheduleDraft,
+  scheduleDraftFromItem,
   scheduleLengths,
-  toScheduleDraft,
   validateLiveScheduleDraft,
 } from '../../channel/liveScheduleDraft.ts';
 import type { BroadcasterScheduleItem } from '../../channel/scheduleItem.ts';
@@ -43,7 +43,7 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
   const { t } = broadcasterText.useTexts();
   const { t: tEvents } = useTranslation('events');
   const { t: tCommunity } = useTranslation('community');
-  const [written, setDraft] = useState(() => (item ? toScheduleDraft(item) : newScheduleDraft()));
+  const [written, setDraft] = useState(() => (item ? scheduleDraftFromItem(item) : defaultLiveScheduleDraft()));
   const places = usePlaces(item);
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
   /** Most people’s streams are for those of a community: a plan for everyone would promise what only a few can watch. */

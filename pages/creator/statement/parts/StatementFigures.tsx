@@ -6,10 +6,10 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
 import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
-import type { GiftStatement } from '../giftStatement.ts';
+import type { CreatorGiftStatement } from '../creatorGiftStatement.ts';
 
 /** The sums of a statement: what came in the period, and how the money stands. */
-export function StatementFigures({ statement }: { statement: GiftStatement }) {
+export function StatementFigures({ statement }: { statement: CreatorGiftStatement }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { currency } = statement;
   const daily = fillDays(statement.daily);
@@ -48,7 +48,7 @@ export function StatementFigures({ statement }: { statement: GiftStatement }) {
 const day = 86_400_000;
 
 /** With the days between on which nothing was given. */
-function fillDays(daily: GiftStatement['daily']): GiftStatement['daily'] {
+function fillDays(daily: CreatorGiftStatement['daily']): CreatorGiftStatement['daily'] {
   const known = new Map(daily.map(({ date, spentKivo }) => [date, spentKivo]));
   const [first, last] = [daily[0], daily.at(-1)].map(one => (one ? Date.parse(one.date) : 0)) as [number, number];
   return Array.from({ length: daily.length && (last - first) / day + 1 }, (_, at) => {

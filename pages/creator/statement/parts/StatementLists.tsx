@@ -10,12 +10,12 @@ import { KivoCoin } from '../../gifts/KivoCoin.tsx';
 import { formatKivoAmount } from '../../gifts/kivoGifts.ts';
 import { receivedGiftsText } from '../../gifts/receivedGiftsText.ts';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
-import type { GiftStatement } from '../giftStatement.ts';
+import type { CreatorGiftStatement } from '../creatorGiftStatement.ts';
 
 const giftTiers = [1, 2, 3, 4, 5] as const;
 
 /** Where the gifts of a statement came from. */
-export function StatementLists({ statement }: { statement: GiftStatement }) {
+export function StatementLists({ statement }: { statement: CreatorGiftStatement }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { t: tGifts } = useTranslation('gifts');
   const { currency, streams, topSupporters, tiers, goals, adjustments } = statement;

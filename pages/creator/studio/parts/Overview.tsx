@@ -1,13 +1,13 @@
 import { clipsAvailable } from '#live/clips/clipsAvailable.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { GiftEarningsCard } from '../../league/GiftEarningsCard.tsx';
-import { LeagueRankCard } from '../../league/LeagueRankCard.tsx';
+import { CreatorMonthlyGiftEarnings } from '../../league/CreatorMonthlyGiftEarnings.tsx';
+import { SupportLeagueStudioCard } from '../../league/SupportLeagueStudioCard.tsx';
 import { NextStream } from '../../schedule/NextStream.tsx';
 import { ChannelChecklist } from './ChannelChecklist.tsx';
 import { DevicesCard } from './DevicesCard.tsx';
 import { FollowerCard } from './FollowerCard.tsx';
 import { LatestStream } from './LatestStream.tsx';
-import { OfflineDiscovery } from './OfflineDiscovery.tsx';
+import { OfflineDiscoveryHint } from './OfflineDiscoveryHint.tsx';
 import { OwnMedia } from './OwnMedia.tsx';
 import { TranslationCard } from './TranslationCard.tsx';
 
@@ -17,12 +17,12 @@ export function Overview() {
   return (
     <>
       <NextStream userId={userId} isOwn invites />
-      <OfflineDiscovery />
+      <OfflineDiscoveryHint />
       <LatestStream />
       <div className="creator-home-cards">
         <FollowerCard />
-        <LeagueRankCard />
-        <GiftEarningsCard />
+        <SupportLeagueStudioCard />
+        <CreatorMonthlyGiftEarnings />
         <ChannelChecklist />
         <DevicesCard />
         <TranslationCard />

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { ClipRow } from '#live/clipLibrary/ClipRow.tsx';
-import { RecordingRow } from '#live/clipLibrary/RecordingRow.tsx';
+import { BroadcastLibraryRow } from '#live/clipLibrary/BroadcastLibraryRow.tsx';
+import { ClipLibraryRow } from '#live/clipLibrary/ClipLibraryRow.tsx';
 import { useRecordings } from '#live/clipLibrary/useRecordings.ts';
 import { useOwnClipNews } from '#live/clips/ownClipNews.ts';
 import { useClipLibrary } from '#live/clips/useClipLibrary.ts';
@@ -23,8 +23,8 @@ export function OwnMedia({ userId }: { userId: string }) {
   const said = news.filter(Boolean).join(' ');
   return (
     <>
-      <ClipRow library={clips} />
-      <RecordingRow library={recordings} />
+      <ClipLibraryRow library={clips} />
+      <BroadcastLibraryRow library={recordings} />
       {said && (
         <GroupHeading
           hint={said}

@@ -4,7 +4,7 @@ import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-export interface Audience {
+export interface StudioAudienceCounts {
   readonly followers: number;
   /** Those of them who are told when the person goes live. */
   readonly notifiedFollowers: number;
@@ -13,7 +13,7 @@ export interface Audience {
 const unreadable = failure('STUDIO_AUDIENCE_FAILED', 'How many follow somebody could not be read.');
 
 /** Nothing for an answer that can't be true. */
-function toAudience(audience: unknown): Audience | undefined {
+function toAudience(audience: unknown): StudioAudienceCounts | undefined {
   if (!isRecord(audience)) return undefined;
   const { followers, notifiedFollowers } = audience;
   const isTrue = isCount(followers) && isCount(notifiedFollowers) && notifiedFollowers <= followers;
@@ -23,7 +23,7 @@ function toAudience(audience: unknown): Audience | undefined {
 /** The same procedure tells of the latest stream (`findLastStream`): each is read alone, so that neither takes the other away. */
 export const readAudience = ({
   getClient,
-}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<Audience>> =>
+}: Pick<ServiceBackend, 'getClient'> = serviceBackend): Promise<ServiceResult<StudioAudienceCounts>> =>
   ask(
     getClient,
     client => client.rpc('read_my_creator_studio_overview_v1'),

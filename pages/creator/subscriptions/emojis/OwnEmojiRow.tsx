@@ -5,14 +5,14 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import type { StoredEmoji } from '../channelEmojiService.ts';
+import type { ChannelEmojiRecord } from '../channelEmojiService.ts';
 import { emojiDesk } from '../emojiDesk.ts';
 import { subscriptionText } from '../subscriptionText.ts';
 import { EmojiPicture } from './EmojiPicture.tsx';
 import { TierSelect } from './TierSelect.tsx';
 
 interface OwnEmojiRowProps {
-  emoji: StoredEmoji;
+  emoji: ChannelEmojiRecord;
   onChanged(): void;
 }
 

@@ -18,19 +18,19 @@ import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { channelSubscriptionService } from '../channelSubscriptionService.ts';
 import {
   creatorShare,
-  estimateEarnings,
+  estimateSubscriptionEarnings,
   isRising,
-  readTypedPrice,
+  parsePriceInput,
   type SubscriptionTier,
   type TierPrices,
 } from '../subscriptionPrices.ts';
-import type { OfferedTier, OfferRecord } from '../subscriptionRecords.ts';
+import type { PricingTier, PublisherPricing } from '../subscriptionRecords.ts';
 import { subscriptionText } from '../subscriptionText.ts';
 import './OfferForm.css';
 
 interface OfferFormProps {
-  offer: OfferRecord;
-  onSaved(saved: OfferRecord): void;
+  offer: PublisherPricing;
+  onSaved(saved: PublisherPricing): void;
   /** The offer has changed meanwhile, or what it takes. */
   onOutdated(): void;
 }
@@ -39,8 +39,8 @@ interface OfferFormProps {
 const cuts = { share: creatorShare, includedRate: 2_000, feeRate: 0 };
 const outdated = ['CHANNEL_PRICE_COOLDOWN', 'CHANNEL_OFFER_INELIGIBLE'];
 
-const isFixed = ({ nextChangeAt }: OfferedTier) => Date.parse(nextChangeAt ?? '') > serverClock.now();
-const fits = ({ minMinor, maxMinor }: OfferedTier, price: number | undefined): price is number =>
+const isFixed = ({ nextChangeAt }: PricingTier) => Date.parse(nextChangeAt ?? '') > serverClock.now();
+const fits = ({ minMinor, maxMinor }: PricingTier, price: number | undefined): price is number =>
   price !== undefined && price >= minMinor && price <= maxMinor;
 
 /** What the person asks of those who want to support their channel. */
@@ -62,8 +62,8 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
 
   const plain = new Intl.NumberFormat(getUiLanguageTag(locale), { minimumFractionDigits: 2, useGrouping: false });
   const write = (minor: number) => writeMoney({ currency: 'TRY', minor }, locale);
-  const textOf = ({ tier, priceMinor }: OfferedTier) => typed[tier] ?? plain.format(priceMinor / 100);
-  const chosen = tiers.map(one => ({ ...one, price: readTypedPrice(textOf(one)) }));
+  const textOf = ({ tier, priceMinor }: PricingTier) => typed[tier] ?? plain.format(priceMinor / 100);
+  const chosen = tiers.map(one => ({ ...one, price: parsePriceInput(textOf(one)) }));
   const areFitting = chosen.every(one => fits(one, one.price));
   const prices = Object.fromEntries(chosen.map(({ tier, price }) => [tier, price])) as TierPrices;
   const isOutOfOrder = areFitting && !isRising(prices);
@@ -76,7 +76,7 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
     const isRaised = enabled && tiers.some(({ tier, priceMinor }) => prices[tier] > priceMinor);
     if (isRaised && !(await askToConfirm(shell, { ...question, refusal: t('cancel') }))) return;
     setSaving(true);
-    const answer = await channelSubscriptionService.saveOwnOffer(prices, accepts);
+    const answer = await channelSubscriptionService.setPublisherPricing(prices, accepts);
     setSaving(false);
     if (answer.ok) {
       onSaved(answer.data);
@@ -91,10 +91,10 @@ export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
     setPressed(false);
   }
 
-  function explain(tier: OfferedTier, price: number | undefined) {
+  function explain(tier: PricingTier, price: number | undefined) {
     if (isFixed(tier)) return t('offer.availableAt', { date: dateTimeService.formatEventDay(tier.nextChangeAt!) });
     if (!fits(tier, price)) return `${write(tier.minMinor)} – ${write(tier.maxMinor)}`;
-    return t('offer.estimate', { amount: write(estimateEarnings(price, cuts)) });
+    return t('offer.estimate', { amount: write(estimateSubscriptionEarnings(price, cuts)) });
   }
   return (
     <Form className="creator-prices" onSubmit={event => void save(event)}>

@@ -3,12 +3,12 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { OfferRecord, OfferRequirement } from '../subscriptionRecords.ts';
+import type { OfferRequirement, PublisherPricing } from '../subscriptionRecords.ts';
 import { subscriptionText } from '../subscriptionText.ts';
 import './OfferStanding.css';
 
 /** What stands between the person and their offer. Nothing for whoever has all that it takes. */
-export function OfferStanding({ offer: { status, graceUntil, eligible, requirements } }: { offer: OfferRecord }) {
+export function OfferStanding({ offer: { status, graceUntil, eligible, requirements } }: { offer: PublisherPricing }) {
   const { t } = subscriptionText.useTexts();
   const note =
     status === 'grace' && graceUntil

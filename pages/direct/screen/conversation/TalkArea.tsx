@@ -7,7 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { directFiles } from '../../files/directFiles.ts';
 import { createDirectActions } from './createDirectActions.ts';
 import { type ComposerLock, DirectComposer } from './DirectComposer.tsx';
-import { DirectTimeline } from './DirectTimeline.tsx';
+import { DirectMessageTimeline } from './DirectMessageTimeline.tsx';
 import type { Talk } from './talk.ts';
 
 interface TalkAreaProps {
@@ -51,7 +51,7 @@ export function TalkArea({ talk, search, onSearch, lock, typingNames = nobody, .
   );
   return (
     <FileAddresses value={use(directFiles)}>
-      <DirectTimeline
+      <DirectMessageTimeline
         talk={talk}
         search={search}
         edit={edit}

@@ -1,5 +1,5 @@
 import { Fragment } from 'react';
-import { CallCards } from '#voice/calls/CallCards.tsx';
+import { DmCallTimelineEvents } from '#voice/calls/DmCallTimelineEvents.tsx';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { DayHeading } from './DayHeading.tsx';
 import type { PlacedCall } from './placeCalls.ts';
@@ -14,6 +14,6 @@ export const TimelineCalls = ({ calls = [], onRemove }: TimelineCallsProps) =>
   calls.map(({ call, startsDay }) => (
     <Fragment key={call.id}>
       {startsDay && <DayHeading time={call.startedAt} />}
-      <CallCards calls={[call]} onRemove={onRemove} />
+      <DmCallTimelineEvents calls={[call]} onRemove={onRemove} />
     </Fragment>
   ));

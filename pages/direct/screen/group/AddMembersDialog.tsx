@@ -5,7 +5,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { addMembers, mostPeople } from '../../groups/changeGroup.ts';
-import { FriendPicker } from '../../groups/FriendPicker.tsx';
+import { GroupMemberPicker } from '../../groups/GroupMemberPicker.tsx';
 import type { GroupThread } from '../../records/groupConversation.ts';
 
 /** Brings more friends into a group. */
@@ -28,7 +28,7 @@ export function AddMembersDialog({ group, onClose }: DialogProps & { group: Grou
       onSubmit={() => addMembers(shell, group.id, added)}
       onClose={onClose}
     >
-      <FriendPicker
+      <GroupMemberPicker
         friends={friends.filter(({ userId }) => !members.includes(userId))}
         chosen={chosen}
         present={members}

@@ -1,9 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { ConversationCalls } from '#voice/calls/ConversationCalls.tsx';
+import { DmCallHeaderControls } from '#voice/calls/DmCallHeaderControls.tsx';
 import { groupCalls } from '#voice/calls/groupCalls.ts';
 import { askToLeaveRoom } from '#voice/rooms/askToLeaveRoom.ts';
-import { GroupFace } from '../../groups/GroupFace.tsx';
+import { GroupAvatarStack } from '../../groups/GroupAvatarStack.tsx';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupThread } from '../../records/groupConversation.ts';
 import { TalkHeader, type TalkHeaderProps } from '../conversation/TalkHeader.tsx';
@@ -23,7 +23,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
       {...rest}
       title={
         <button type="button" aria-expanded={rest.areDetailsOpen} data-opens-aside onClick={rest.onToggleDetails}>
-          <GroupFace
+          <GroupAvatarStack
             name={name}
             photoPath={photoPath}
             people={members.filter(({ id }) => id !== shell.userId)}
@@ -36,7 +36,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
         ' · ',
       )}
       calls={
-        <ConversationCalls
+        <DmCallHeaderControls
           talkId={group.id}
           isCalling={isCalling}
           onCall={async mode => {

@@ -7,7 +7,7 @@ import type { FriendRecord } from '#people/relations/friendState.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
-import { GroupFace } from '../../groups/GroupFace.tsx';
+import { GroupAvatarStack } from '../../groups/GroupAvatarStack.tsx';
 import { participantOf } from '../participant.ts';
 import type { Chat } from './quickSwitchResults.ts';
 
@@ -34,7 +34,7 @@ const drawFace = (person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'stat
 export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption {
   if ('group' in chat) {
     const { id, name, photoPath, memberPreview, lastMessage, unreadCount = 0 } = chat.group;
-    const face = <GroupFace name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
+    const face = <GroupAvatarStack name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
     return { id, face, name, detail: nameFiles(t, lastMessage?.preview ?? ''), unreadCount, place: { groupId: id } };
   }
   const {

@@ -1,9 +1,9 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { FeedPage, FeedReader } from '../../reading/feedReader.ts';
+import type { FeedReader, MentionFeedPage } from '../../reading/feedReader.ts';
 import type { OtherEntry } from '../feedEntry.ts';
-import { joinHead, joinItems } from '../feedItems.ts';
+import { mergePage, mergeRealtimeHead } from '../feedItems.ts';
 import type { FeedHold, FeedState } from '../feedState.ts';
 import type { MentionFeedItem } from '../mentionFeedItem.ts';
 import { createRevisions } from './createRevisions.ts';
@@ -54,13 +54,13 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   /** What couldn't be brought is asked for again with the next look that succeeds. */
   const unbrought = { items: new Set<string>(), found: new Set<string>() };
 
-  function begin(items: Items, { nextCursor, hasMore }: Omit<FeedPage, 'items'>): void {
+  function begin(items: Items, { nextCursor, hasMore }: Omit<MentionFeedPage, 'items'>): void {
     cursor = nextCursor;
     cursorBeyondGap = null;
     change({ items, waiting: [], status: items.length ? 'ready' : 'empty', hasMore, isLoadingMore: false });
   }
 
-  function takeHead(page: FeedPage, since: number, reason: 'change' | 'return'): void {
+  function takeHead(page: MentionFeedPage, since: number, reason: 'change' | 'return'): void {
     const { items, status } = state.getSnapshot();
     const incoming = wishes.keep(revisions.keepCurrent(page.items, since));
     const newer = revisions.keepNewer(items, since);
@@ -68,7 +68,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     if (!isStill || status !== 'ready') {
       const read = new Set(items.filter(({ isUnread }) => !isUnread).map(({ messageId }) => messageId));
       const fresh = incoming.map(item => (read.has(item.messageId) ? { ...item, isUnread: false } : item));
-      begin(joinItems(fresh, newer), page);
+      begin(mergePage(fresh, newer), page);
     } else joinStill(page, incoming, newer);
     // Of the entries further down the answer says nothing.
     const told = new Set(page.items.map(({ messageId }) => messageId));
@@ -77,13 +77,13 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   }
 
   /** Without moving what is read. */
-  function joinStill(page: FeedPage, incoming: Items, newer: Items): void {
+  function joinStill(page: MentionFeedPage, incoming: Items, newer: Items): void {
     const { items, waiting } = state.getSnapshot();
     const known = new Set([...items, ...waiting].map(({ messageId }) => messageId));
     const hasGap = page.hasMore && !page.items.some(({ messageId }) => known.has(messageId));
     if (hasGap) cursorBeyondGap = page.nextCursor;
-    const joined = joinHead(items, hasGap ? [] : waiting, incoming, userId);
-    change({ ...joined, items: joinItems(joined.items, newer) });
+    const joined = mergeRealtimeHead(items, hasGap ? [] : waiting, incoming, userId);
+    change({ ...joined, items: mergePage(joined.items, newer) });
   }
 
   async function readHead(reason: 'change' | 'return'): Promise<void> {
@@ -151,7 +151,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       return;
     }
     if (!answer.length) return;
-    change({ [to]: joinItems(state.getSnapshot()[to], wishes.keep(answer)) });
+    change({ [to]: mergePage(state.getSnapshot()[to], wishes.keep(answer)) });
     if (to === 'items') change({ status: 'ready' });
   }
 
@@ -177,7 +177,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       const { items, waiting } = state.getSnapshot();
       change(revealOthers(state.getSnapshot()));
       if (cursorBeyondGap) begin(waiting, { nextCursor: cursorBeyondGap, hasMore: true });
-      else change({ items: joinItems(items, waiting), waiting: [] });
+      else change({ items: mergePage(items, waiting), waiting: [] });
     },
 
     async loadMore(): Promise<void> {
@@ -195,7 +195,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
         return;
       }
       const { items } = state.getSnapshot();
-      const joined = joinItems(items, wishes.keep(revisions.keepCurrent(page.items, since)));
+      const joined = mergePage(items, wishes.keep(revisions.keepCurrent(page.items, since)));
       cursor = page.nextCursor;
       // A full list takes nothing more.
       change({ items: joined, hasMore: page.hasMore && joined.length > items.length, isLoadingMore: false });

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { ReturnToNewest } from '#chat/list/ReturnToNewest.tsx';
+import { JumpToLatestControl } from '#chat/list/JumpToLatestControl.tsx';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -109,7 +109,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
           {draw}
         </VirtualList>
       </ScrollArea>
-      {isFar && <ReturnToNewest onReturn={() => list.current?.showEnd()} />}
+      {isFar && <JumpToLatestControl onReturn={() => list.current?.showEnd()} />}
     </div>
   );
 }

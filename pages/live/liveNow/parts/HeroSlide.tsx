@@ -3,7 +3,7 @@ import { LiveTime } from '../../shares/LiveTime.tsx';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { describeStream } from './describeStream.ts';
-import type { SlidePosition } from './HeroCarousel.tsx';
+import type { SlidePosition } from './LiveNowHeroCarousel.tsx';
 import { MovingPreview } from './MovingPreview.tsx';
 import { type ShownShare, StreamCover } from './StreamCover.tsx';
 import { StreamWarning } from './StreamWarning.tsx';

@@ -17,12 +17,12 @@ import { followStreams } from '../../shares/followStreams.ts';
 import { homeShares } from '../../shares/homeShares.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
-import { CategoryRail } from './CategoryRail.tsx';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
 import { fitsLiveQuery } from './fitsLiveQuery.ts';
-import { HeroCarousel } from './HeroCarousel.tsx';
 import { LiveNowCard } from './LiveNowCard.tsx';
+import { LiveNowCategoryRail } from './LiveNowCategoryRail.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
+import { LiveNowHeroCarousel } from './LiveNowHeroCarousel.tsx';
 import type { ShownShare } from './StreamCover.tsx';
 import { useGoLive } from './useGoLive.ts';
 import { useReturn } from './useReturn.ts';
@@ -135,10 +135,10 @@ export function LiveNow({ children }: { children: ReactNode }) {
       ) : (
         <>
           {!isSearch && (
-            <HeroCarousel shares={hero} frames={frames} chosenId={heroId} onChoose={setHeroId} onWatch={watch} />
+            <LiveNowHeroCarousel shares={hero} frames={frames} chosenId={heroId} onChoose={setHeroId} onWatch={watch} />
           )}
           {!isSearch && (isLoading || query.category !== null || items.length > 0) && (
-            <CategoryRail
+            <LiveNowCategoryRail
               categories={categories}
               chosen={query.category ?? 'popular'}
               onChoose={id => void store.ask({ category: id === 'popular' ? null : id })}

@@ -4,7 +4,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { GoLiveButton } from '../GoLiveButton.tsx';
 import type { LiveNowQuery } from './createLiveNowResults.ts';
-import { FilterSheet } from './FilterSheet.tsx';
+import { LiveNowFilterSheet } from './LiveNowFilterSheet.tsx';
 
 interface LiveNowHeaderProps {
   query: LiveNowQuery;
@@ -44,7 +44,7 @@ export function LiveNowHeader({ query, count, onAsk }: LiveNowHeaderProps) {
       </Button>
       <GoLiveButton />
       {isFiltering && (
-        <FilterSheet
+        <LiveNowFilterSheet
           query={query}
           onClose={() => setFiltering(false)}
           onApply={chosen => {

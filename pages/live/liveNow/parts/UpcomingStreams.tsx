@@ -3,7 +3,7 @@ import { EventLeaf } from '#communities/events/EventLeaf.tsx';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
-import type { UpcomingSchedule } from '#creator/directory/liveNowRecords.ts';
+import type { UpcomingPublisherSchedule } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { profilePlace } from '#people/opening/openProfile.ts';
@@ -34,19 +34,19 @@ export function UpcomingStreams() {
       <h2>{t('schedule.title')}</h2>
       <ul>
         {schedules.data.map(schedule => (
-          <UpcomingStream key={schedule.id} schedule={schedule} reminders={hasReminders ? reminders : undefined} />
+          <LiveNowScheduleItem key={schedule.id} schedule={schedule} reminders={hasReminders ? reminders : undefined} />
         ))}
       </ul>
     </section>
   );
 }
 
-interface UpcomingStreamProps {
-  schedule: UpcomingSchedule;
+interface LiveNowScheduleItemProps {
+  schedule: UpcomingPublisherSchedule;
   reminders: ReturnType<typeof useReminders> | undefined;
 }
 
-function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
+function LiveNowScheduleItem({ schedule, reminders }: LiveNowScheduleItemProps) {
   const { locale } = useUiSurroundings();
   const { locale: language } = liveNowText.useTexts();
   const shell = useShell();
@@ -72,7 +72,7 @@ function UpcomingStream({ schedule, reminders }: UpcomingStreamProps) {
 }
 
 interface ReminderProps {
-  schedule: UpcomingSchedule;
+  schedule: UpcomingPublisherSchedule;
   reminders: ReturnType<typeof useReminders>;
 }
 

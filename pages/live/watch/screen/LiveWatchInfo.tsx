@@ -1,5 +1,5 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
-import { CreatorRank } from '#creator/league/CreatorRank.tsx';
+import { SupportLeagueWatchRank } from '#creator/league/SupportLeagueWatchRank.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -61,7 +61,7 @@ export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
               {name}
             </button>
             {t(`category.${session.category}`)}
-            <CreatorRank userId={userId} />
+            <SupportLeagueWatchRank userId={userId} />
           </p>
         </div>
         <GiftLauncher sessionId={id} />

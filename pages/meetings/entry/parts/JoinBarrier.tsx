@@ -4,7 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import type { Barrier } from '../../invitations/joinPreview.ts';
+import type { Barrier } from '../../invitations/meetingJoinPreview.ts';
 import { type WayInState, wayIn } from '../wayIn.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
 

@@ -5,13 +5,13 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
-import { noiseControls } from '#voice/rooms/noiseControls.ts';
+import { noiseShieldActions } from '#voice/rooms/noiseShieldActions.ts';
 
 /** The same setting as everywhere else: it holds for voice rooms too. */
 export function NoiseChoice() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { choose } = useShell().use(noiseControls);
+  const { choose } = useShell().use(noiseShieldActions);
   const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     requested: state.requestedMode,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { idleMeeting } from '../../model/meetingSnapshot.ts';
+import { idleMeeting } from '../../model/meetingSessionSnapshot.ts';
 import { findJoinStatus } from './joinStatus.ts';
 
 test.each([

@@ -1,4 +1,4 @@
-import type { MeetingSnapshot } from '../../model/meetingSnapshot.ts';
+import type { MeetingSessionSnapshot } from '../../model/meetingSessionSnapshot.ts';
 
 const ofPhase = {
   'token-loading': 'connecting',
@@ -35,7 +35,7 @@ const lostAlone = {
 } as const;
 
 /** How far somebody is on their way into a meeting. Outside of any it is over, unless only they are out. */
-export function findJoinStatus({ phase, waitingEntry, error }: MeetingSnapshot): JoinStatusWord {
+export function findJoinStatus({ phase, waitingEntry, error }: MeetingSessionSnapshot): JoinStatusWord {
   if (phase === 'failed') return find(ofRefusal, error?.providerCode ?? '') ?? 'failed';
   if (phase === 'waiting' && waitingEntry) return waitingEntry.status;
   return find(ofPhase, phase) ?? find(lostAlone, error?.providerCode ?? '') ?? 'ended';

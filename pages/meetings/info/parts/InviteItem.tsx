@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import type { MeetingInvite } from '../../invitations/meetingInvite.ts';
+import type { MeetingInviteRecord } from '../../invitations/meetingInvite.ts';
 
 /** What has become of a link that leads nowhere any more. */
 const ends = {
@@ -14,7 +14,7 @@ const ends = {
 } as const;
 
 interface InviteItemProps {
-  invite: MeetingInvite;
+  invite: MeetingInviteRecord;
   onRenew(): void;
   onRevoke(): void;
 }

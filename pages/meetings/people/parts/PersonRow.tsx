@@ -4,14 +4,14 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
-import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
-import { usePersonMenu } from '../../person/usePersonMenu.tsx';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
+import { useMeetingParticipantActions } from '../../person/useMeetingParticipantActions.tsx';
 
 /** One line for each person: their role only where the heading doesn't say it. */
 export function PersonRow({ person }: { person: MeetingParticipant }) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { openMenu, popover } = usePersonMenu(person);
+  const { openMenu, popover } = useMeetingParticipantActions(person);
   const { identity, displayName, userId, avatarUrl, role, isLocal, isSpeaking, microphoneEnabled } = person;
   const verified = useVerified(userId ?? undefined);
   const isHeard = isSpeaking && microphoneEnabled;

@@ -1,18 +1,18 @@
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential } from '#voice/session/voiceRequests.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import type { MeetingContext, MeetingJoinRequest } from '../../model/joinRequest.ts';
-import type { MeetingError } from '../../model/meetingSnapshot.ts';
-import { capabilitiesOf, type PublishRights } from '../../model/roles.ts';
-import type { MeetingAdmission, MeetingCredentials } from '../meetingCredentials.ts';
+import type { MeetingJoinRequest, MeetingSessionContext } from '../../model/joinRequest.ts';
+import type { MeetingError } from '../../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities, type PublishRights } from '../../model/roles.ts';
 import type { MeetingService } from '../meetingOperations.ts';
+import type { MeetingAuthorization, MeetingTokenService } from '../meetingTokenService.ts';
 import type { MeetingNews } from './meetingNews.ts';
 import { type MeetingAnswer, type MeetingState, overtaken } from './meetingState.ts';
 
 interface Needs {
   readonly state: MeetingState;
   readonly voice: VoiceSession;
-  readonly credentials: MeetingCredentials;
+  readonly credentials: MeetingTokenService;
   readonly news: MeetingNews;
   /** Shows who is there, as soon as the room is connected. */
   showRoom(): void;
@@ -25,14 +25,17 @@ export interface Entrance extends Omit<MeetingService, 'react' | 'shareScreen'> 
   enter(): Promise<MeetingAnswer>;
 }
 
-type Waiting = Extract<MeetingAdmission, { state: 'waiting' }>;
+type Waiting = Extract<MeetingAuthorization, { state: 'waiting' }>;
 
-const nameOf = ({ roomId, sessionId }: MeetingContext) => `${roomId}:${sessionId}`;
+const nameOf = ({ roomId, sessionId }: MeetingSessionContext) => `${roomId}:${sessionId}`;
 
 export function createEntrance({ state, voice, credentials, news, ...needs }: Needs): Entrance {
   let running: { readonly name: string; readonly answer: Promise<MeetingAnswer> } | undefined;
 
-  async function connect(context: MeetingContext, credential: VoiceCredential & PublishRights): Promise<MeetingAnswer> {
+  async function connect(
+    context: MeetingSessionContext,
+    credential: VoiceCredential & PublishRights,
+  ): Promise<MeetingAnswer> {
     const isCurrent = state.ticket();
     const { muted, cameraEnabled } = state.getSnapshot();
     const { communityId, communityName, channelId, roomTitle: channelName, roomId: meetingRoomId } = context;
@@ -61,17 +64,17 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     return state.succeed();
   }
 
-  async function renew(context: MeetingContext): Promise<ServiceResult<VoiceCredential>> {
-    const answer = await credentials.fetch(context);
+  async function renew(context: MeetingSessionContext): Promise<ServiceResult<VoiceCredential>> {
+    const answer = await credentials.fetchToken(context);
     if (!answer.ok) return answer;
     if (answer.data.state === 'waiting')
       return failure('VOICE_ACCESS_REVOKED', 'A host has to admit this person anew.');
     return { ok: true, data: answer.data.credential };
   }
 
-  function wait(context: MeetingContext, { role, waitingEntryId: id }: Waiting): MeetingAnswer {
+  function wait(context: MeetingSessionContext, { role, waitingEntryId: id }: Waiting): MeetingAnswer {
     news.followRequest(context, id);
-    state.move('waiting', { role, capabilities: capabilitiesOf(role), waitingEntry: { id, status: 'waiting' } });
+    state.move('waiting', { role, capabilities: grantedCapabilities(role), waitingEntry: { id, status: 'waiting' } });
     return state.succeed();
   }
 
@@ -80,7 +83,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     if (!context || !state.move('token-loading', { error: null })) return overtaken();
     const isCurrent = state.ticket();
     const began = Date.now();
-    const answer = await credentials.fetch(context);
+    const answer = await credentials.fetchToken(context);
     if (!isCurrent()) return overtaken();
     if (!answer.ok) {
       return state.fail({ code: 'MEETING_TOKEN_UNAVAILABLE', recoverable: true, providerCode: answer.error.code });
@@ -88,7 +91,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     if (answer.data.state === 'waiting') return wait(context, answer.data);
     news.follow(context);
     const { role, credential } = answer.data;
-    const capabilities = capabilitiesOf(role, credential);
+    const capabilities = grantedCapabilities(role, credential);
     if (!state.move('connecting', { role, capabilities, waitingEntry: null })) return overtaken();
     const entered = await connect(context, credential);
     if (entered.ok) state.history.joinMs = Date.now() - began;

@@ -5,14 +5,14 @@ import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type { MeetingContext } from '../../model/joinRequest.ts';
-import type { MeetingHand, MeetingReaction } from '../../model/meetingSnapshot.ts';
-import { createMeetingSignals, readReaction } from '../../signals/meetingSignals.ts';
-import type { MeetingRecord } from './mergeParticipants.ts';
+import type { MeetingSessionContext } from '../../model/joinRequest.ts';
+import type { MeetingHandQueueEntry, MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
+import { createMeetingSignalService, readReaction } from '../../signals/meetingSignalService.ts';
+import type { MeetingParticipantRecord } from './mergeParticipants.ts';
 
 interface Listeners {
-  onPeople(records: readonly MeetingRecord[]): void;
-  onHands(hands: readonly MeetingHand[]): void;
+  onPeople(records: readonly MeetingParticipantRecord[]): void;
+  onHands(hands: readonly MeetingHandQueueEntry[]): void;
   onReaction(reaction: MeetingReaction): void;
   onRoom(room: { readonly isLocked: boolean; readonly isPlanned: boolean }): void;
   /** The backend says that the meeting is over. */
@@ -24,9 +24,10 @@ const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting 
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;
 
-interface ParticipantRow extends Omit<MeetingRecord, 'identity' | 'role' | 'communityRole' | 'screenShareAllowed'> {
+interface ParticipantRow
+  extends Omit<MeetingParticipantRecord, 'identity' | 'role' | 'communityRole' | 'screenShareAllowed'> {
   readonly providerIdentity: string;
-  readonly meetingRole: MeetingRecord['role'];
+  readonly meetingRole: MeetingParticipantRecord['role'];
   readonly communityRole?: { readonly id: string; readonly name: string } | null | undefined;
   readonly capabilities?: { readonly canShareScreen?: boolean } | null;
 }
@@ -37,7 +38,7 @@ export const toRecord = ({
   communityRole,
   capabilities,
   ...person
-}: ParticipantRow): MeetingRecord => ({
+}: ParticipantRow): MeetingParticipantRecord => ({
   ...person,
   identity: providerIdentity,
   role: meetingRole,
@@ -62,12 +63,12 @@ export function readControl(reply: unknown) {
 /** Everything that the backend knows of a running meeting, read anew whenever the connection was away. */
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
-  { roomId, sessionId }: MeetingContext,
+  { roomId, sessionId }: MeetingSessionContext,
   { onPeople, onHands, onReaction, onRoom, onOver }: Listeners,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
-  const signals = createMeetingSignals({ getClient });
+  const signals = createMeetingSignalService({ getClient });
   const target = { target_room_id: roomId, target_session_id: sessionId };
   let isOver = false;
 
@@ -81,7 +82,7 @@ export function followMeeting(
     if (answer.ok && !isOver) onPeople(answer.data);
   }, pause);
   const readHands = createRefresh(async () => {
-    const answer = await signals.listHands({ roomId, sessionId });
+    const answer = await signals.loadHandQueue({ roomId, sessionId });
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
   const readRoom = async () => {

@@ -3,8 +3,8 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type { MeetingContext } from '../../model/joinRequest.ts';
-import { readWaitingEntry, type WaitingEntry } from '../../model/waitingEntry.ts';
+import type { MeetingSessionContext } from '../../model/joinRequest.ts';
+import { type MeetingWaitingEntry, readWaitingEntry } from '../../model/meetingWaitingEntry.ts';
 
 import { isMeetingOver } from './isMeetingOver.ts';
 
@@ -15,9 +15,9 @@ const longestSilence = 30_000;
 /** Tells what becomes of the person's request to be let in, and that there is nothing left to wait for. */
 export function followRequest(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
-  { roomId, sessionId }: MeetingContext,
+  { roomId, sessionId }: MeetingSessionContext,
   entryId: string,
-  onRequest: (request: WaitingEntry) => void,
+  onRequest: (request: MeetingWaitingEntry) => void,
   onEnd: () => void,
 ): () => void {
   const client = getClient();

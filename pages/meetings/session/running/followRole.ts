@@ -1,7 +1,7 @@
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import { capabilitiesOf } from '../../model/roles.ts';
+import { grantedCapabilities } from '../../model/roles.ts';
 import type { MeetingState } from './meetingState.ts';
-import type { MeetingRecord } from './mergeParticipants.ts';
+import type { MeetingParticipantRecord } from './mergeParticipants.ts';
 
 interface Needs {
   readonly state: MeetingState;
@@ -15,17 +15,17 @@ const patience = 2_000;
  * Brings a role that a host has changed to the connection: nobody in the audience is heard by mistake, and whoever is
  * brought to the stage can speak. Takes each reading of the records, and compares them with nothing but the last one.
  */
-export function createRoleFollowing({ state, voice }: Needs): (records: readonly MeetingRecord[]) => void {
-  let last: readonly MeetingRecord[] = [];
+export function createRoleFollowing({ state, voice }: Needs): (records: readonly MeetingParticipantRecord[]) => void {
+  let last: readonly MeetingParticipantRecord[] = [];
   return records => {
     const before = last;
     last = records;
     // The first reading may come before the room has told who the person is there.
     const identity = state.getSnapshot().participants.find(({ isLocal }) => isLocal)?.identity;
-    const findOwn = (all: readonly MeetingRecord[]) => all.find(record => record.identity === identity);
+    const findOwn = (all: readonly MeetingParticipantRecord[]) => all.find(record => record.identity === identity);
     const [own, earlier] = [findOwn(records), findOwn(before)];
     if (!own || earlier?.participantId !== own.participantId || earlier.role === own.role) return;
-    const may = capabilitiesOf(own.role);
+    const may = grantedCapabilities(own.role);
     const { muted, cameraEnabled, screenSharing } = voice.getSnapshot();
     if (!may.canPublishAudio && !muted) void voice.service?.setMuted(true);
     if (!may.canPublishVideo && cameraEnabled) void voice.service?.setCameraEnabled(false);

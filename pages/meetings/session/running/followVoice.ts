@@ -1,15 +1,15 @@
 import { hasMembers } from '#core/values/hasMembers.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import type { MeetingError } from '../../model/meetingSnapshot.ts';
-import { capabilitiesOf } from '../../model/roles.ts';
+import type { MeetingError } from '../../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities } from '../../model/roles.ts';
 import type { MeetingState } from './meetingState.ts';
-import { type MeetingRecord, mergeParticipants } from './mergeParticipants.ts';
+import { type MeetingParticipantRecord, mergeParticipants } from './mergeParticipants.ts';
 
 interface Needs {
   readonly state: MeetingState;
   readonly voice: VoiceSession;
-  getRecords(): readonly MeetingRecord[];
+  getRecords(): readonly MeetingParticipantRecord[];
   /** The room isn't the person's any more, and nobody has to disconnect. */
   end(error: MeetingError | null): void;
   /** The connection was away for a moment. */
@@ -52,7 +52,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
     const own = participants.find(({ isLocal }) => isLocal);
     if (!own) return { participants };
     const rights = { canPublishAudio: voice.canSpeak, canPublishVideo: voice.canUseCamera };
-    const capabilities = capabilitiesOf(own.role, { ...rights, canPublishScreen: own.screenShareAllowed });
+    const capabilities = grantedCapabilities(own.role, { ...rights, canPublishScreen: own.screenShareAllowed });
     return { participants, role: own.role, ...(!hasMembers(known, capabilities) && { capabilities }) };
   }
 

@@ -1,11 +1,11 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import type { MeetingContext } from '../../model/joinRequest.ts';
-import type { MeetingReaction } from '../../model/meetingSnapshot.ts';
-import type { WaitingEntry } from '../../model/waitingEntry.ts';
+import type { MeetingSessionContext } from '../../model/joinRequest.ts';
+import type { MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
+import type { MeetingWaitingEntry } from '../../model/meetingWaitingEntry.ts';
 import { followMeeting } from './followMeeting.ts';
 import { followRequest } from './followRequest.ts';
 import type { MeetingState } from './meetingState.ts';
-import type { MeetingRecord } from './mergeParticipants.ts';
+import type { MeetingParticipantRecord } from './mergeParticipants.ts';
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
   readonly state: MeetingState;
@@ -17,11 +17,11 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 
 export interface MeetingNews {
   /** Whom the backend knows in the meeting. */
-  readonly records: readonly MeetingRecord[];
+  readonly records: readonly MeetingParticipantRecord[];
   /** Hears of a meeting until `stop`, also while the connection to its room comes and goes. */
-  follow(context: MeetingContext): void;
+  follow(context: MeetingSessionContext): void;
   /** Hears what a host says to the person's request to come in. */
-  followRequest(context: MeetingContext, entryId: string): void;
+  followRequest(context: MeetingSessionContext, entryId: string): void;
   /** For some seconds, and once: of people's own reactions the backend tells as well. */
   showReaction(reaction: MeetingReaction): void;
   stop(): void;
@@ -34,8 +34,8 @@ const burst = { most: 8, lasts: 2_000 };
 
 /** Brings what the backend tells of a meeting into its state. */
 export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOver }: Needs): MeetingNews {
-  let records: readonly MeetingRecord[] = [];
-  let followed: MeetingContext | undefined;
+  let records: readonly MeetingParticipantRecord[] = [];
+  let followed: MeetingSessionContext | undefined;
   let stopFollowing = () => {};
   let shown: readonly (Pick<MeetingReaction, 'id' | 'identity'> & { readonly at: number })[] = [];
 
@@ -84,7 +84,7 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOv
         stop();
         state.fail({ code: 'MEETING_ENDED', recoverable: false, providerCode: 'MEETING_ENDED' });
       }
-      function hear({ id, status, decisionNote }: WaitingEntry) {
+      function hear({ id, status, decisionNote }: MeetingWaitingEntry) {
         if (id !== entryId || state.getSnapshot().waitingEntry?.status === status) return;
         state.publish({ waitingEntry: { id, status } });
         const refused = { code: 'MEETING_ADMISSION_DENIED', ...(decisionNote && { note: decisionNote }) };

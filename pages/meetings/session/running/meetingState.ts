@@ -1,10 +1,10 @@
 import type { Store } from '#core/state/store.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { MeetingContext, MeetingMedia } from '../../model/joinRequest.ts';
-import { idleMeeting, type MeetingError, type MeetingSnapshot } from '../../model/meetingSnapshot.ts';
+import type { MeetingMedia, MeetingSessionContext } from '../../model/joinRequest.ts';
+import { idleMeeting, type MeetingError, type MeetingSessionSnapshot } from '../../model/meetingSessionSnapshot.ts';
 import { type MeetingPhase, mayFollow } from '../../model/phases.ts';
 
-export type MeetingAnswer = ServiceResult<MeetingSnapshot>;
+export type MeetingAnswer = ServiceResult<MeetingSessionSnapshot>;
 
 /** What the parts of a running meeting share. Nothing else changes the snapshot. */
 export interface MeetingState {
@@ -14,12 +14,12 @@ export interface MeetingState {
   cameraDeviceId: string | undefined;
   /** Of all meetings since the person signed in. */
   readonly history: { reconnects: number; joinMs?: number; failure?: string };
-  getSnapshot(): MeetingSnapshot;
-  publish(change: Partial<MeetingSnapshot>): void;
+  getSnapshot(): MeetingSessionSnapshot;
+  publish(change: Partial<MeetingSessionSnapshot>): void;
   /** Changes nothing, and answers false, where that phase can't follow. */
-  move(phase: MeetingPhase, change?: Partial<MeetingSnapshot>): boolean;
+  move(phase: MeetingPhase, change?: Partial<MeetingSessionSnapshot>): boolean;
   /** Another meeting, or the same one anew. */
-  begin(context: MeetingContext, media: MeetingMedia): void;
+  begin(context: MeetingSessionContext, media: MeetingMedia): void;
   /** Asked after every wait: false once the meeting was left, or another one has begun. */
   ticket(): () => boolean;
   /** For the person: the others may go on. */
@@ -28,9 +28,9 @@ export interface MeetingState {
   fail(error: MeetingError): ServiceFailure;
 }
 
-export function createMeetingState(snapshot: Store<MeetingSnapshot>): MeetingState {
+export function createMeetingState(snapshot: Store<MeetingSessionSnapshot>): MeetingState {
   const { getSnapshot } = snapshot;
-  const publish = (change: Partial<MeetingSnapshot>) => snapshot.update(current => ({ ...current, ...change }));
+  const publish = (change: Partial<MeetingSessionSnapshot>) => snapshot.update(current => ({ ...current, ...change }));
   const state: MeetingState = {
     roomName: undefined,
     cameraDeviceId: undefined,

@@ -1,10 +1,10 @@
 import { hasMembers } from '#core/values/hasMembers.ts';
 import type { VoiceParticipant, VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
-import type { MeetingParticipant } from '../../model/meetingSnapshot.ts';
+import type { MeetingParticipant } from '../../model/meetingSessionSnapshot.ts';
 import type { MeetingRole } from '../../model/roles.ts';
 
 /** What the backend knows of somebody in a meeting. */
-export interface MeetingRecord {
+export interface MeetingParticipantRecord {
   readonly participantId: string;
   readonly identity: string;
   readonly userId: string | null;
@@ -19,7 +19,7 @@ export interface MeetingRecord {
 interface Sources {
   readonly before: readonly MeetingParticipant[];
   readonly voice: Pick<VoiceSessionSnapshot, 'participants' | 'cameraTracks' | 'screenShares' | 'waitingScreens'>;
-  readonly records: readonly MeetingRecord[];
+  readonly records: readonly MeetingParticipantRecord[];
   /** Of the person themselves, as their credential says it. */
   readonly ownRole: MeetingRole;
 }

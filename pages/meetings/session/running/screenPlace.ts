@@ -2,8 +2,8 @@ import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import type { MeetingContext } from '../../model/joinRequest.ts';
-import type { MeetingCredentials } from '../meetingCredentials.ts';
+import type { MeetingSessionContext } from '../../model/joinRequest.ts';
+import type { MeetingTokenService } from '../meetingTokenService.ts';
 import type { MeetingState } from './meetingState.ts';
 
 const claimFailed = failure('MEETING_SCREEN_SHARE_FAILED', 'The place for a shared screen could not be claimed.');
@@ -13,7 +13,7 @@ const leaseSeconds = 7200;
 const patience = 3000;
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
-  readonly credentials: MeetingCredentials;
+  readonly credentials: MeetingTokenService;
   readonly voice: VoiceSession;
   readonly state: MeetingState;
 }
@@ -26,15 +26,15 @@ export interface ScreenPlace {
 
 /** A meeting has one place for a shared screen. Whoever shares holds it until nothing of theirs is shown any more. */
 export function createScreenPlace({ getClient, credentials, voice, state }: Needs): ScreenPlace {
-  let held: MeetingContext | undefined;
+  let held: MeetingSessionContext | undefined;
   let renewal: ReturnType<typeof setInterval> | undefined;
   let isShown = false;
 
-  const targetOf = ({ roomId, sessionId }: MeetingContext) => ({
+  const targetOf = ({ roomId, sessionId }: MeetingSessionContext) => ({
     target_room_id: roomId,
     target_session_id: sessionId,
   });
-  const claim = async (meeting: MeetingContext) => {
+  const claim = async (meeting: MeetingSessionContext) => {
     const request = { ...targetOf(meeting), target_lease_seconds: leaseSeconds };
     const answer = await ask(getClient, client => client.rpc('claim_meeting_screen_share', request), claimFailed);
     // The backend's own word for it only contains this one.
@@ -45,7 +45,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     held = undefined;
     clearInterval(renewal);
     if (!meeting) return;
-    void credentials.revokeScreen(meeting);
+    void credentials.revokeScreenGrant(meeting);
     void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
   }
   voice.subscribe(({ screenSharing }) => {
@@ -65,7 +65,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
       // A film or a game may take longer than a place is given for.
       clearInterval(renewal);
       renewal = setInterval(claim, leaseSeconds * 500, context);
-      const granted = await credentials.grantScreen(context);
+      const granted = await credentials.applyScreenGrant(context);
       // What was meant for the meeting isn't shown to those of a call that came meanwhile.
       if (!granted.ok || !(await isAllowed(voice)) || !isCurrent()) {
         release();

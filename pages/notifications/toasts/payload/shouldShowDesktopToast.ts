@@ -1,7 +1,7 @@
 import { isMentionNotificationEnabled } from '#core/messaging/mentions.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { type AttentionState, attentionId } from '#shell/attention/attention.ts';
-import type { NotificationPolicy } from '#shell/navigation/badgeFacts.ts';
+import type { NotificationPolicySnapshot } from '#shell/navigation/badgeFacts.ts';
 import { readPlace } from '../../opening/openNotification.ts';
 import { routeNotification } from '../../routing/notificationRouting.ts';
 import { type DesktopNotificationCandidate, toNotificationPreferenceCategory } from '../desktopNotification.ts';
@@ -11,7 +11,7 @@ export function shouldShowDesktopToast(
   { type, safeMetadata }: DesktopNotificationCandidate,
   { isWindowFocused, shown, inSmallWindow }: AttentionState,
   settings: NotificationSettings,
-  policy: NotificationPolicy,
+  policy: NotificationPolicySnapshot,
 ): boolean {
   if (type === 'mention_received' && !isMentionNotificationEnabled(settings)) return false;
   const conversationId = readText(safeMetadata.conversation_id);

@@ -4,7 +4,7 @@ import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { deskId } from '../deskId.ts';
+import { centerRouteKey } from '../centerRouteKey.ts';
 import type { DeskGroup, OperatorDesk } from '../operatorDesks.ts';
 import './CenterNavigation.css';
 
@@ -36,11 +36,11 @@ export function CenterNavigation({ desks, current, count, onOpen }: CenterNaviga
               <PathGroup key={group} title={t(`group.${group}`)}>
                 {members.map(desk => (
                   <PathItem
-                    key={deskId(desk)}
+                    key={centerRouteKey(desk)}
                     icon={desk.icon}
                     count={count(desk)}
-                    current={deskId(desk) === current}
-                    onClick={() => onOpen(deskId(desk))}
+                    current={centerRouteKey(desk) === current}
+                    onClick={() => onOpen(centerRouteKey(desk))}
                   >
                     {desk.label(locale)}
                   </PathItem>

@@ -4,7 +4,7 @@ import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
-import { deskId } from '../deskId.ts';
+import { centerRouteKey } from '../centerRouteKey.ts';
 import type { OperatorDesk, OperatorDeskProps } from '../operatorDesks.ts';
 import { sentDecisions } from './sentDecisions.ts';
 
@@ -16,7 +16,7 @@ interface OpenDeskProps {
 
 /** The desk at which the person works. They are asked before they leave something unsaved there, or a decision on its way. */
 export function OpenDesk({ desk, onDone }: OpenDeskProps) {
-  const ownerKey = deskId(desk);
+  const ownerKey = centerRouteKey(desk);
   const { update, setPending } = useWorkspaceRegistration('operations-center', { ownerKey, isCurrent: () => true });
   const isPending = useRef(false);
   const props = useMemo<OperatorDeskProps>(

@@ -5,7 +5,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { deskId } from '../deskId.ts';
+import { centerRouteKey } from '../centerRouteKey.ts';
 import { operatorDesks } from '../operatorDesks.ts';
 import type { SendDecision, Sending } from '../sending.ts';
 import { withSecondFactor } from '../withSecondFactor.ts';
@@ -64,7 +64,7 @@ function readStored(recordId: string, stored: unknown): SentDecision {
 }
 
 async function loadSend({ features }: Shell, desk: string): Promise<SendDecision<never>> {
-  const owner = features.entriesOf(operatorDesks).find(one => deskId(one) === desk);
+  const owner = features.entriesOf(operatorDesks).find(one => centerRouteKey(one) === desk);
   return (await owner?.loadSend?.().catch(() => undefined)) ?? (async () => unsendable);
 }
 

@@ -5,7 +5,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { deskId } from '../deskId.ts';
+import { centerRouteKey } from '../centerRouteKey.ts';
 import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
 
 const most = 8;
@@ -37,13 +37,13 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
       {!isAwaited && !first.length && <p className="operator-overview-none">{t('none')}</p>}
       {first.map(({ desk, id, title, urgency, since }) => (
         <ListRow
-          key={`${deskId(desk)} ${id}`}
+          key={`${centerRouteKey(desk)} ${id}`}
           start={<Icon name={desk.icon} />}
           title={title}
           detail={desk.label(locale)}
           mark={urgency && <Tag tone="danger">{t(`urgency.${urgency}`)}</Tag>}
           end={dateTimeService.formatListTime(since)}
-          onClick={() => onOpen(deskId(desk), id)}
+          onClick={() => onOpen(centerRouteKey(desk), id)}
         />
       ))}
     </section>

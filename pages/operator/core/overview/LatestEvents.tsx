@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { OverviewPartProps } from '../../center/overviewParts.ts';
-import { coreReads } from '../coreReads.ts';
+import { rootOperationsReadService } from '../rootOperationsReadService.ts';
 import { writeOperation } from '../writeOperation.ts';
 import { writeWord } from '../writeWord.ts';
 
@@ -18,7 +18,7 @@ export const LatestEvents = (props: OverviewPartProps) => (props.mayOpen(desk) ?
 /** What operators did last. */
 function Events({ openDesk, turn }: OverviewPartProps) {
   const { t, locale } = useTranslation('operations');
-  const loaded = useFresh('audit', () => coreReads.list('audit', null));
+  const loaded = useFresh('audit', () => rootOperationsReadService.listQueue('audit', null));
   useReloadAfter(turn, loaded.reload);
   if (loaded.state !== 'there' || !loaded.data.data.items.length) return null;
   return (

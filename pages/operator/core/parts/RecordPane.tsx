@@ -6,8 +6,8 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
-import { coreReads } from '../coreReads.ts';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
+import { rootOperationsReadService } from '../rootOperationsReadService.ts';
 import { StaffName } from '../StaffName.tsx';
 import { writeOperation } from '../writeOperation.ts';
 import { writeWord } from '../writeWord.ts';
@@ -54,7 +54,7 @@ interface RecordPaneProps {
 
 export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const { t, locale } = useTranslation('operations');
-  const loaded = useFresh(item.id, () => coreReads.open(source, item.id));
+  const loaded = useFresh(item.id, () => rootOperationsReadService.getRecord(source, item.id));
   const title = (source === 'audit' ? writeOperation : writeWord)(item.label, locale);
   return (
     <DeskPane title={title} onClose={onClose}>

@@ -11,7 +11,7 @@ import { DeskPane } from '../../center/DeskPane.tsx';
 import type { OperatorDeskProps } from '../../center/operatorDesks.ts';
 import { financeText } from '../financeText.ts';
 import { InvoiceDocumentDialog } from './InvoiceDocumentDialog.tsx';
-import { type PortalRecord, toPortalRecord } from './invoicePortal.ts';
+import { type ManualInvoicePortalRow, toPortalRecord } from './invoicePortal.ts';
 import { type InvoiceDraft, nameBuyer } from './manualInvoices.ts';
 
 interface InvoicePaneProps extends Pick<OperatorDeskProps, 'reportWork'> {
@@ -41,7 +41,7 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
   const amount = (minor: number) => ({ shown: lira.write(minor), copied: plain.format(minor / 100) });
 
   /** In the order of the portal. */
-  function* valuesOf(portal: PortalRecord) {
+  function* valuesOf(portal: ManualInvoicePortalRow) {
     yield { label: t('invoice.seller'), copied: portal.sellerName };
     yield { label: 'VKN', copied: portal.sellerTaxNumber };
     yield { label: t('invoice.buyer'), copied: portal.buyerName };

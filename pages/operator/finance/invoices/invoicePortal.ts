@@ -34,13 +34,13 @@ const columns = [
   'paymentProcessor',
   'paymentRecordedAt',
 ] as const;
-export type PortalRecord = Readonly<Record<(typeof columns)[number], string | number>>;
+export type ManualInvoicePortalRow = Readonly<Record<(typeof columns)[number], string | number>>;
 
 const provider = 'gib_portal_manual';
 const vatPercent = 20;
 
 /** Undefined for a draft whose sums or names can't stand on an invoice. */
-export function toPortalRecord(draft: InvoiceDraft): PortalRecord | undefined {
+export function toPortalRecord(draft: InvoiceDraft): ManualInvoicePortalRow | undefined {
   const { orderId, netMinor, taxMinor, grossMinor, buyerName, buyerAddress, currency, paymentRecordedAt } = draft;
   const description = describeInvoiceProduct(draft.productId);
   const isSum = netMinor > 0 && taxMinor * 100 === netMinor * vatPercent && grossMinor === netMinor + taxMinor;
@@ -76,7 +76,7 @@ export function quoteCsvCell(value: string | number): string {
 }
 
 /** Begins with the mark by which spreadsheets know UTF-8. */
-export function writeInvoiceCsv(records: readonly PortalRecord[]): string {
+export function writeInvoiceCsv(records: readonly ManualInvoicePortalRow[]): string {
   const lines = [columns, ...records.map(record => columns.map(column => record[column]))];
   return `\uFEFF${lines.map(cells => `${cells.map(quoteCsvCell).join(',')}\r\n`).join('')}`;
 }

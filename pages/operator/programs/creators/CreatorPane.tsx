@@ -13,7 +13,7 @@ import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { ApplicantName } from '../deciding/ApplicantName.tsx';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
-import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type CreatorAnswer, creatorReviewStates, reviewStates, sendCreatorDecision } from './creatorReviews.ts';
 
 interface CreatorPaneProps {
@@ -53,7 +53,7 @@ export function CreatorPane({ application, onDecided, onClose }: CreatorPaneProp
 
   async function decide(
     { name: answer, verb }: (typeof decisions)[number],
-    draft: DecisionDraft,
+    draft: OperatorDraft,
   ): Promise<ServiceResult | undefined> {
     const reason = draft.reason.trim();
     const wish =

@@ -6,7 +6,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { type DecisionDraft, useDecisionDraft } from './decisionDrafts.ts';
+import { type OperatorDraft, useDecisionDraft } from './decisionDrafts.ts';
 import './DecisionWriter.css';
 
 export interface Decision<Name extends string> {
@@ -27,7 +27,7 @@ interface DecisionWriterProps<Name extends string> {
   extra?: ReactNode;
   describeExtra?: ((name: Name) => ReactNode) | undefined;
   /** Answers nothing when it is said elsewhere what has become of it. */
-  onDecide: (decision: Decision<Name>, draft: DecisionDraft) => Promise<ServiceResult | undefined>;
+  onDecide: (decision: Decision<Name>, draft: OperatorDraft) => Promise<ServiceResult | undefined>;
   onDone: (name: Name) => void;
 }
 

@@ -5,7 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OfferDraft } from '../partners/negotiation/offerDraft.ts';
 
 /** What an operator has written about one application and not yet recorded. */
-export interface DecisionDraft {
+export interface OperatorDraft {
   /** For the applicant. */
   readonly reason: string;
   /** For other operators. */
@@ -13,10 +13,10 @@ export interface DecisionDraft {
   readonly offer?: OfferDraft;
 }
 
-const empty: DecisionDraft = { reason: '', note: '' };
+const empty: OperatorDraft = { reason: '', note: '' };
 
 const decisionDrafts = kept('programDecisionDrafts', () =>
-  createStore<Readonly<Record<string, DecisionDraft | undefined>>>({}),
+  createStore<Readonly<Record<string, OperatorDraft | undefined>>>({}),
 );
 
 /** It is still there after a look at something else. */
@@ -25,7 +25,7 @@ export function useDecisionDraft(applicationId: string) {
   const draft = useStoreValue(drafts, all => all[applicationId]) ?? empty;
   return {
     draft,
-    change: (changes: Partial<DecisionDraft>) =>
+    change: (changes: Partial<OperatorDraft>) =>
       drafts.update(all => ({ ...all, [applicationId]: { ...empty, ...all[applicationId], ...changes } })),
     clear: () => drafts.update(all => ({ ...all, [applicationId]: undefined })),
   };

@@ -1,8 +1,8 @@
 import { programAgreements } from '../programAgreements.ts';
 import { AgreementPane } from './AgreementPane.tsx';
-import { ProgramList } from './ProgramList.tsx';
+import { RootProgramOperationsView } from './RootProgramOperationsView.tsx';
 
 /** With whom there is to be an agreement. */
 export const AgreementDesk = () => (
-  <ProgramList desk="programContracts" list={programAgreements.list} Pane={AgreementPane} />
+  <RootProgramOperationsView desk="programContracts" list={programAgreements.list} Pane={AgreementPane} />
 );

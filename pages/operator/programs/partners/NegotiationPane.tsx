@@ -12,7 +12,7 @@ import type { ProgramNegotiation } from '../programRecords.ts';
 import { programChange } from '../sendProgramChange.ts';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './negotiation/OfferFacts.tsx';
-import { beginOffer } from './negotiation/offerDraft.ts';
+import { offerFormFromContent } from './negotiation/offerDraft.ts';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
@@ -68,7 +68,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
       {step === 'offer' && (
         <OfferDialog
           {...dialog}
-          draft={offer ?? beginOffer(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
+          draft={offer ?? offerFormFromContent(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
           onChange={next => write({ offer: next })}
           onSend={terms => record(t('offer.create'), given => programChange('createOffer', given, terms), clear)}
         />

@@ -11,7 +11,7 @@ import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
 import { type Decision, DecisionWriter } from '../deciding/DecisionWriter.tsx';
-import { type DecisionDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { type OperatorDraft, useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { type ApplicationDecision, programOperations } from '../programOperations.ts';
 import { type AskableField, askableFields, type ProgramReview } from '../programRecords.ts';
 import { programChange } from '../sendProgramChange.ts';
@@ -43,7 +43,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
 
   async function decide(
     { name: step, verb }: Decision<Step>,
-    { reason, note }: DecisionDraft,
+    { reason, note }: OperatorDraft,
   ): Promise<ServiceResult | undefined> {
     const written = { reason: reason.trim(), note: note.trim() };
     const change = { applicationId: id, revision, requestId: crypto.randomUUID() };

@@ -7,7 +7,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { Sending } from '../../center/sending.ts';
 import { useDecisionRecorder, useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
-import type { ProgramChange } from '../programCalls.ts';
+import type { ProgramChange } from '../programOperationsClient.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 
 export interface ProgramPaneProps {

@@ -4,7 +4,7 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { CaseDecision } from '../caseRecords.ts';
-import { longestReason, toDecisionReason } from '../decisionReason.ts';
+import { longestReason, normalizeModerationReason } from '../decisionReason.ts';
 
 interface CaseDecisionDialogProps {
   decision: CaseDecision;
@@ -30,7 +30,7 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
       verb={t('decide.confirm')}
       kind={decision === 'hide' ? 'danger' : 'primary'}
       topic="caseRefusal"
-      isComplete={toDecisionReason(reason) !== undefined}
+      isComplete={normalizeModerationReason(reason) !== undefined}
       onSubmit={onRecord}
       onDone={onDone}
       onClose={onClose}

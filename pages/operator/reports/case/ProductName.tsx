@@ -3,7 +3,7 @@ import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { productReviewService } from '../../review/productReviewService.ts';
+import { productMediaReviewService } from '../../review/productMediaReviewService.ts';
 
 /** What reported products are called. Each is asked for once. */
 const productNames = kept('reportedProductNames', () => {
@@ -14,7 +14,7 @@ const productNames = kept('reportedProductNames', () => {
     async ask(productId: string) {
       if (asked.has(productId)) return;
       asked.add(productId);
-      const answer = await productReviewService.readProduct(productId);
+      const answer = await productMediaReviewService.getProduct(productId);
       // Not everybody who decides about reports may read products. They see its id.
       names.update(all => ({ ...all, [productId]: answer.ok ? answer.data.data.label : productId }));
     },

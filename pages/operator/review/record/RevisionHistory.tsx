@@ -8,7 +8,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { productReviewService } from '../productReviewService.ts';
+import { productMediaReviewService } from '../productMediaReviewService.ts';
 import type { ProductRevision } from '../reviewRecords.ts';
 import { StateTag } from './StateTag.tsx';
 
@@ -23,7 +23,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
   const [pages, setPages] = useState(1);
   const { productId } = revision;
   const history = useFresh(productId, () =>
-    readPages(pages, before => productReviewService.listHistory(productId, before)),
+    readPages(pages, before => productMediaReviewService.listRevisionIndex(productId, before)),
   );
   useReloadAfter(pages, history.reload);
   return (

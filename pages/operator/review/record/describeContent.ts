@@ -1,7 +1,7 @@
 import { explainPrice, writeStock } from '#business/product/describeOffer.ts';
 import { productTypes } from '#business/products/productCore.ts';
-import { shippingStates, taxStates } from '#business/products/productDetails.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
+import { shippingStates, taxStates } from '#business/products/structuredProductDetails.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
@@ -9,7 +9,7 @@ import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
-import type { WrittenProduct } from '../productReviewService.ts';
+import type { WrittenProduct } from '../productMediaReviewService.ts';
 import type { SellerSource, StructuredProduct, SubmittedContent } from '../reviewRecords.ts';
 import { findSources, nameSize } from './findSources.ts';
 

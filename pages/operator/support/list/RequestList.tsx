@@ -15,7 +15,7 @@ import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useWantedRecord } from '../../center/useWantedRecord.ts';
 import { writeWord } from '../../core/writeWord.ts';
-import { supportDeskService } from '../supportDeskService.ts';
+import { rootSupportService } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { type RequestCounts, type RequestCursor, type RequestItem, readDetail } from '../supportRecords.ts';
 import { ticketTones } from '../ticketTones.ts';
@@ -42,7 +42,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const cursor = cursors.at(-1) ?? null;
   const requests = useFresh(
     cursor?.id ?? 'newest',
-    () => (query ? supportDeskService.searchRequests(query) : supportDeskService.listRequests(cursor)),
+    () => (query ? rootSupportService.searchSupport(query) : rootSupportService.listQueue(cursor)),
     { search: query },
   );
   useReloadAfter(changes, requests.reload);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { supportDeskService } from '../supportDeskService.ts';
+import { rootSupportService } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 
 interface EntryTextProps {
@@ -15,7 +15,7 @@ interface EntryTextProps {
 export function EntryText({ ticketId, entryId, isOpenAtFirst }: EntryTextProps) {
   const { t } = supportDeskText.useTexts();
   const [isOpen, setOpen] = useState(isOpenAtFirst);
-  const preview = useFresh(isOpen ? entryId : undefined, () => supportDeskService.previewEntry(ticketId, entryId));
+  const preview = useFresh(isOpen ? entryId : undefined, () => rootSupportService.getEntryPreview(ticketId, entryId));
   const verb = (act: () => void) => (
     <Button size="s" kind="quiet" onClick={act}>
       {t('preview')}

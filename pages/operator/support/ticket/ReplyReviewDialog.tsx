@@ -8,7 +8,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { supportDeskService, type TicketChange } from '../supportDeskService.ts';
+import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { ticketWork } from '../ticketWork.ts';
 import './ReplyReviewDialog.css';
@@ -25,7 +25,7 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
   const { t } = supportDeskText.useTexts();
   const shell = useShell();
   const isUnsaved = useStoreValue(shell.use(ticketWork), all => !!all.get(ticketId)?.reply.trim());
-  const saved = useFresh(entryId, () => supportDeskService.readSavedReply(ticketId, entryId));
+  const saved = useFresh(entryId, () => rootSupportService.getSavedReplyDelivery(ticketId, entryId));
   const [confirmed, setConfirmed] = useState<string>();
   const reply = saved.state === 'there' ? saved.data.data : undefined;
   const { review, eligibility, conversationRevision } = reply ?? {};

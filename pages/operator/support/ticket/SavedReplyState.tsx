@@ -1,7 +1,7 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { supportDeskService, type TicketChange } from '../supportDeskService.ts';
+import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { describeDelivery } from './describeDelivery.ts';
 
@@ -20,7 +20,7 @@ interface SavedReplyStateProps {
 export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend }: SavedReplyStateProps) {
   const { t } = supportDeskText.useTexts();
   const { dialogs } = useShell();
-  const saved = useFresh(`${entryId} ${revision}`, () => supportDeskService.readSavedReply(ticketId, entryId));
+  const saved = useFresh(`${entryId} ${revision}`, () => rootSupportService.getSavedReplyDelivery(ticketId, entryId));
   const reply = saved.state === 'there' ? saved.data.data : undefined;
 
   async function send(seen: string, change: TicketChange) {

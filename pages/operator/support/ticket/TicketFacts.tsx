@@ -5,18 +5,18 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { StaffName } from '../../core/StaffName.tsx';
-import { supportDeskService } from '../supportDeskService.ts';
+import { rootSupportService } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
-import type { Conversation } from '../supportRecords.ts';
-import type { TicketActions } from './useTicketChange.ts';
+import type { SupportConversation } from '../supportRecords.ts';
+import type { TicketActions } from './useRootSupportTicketController.ts';
 
 /** Who asked, who answers, and since when. */
-export function TicketFacts({ conversation, actions }: { conversation: Conversation; actions: TicketActions }) {
+export function TicketFacts({ conversation, actions }: { conversation: SupportConversation; actions: TicketActions }) {
   const { t } = supportDeskText.useTexts();
   const { userId } = useShell();
   const { ticket, revision, actions: allowed } = conversation;
   const { requesterId, assigneeId, createdAt } = ticket;
-  const deadline = useFresh(ticket.id, () => supportDeskService.readDeadline(ticket.id));
+  const deadline = useFresh(ticket.id, () => rootSupportService.readDeadline(ticket.id));
   const dueAt = deadline.state === 'there' ? deadline.data.data : null;
   const isOwn = assigneeId === userId;
   const assign = (to: string | null) => actions.act(revision, { operation: 'assignment', assigneeId: to });

@@ -3,16 +3,16 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { StaffName } from '../../core/StaffName.tsx';
 import { supportDeskText } from '../supportDeskText.ts';
-import type { Conversation, TicketEvent } from '../supportRecords.ts';
+import type { SupportConversation, SupportTimelineEntry } from '../supportRecords.ts';
 import { EntryText } from './EntryText.tsx';
 import { SavedReplyState } from './SavedReplyState.tsx';
-import type { TicketActions } from './useTicketChange.ts';
+import type { TicketActions } from './useRootSupportTicketController.ts';
 
 /** Of so many events people see at once what was written. */
 const readAtOnce = 5;
 
 interface TicketTimelineProps {
-  conversation: Conversation;
+  conversation: SupportConversation;
   actions: TicketActions;
   onOlder(): void;
 }
@@ -24,13 +24,13 @@ export function TicketTimeline({ conversation, actions, onOlder }: TicketTimelin
 
   const latest = new Set(timeline.items.slice(0, readAtOnce).map(({ id }) => id));
 
-  function nameEvent({ eventType, statusBefore, statusAfter }: TicketEvent): string {
+  function nameEvent({ eventType, statusBefore, statusAfter }: SupportTimelineEntry): string {
     if (eventType !== 'status_changed' || !statusBefore || !statusAfter) {
       return eventType === 'status_changed' ? t('status') : t(`event.${eventType}`);
     }
     return t('event.status_changed', { before: t(`status.${statusBefore}`), after: t(`status.${statusAfter}`) });
   }
-  function showText({ id, entryId, entryKind }: TicketEvent) {
+  function showText({ id, entryId, entryKind }: SupportTimelineEntry) {
     if (!entryId) return undefined;
     if (entryKind === 'customer_reply_draft' && allowed.replyDraft) {
       return (

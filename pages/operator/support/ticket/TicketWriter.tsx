@@ -7,15 +7,15 @@ import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { supportDeskText } from '../supportDeskText.ts';
-import { type Conversation, settableStatuses } from '../supportRecords.ts';
-import type { TicketActions } from './useTicketChange.ts';
+import { type SupportConversation, settableStatuses } from '../supportRecords.ts';
+import type { TicketActions } from './useRootSupportTicketController.ts';
 
 const longest = 5_000;
 /** From here on people see how much room is left. */
 const crowded = 4_500;
 
 /** Where operators write: an answer, which somebody reads again before it is sent, or a note for each other. */
-export function TicketWriter({ conversation, actions }: { conversation: Conversation; actions: TicketActions }) {
+export function TicketWriter({ conversation, actions }: { conversation: SupportConversation; actions: TicketActions }) {
   const { t } = supportDeskText.useTexts();
   const { ticket, revision, actions: allowed } = conversation;
   const { work, isBlocked, isSending, change, act } = actions;

@@ -76,7 +76,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
       <Switch
         label={t('badges.showAll')}
         checked={set.showBadges}
-        onChange={isOn => void change(() => profileBadgeService.setAllVisible(userId, isOn))}
+        onChange={isOn => void change(() => profileBadgeService.showProfileBadges(userId, isOn))}
       />
       {set.showcase.length > 0 && <BadgeOrder badges={set.showcase} onOrder={order} />}
       <ul>

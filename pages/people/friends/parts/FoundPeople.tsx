@@ -9,7 +9,7 @@ import { FriendButton } from '../../search/FriendButton.tsx';
 import { normalizeIdentityQuery } from '../../search/peopleSearch.ts';
 import { usePeopleSearch } from '../../search/usePeopleSearch.ts';
 import { usePersonActions } from '../../search/usePersonActions.ts';
-import { PeopleSection } from './PeopleSection.tsx';
+import { FriendsSection } from './FriendsSection.tsx';
 import { PersonTile } from './PersonTile.tsx';
 import { PersonToWrite } from './PersonToWrite.tsx';
 
@@ -34,7 +34,7 @@ export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeoplePr
         const others = people.filter(({ userId }) => relationTo(shell, userId).friendship !== 'friends');
         if (!others.length) return hasFriends ? null : <p className="people-hint">{t('search.missing')}</p>;
         return (
-          <PeopleSection title={t('friends.others')} count={others.length}>
+          <FriendsSection title={t('friends.others')} count={others.length}>
             {others.map(person =>
               isToWrite && onMessagePerson ? (
                 <PersonToWrite key={person.userId} person={person} onWrite={onMessagePerson} />
@@ -61,7 +61,7 @@ export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeoplePr
                 </PersonTile>
               ),
             )}
-          </PeopleSection>
+          </FriendsSection>
         );
       }}
     </WhenLoaded>

@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { FriendRecord } from '../../relations/friendState.ts';
 import { MoreWhenNear } from '../MoreWhenNear.tsx';
 import { FriendCard } from './FriendCard.tsx';
-import { PeopleSection } from './PeopleSection.tsx';
+import { FriendsSection } from './FriendsSection.tsx';
 
 interface FriendGroupsProps {
   /** In the order in which they are shown. */
@@ -39,7 +39,7 @@ export const FriendGroups = memo(({ friends, favorites, query, isToWrite }: Frie
         .filter(({ people }) => people.length > 0)
         .map(({ people, ...group }) => (
           // Whoever is here keeps their face on the screen when a search begins or ends.
-          <PeopleSection key={group.away ? 'away' : 'here'} {...group}>
+          <FriendsSection key={group.away ? 'away' : 'here'} {...group}>
             {people.map(friend => (
               <FriendCard
                 key={friend.userId}
@@ -48,7 +48,7 @@ export const FriendGroups = memo(({ friends, favorites, query, isToWrite }: Frie
                 isToWrite={isToWrite}
               />
             ))}
-          </PeopleSection>
+          </FriendsSection>
         ))}
       {most < friends.length && (
         <MoreWhenNear key={`${most} ${query}`} onNear={() => setSeen({ query, most: most + drawnAtOnce })} />

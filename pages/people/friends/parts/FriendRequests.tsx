@@ -10,7 +10,7 @@ import { acceptRequest, cancelRequest, declineRequest } from '../../relations/fr
 import { PersonRow } from '../../search/PersonRow.tsx';
 
 /** Somebody who would like to be friends. Both answers are equally near. */
-export function IncomingFriendRequest({ request }: { request: FriendRequestRecord }) {
+export function IncomingFriendRequestCard({ request }: { request: FriendRequestRecord }) {
   const { t, locale } = useTranslation('notifications');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -50,7 +50,7 @@ export function IncomingFriendRequest({ request }: { request: FriendRequestRecor
 }
 
 /** Somebody whom the person has asked. */
-export function OutgoingFriendRequest({ request }: { request: FriendRequestRecord }) {
+export function OutgoingFriendRequestCard({ request }: { request: FriendRequestRecord }) {
   const { t, locale } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();

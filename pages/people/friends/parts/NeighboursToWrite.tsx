@@ -13,7 +13,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { blockedUserIds } from '../../relations/blockedUserIds.ts';
 import type { FriendPerson } from '../../relations/friendState.ts';
 import { usePersonActions } from '../../search/usePersonActions.ts';
-import { PeopleSection } from './PeopleSection.tsx';
+import { FriendsSection } from './FriendsSection.tsx';
 import { PersonToWrite } from './PersonToWrite.tsx';
 
 interface Neighbour extends FriendPerson {
@@ -40,7 +40,7 @@ export function NeighboursToWrite({ children }: { children: ReactNode }) {
         const people = everybody.filter(person => person.userId !== userId && !blocked.includes(person.userId));
         if (!people.length || !onMessagePerson) return children;
         return (
-          <PeopleSection title={t('friends.neighbours')} count={people.length}>
+          <FriendsSection title={t('friends.neighbours')} count={people.length}>
             {people.map(person => (
               <PersonToWrite
                 key={person.userId}
@@ -49,7 +49,7 @@ export function NeighboursToWrite({ children }: { children: ReactNode }) {
                 onWrite={onMessagePerson}
               />
             ))}
-          </PeopleSection>
+          </FriendsSection>
         );
       }}
     </WhenLoaded>

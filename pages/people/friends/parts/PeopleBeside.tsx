@@ -4,8 +4,8 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Count } from '#ui/controls/Count.tsx';
 import { lookAt } from '#ui/layout/lookAt.ts';
 import type { FriendRequestRecord, FriendSuggestionRecord } from '../../relations/friendState.ts';
-import { IncomingFriendRequest, OutgoingFriendRequest } from './FriendRequests.tsx';
-import { FriendSuggestion } from './FriendSuggestion.tsx';
+import { IncomingFriendRequestCard, OutgoingFriendRequestCard } from './FriendRequests.tsx';
+import { FriendSuggestionCard } from './FriendSuggestionCard.tsx';
 
 interface PeopleBesideProps {
   requests: readonly FriendRequestRecord[];
@@ -32,10 +32,10 @@ export const PeopleBeside = memo(({ requests, suggestions, tab }: PeopleBesidePr
           </h2>
           <ul className="people-rows">
             {incoming.map(request => (
-              <IncomingFriendRequest key={request.id} request={request} />
+              <IncomingFriendRequestCard key={request.id} request={request} />
             ))}
             {outgoing.map(request => (
-              <OutgoingFriendRequest key={request.id} request={request} />
+              <OutgoingFriendRequestCard key={request.id} request={request} />
             ))}
           </ul>
         </section>
@@ -45,7 +45,7 @@ export const PeopleBeside = memo(({ requests, suggestions, tab }: PeopleBesidePr
           <h2 className="people-heading">{tFeed('discover.friends')}</h2>
           <ul className="people-rows">
             {suggestions.map(suggestion => (
-              <FriendSuggestion key={suggestion.userId} suggestion={suggestion} />
+              <FriendSuggestionCard key={suggestion.userId} suggestion={suggestion} />
             ))}
           </ul>
         </section>

@@ -8,7 +8,7 @@ import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { PublicHandles } from '../publicHandles.ts';
 
-const loadChooser = async () => (await import('../PublicHandleDialog.tsx')).PublicHandleDialog;
+const loadChooser = async () => (await import('../PublicHandleChooserDialog.tsx')).PublicHandleChooserDialog;
 
 interface PublicHandleSetupBannerProps {
   handles: PublicHandles;

@@ -9,22 +9,22 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileCards } from '../profileCards.ts';
-import type { ProfileContext } from '../profileContext.ts';
+import type { ProfileActivityCards } from '../profileCards.ts';
+import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileSections } from '../profilePlaces.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 import { MoreActions } from './actions/MoreActions.tsx';
 import { ActiveDays } from './open/ActiveDays.tsx';
-import { RecentActivity } from './open/RecentActivity.tsx';
+import { ProfileRecentActivity } from './open/ProfileRecentActivity.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ClosedProfile.css';
 
 interface ClosedProfileProps {
   person: WorkspaceMember;
-  context: ProfileContext;
+  context: ProfileScreenContext;
   profile: MemberProfile;
   /** What whoever was let in may see. */
-  cards: ProfileCards;
+  cards: ProfileActivityCards;
   onChanged(): void;
 }
 
@@ -44,7 +44,7 @@ export function ClosedProfile({ person, context, profile, cards, onChanged }: Cl
 
   async function changeRequest() {
     setBusy(true);
-    const answer = await profileScreenService.setFollowRequest(person.userId, action);
+    const answer = await profileScreenService.setPrivateFollowRequest(person.userId, action);
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
     onChanged();
@@ -77,7 +77,7 @@ export function ClosedProfile({ person, context, profile, cards, onChanged }: Cl
         {followRequest === 'approved' ? (
           <div className="people-page-sections">
             <ActiveDays days={cards.activity} access={cards.cards.activity} />
-            {context.approvedPosts && <RecentActivity profile={profile} access />}
+            {context.approvedPosts && <ProfileRecentActivity profile={profile} access />}
             {!context.approvedPosts && !context.approvedMedia && (
               <EmptyRoom scene="bench" title={t('page.noActivity')} text={t('page.noActivityBody')} />
             )}

@@ -6,13 +6,13 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
-import { BadgeShelf } from '../../badges/BadgeShelf.tsx';
-import type { BadgeProgress } from '../../badges/badgeProgress.ts';
+import type { RewardProgressItem } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
+import { ProfileBadgeGallery } from '../../badges/ProfileBadgeGallery.tsx';
 import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileCards } from '../profileCards.ts';
-import type { ProfileContext } from '../profileContext.ts';
+import type { ProfileActivityCards } from '../profileCards.ts';
+import type { ProfileScreenContext } from '../profileContext.ts';
 import {
   channelActions,
   ownProfileSections,
@@ -22,9 +22,9 @@ import {
   profileTabs,
 } from '../profilePlaces.ts';
 import { readProfileSection, readProfileTab } from '../readProfileTab.ts';
-import { FollowRequests } from './connections/FollowRequests.tsx';
-import { AboutPerson } from './open/AboutPerson.tsx';
+import { FollowRequestsPanel } from './connections/FollowRequestsPanel.tsx';
 import { ActiveDays } from './open/ActiveDays.tsx';
+import { ProfileAboutPanel } from './open/ProfileAboutPanel.tsx';
 import { ProfileCounts } from './open/ProfileCounts.tsx';
 import { ProfileCover } from './open/ProfileCover.tsx';
 import { ProfileHead } from './open/ProfileHead.tsx';
@@ -37,11 +37,11 @@ const loadDialog = async () => (await import('./cover/PicturesDialog.tsx')).Pict
 
 interface OpenProfileProps {
   person: WorkspaceMember;
-  context: ProfileContext;
+  context: ProfileScreenContext;
   profile: MemberProfile;
-  cards: ProfileCards;
+  cards: ProfileActivityCards;
   badges: ProfileBadgeSet | undefined;
-  progress: readonly BadgeProgress[];
+  progress: readonly RewardProgressItem[];
   isOwn: boolean;
   tab: string | undefined;
   onChanged(): void;
@@ -95,7 +95,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             onChange={choosePart}
             beside={<SlotPlace slot={channelActions} props={piece} />}
           >
-            {part === 'about' && <AboutPerson profile={profile} />}
+            {part === 'about' && <ProfileAboutPanel profile={profile} />}
             {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}
             {(part === 'home' || !parts.includes(part)) && (
               <ProfileHome profile={profile} piece={piece} seeksCommunities={sought === 'communities'} />
@@ -112,10 +112,14 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             </section>
           )}
           {isOwn && (
-            <FollowRequests version={profile} heading={<h2>{t('connections.requests')}</h2>} onChanged={onChanged} />
+            <FollowRequestsPanel
+              version={profile}
+              heading={<h2>{t('connections.requests')}</h2>}
+              onChanged={onChanged}
+            />
           )}
           {badges && (
-            <BadgeShelf
+            <ProfileBadgeGallery
               badges={badges}
               progress={progress}
               isSought={sought === 'badges'}

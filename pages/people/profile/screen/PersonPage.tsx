@@ -6,7 +6,7 @@ import { ClosedProfile } from './ClosedProfile.tsx';
 import { OpenProfile } from './OpenProfile.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import { BlockedProfile, LoadingProfile, UnavailableProfile } from './ProfileStates.tsx';
-import { PublicCard } from './PublicCard.tsx';
+import { PublicProfileCardView } from './PublicProfileCardView.tsx';
 import { useProfilePage } from './useProfilePage.ts';
 
 /** One person's page in whatever form this viewer may see it. */
@@ -18,7 +18,7 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
       {({ context, shown }) => {
         const { state, identity, followRequest } = context;
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;
-        if (identity && !followRequest) return <PublicCard identity={identity} />;
+        if (identity && !followRequest) return <PublicProfileCardView identity={identity} />;
         if (!shown) return <UnavailableProfile />;
         const { profile, cards, badges, progress } = shown;
         const shared = { person, context, profile, onChanged: page.reload };

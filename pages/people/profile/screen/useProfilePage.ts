@@ -7,28 +7,28 @@ import { followRows } from '#core/realtime/followRows.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useNewestNotice } from '#notifications/inbox/useNewestNotice.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { type BadgeProgress, badgeProgressService } from '../../badges/badgeProgress.ts';
+import { badgeProgressService, type RewardProgressItem } from '../../badges/badgeProgress.ts';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { profileBadgeService } from '../../badges/profileBadgeService.ts';
 import { useProfileChange } from '../../media/useProfileChange.ts';
 import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
-import { applyPrivacyProjection } from '../../privacy/applyPrivacyProjection.ts';
+import { applyProjection } from '../../privacy/applyProjection.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import { useRelation } from '../../relations/relation.ts';
-import { type ProfileCards, profileCardService } from '../profileCards.ts';
-import type { ProfileContext } from '../profileContext.ts';
+import { type ProfileActivityCards, profileCardService } from '../profileCards.ts';
+import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 
 interface ProfilePageData {
-  readonly context: ProfileContext;
+  readonly context: ProfileScreenContext;
   /** Missing of people with whom there is nothing to share. */
   readonly shown?: {
     readonly profile: MemberProfile;
-    readonly cards: ProfileCards;
+    readonly cards: ProfileActivityCards;
     /** Missing when they couldn't be read: the rest is worth seeing without them. */
     readonly badges: ProfileBadgeSet | undefined;
     /** Only the owner's own. */
-    readonly progress: readonly BadgeProgress[];
+    readonly progress: readonly RewardProgressItem[];
   };
 }
 
@@ -38,7 +38,7 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   const [context, profile, cards, badges, progress] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
-    profileCardService.read(userId, isOwn),
+    profileCardService.readActivityCards(userId, isOwn),
     profileBadgeService.read(userId),
     isOwn ? badgeProgressService.read() : undefined,
   ]);
@@ -49,7 +49,7 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   if (!profile.ok) return profile;
   if (!cards.ok) return cards;
   const shown = {
-    profile: applyPrivacyProjection(profile.data, profile.data.privacy),
+    profile: applyProjection(profile.data, profile.data.privacy),
     cards: cards.data,
     badges: badges.ok ? badges.data : undefined,
     progress: progress?.ok ? progress.data : [],

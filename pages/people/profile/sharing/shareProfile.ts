@@ -2,7 +2,7 @@ import { postLinkClient } from '#chat/links/postLinkClient.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 
-const loadDialog = async () => (await import('./ShareProfileDialog.tsx')).ShareProfileDialog;
+const loadDialog = async () => (await import('./ShareProfilePanel.tsx')).ShareProfilePanel;
 
 /** Somebody whose address isn't public is found by a link that only the application knows. */
 export async function shareProfile(shell: Shell, profile: MemberProfile): Promise<void> {

@@ -51,7 +51,7 @@ export const readFriendNews = (row: Row): Pick<FriendRecord, 'displayName' | 'us
   statusText: limitMarks(text(row.status_text, 'Friend')),
 });
 
-export const readSuggestions = (reply: unknown): FriendSuggestionRecord[] =>
+export const mapFriendSuggestionRows = (reply: unknown): FriendSuggestionRecord[] =>
   rowsOf(reply).map(row => ({
     ...readPerson(row),
     mutualCommunityCount: Number(row.mutual_community_count) || 0,

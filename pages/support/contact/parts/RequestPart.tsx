@@ -14,7 +14,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { SupportSite } from '../../report/SupportSite.tsx';
 import { supportDiagnosticsService } from '../../report/supportDiagnosticsService.ts';
 import { helpText } from '../../texts/helpText.ts';
-import { longest, type SupportRequest, supportRequests } from '../supportRequests.ts';
+import { emailOperationsService, longest, type SupportRequest } from '../emailOperationsService.ts';
 import { unsentRequest } from '../unsentRequest.ts';
 import type { ActionPart } from './actionPart.ts';
 
@@ -45,7 +45,7 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
     else setFault(t('contact.failed'));
   }
   async function send(request: SupportRequest) {
-    const answer = await supportRequests.submitSupport(request);
+    const answer = await emailOperationsService.submitSupport(request);
     if (shell.hasEnded) return;
     if (!answer.ok) return setFault(explainRefusal(answer.error));
     // What was written meanwhile is another request.

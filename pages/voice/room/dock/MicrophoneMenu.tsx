@@ -6,12 +6,12 @@ import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { noiseNames } from '../../noise/noiseNames.ts';
-import { noiseControls } from '../../rooms/noiseControls.ts';
+import { noiseShieldActions } from '../../rooms/noiseShieldActions.ts';
 
 /** Another microphone, or other noise reduction, without a way out of the room. */
 export function MicrophoneMenu() {
   const { t } = useTranslation('voice');
-  const controls = useShell().use(noiseControls);
+  const controls = useShell().use(noiseShieldActions);
   const { devices, chosenId } = useStoreValue(voiceDeviceService, ({ inputDevices, selectedInputId }) => ({
     devices: inputDevices,
     chosenId: selectedInputId,

@@ -35,7 +35,7 @@ const statuses: Readonly<Record<string, VoiceStatus>> = {
 };
 
 /** For failures that concern the whole session. Those of a single device leave its status alone. */
-export function failSession({ publish }: Pick<VoiceState, 'publish'>, answer: ServiceFailure): ServiceFailure {
+export function failVoiceSession({ publish }: Pick<VoiceState, 'publish'>, answer: ServiceFailure): ServiceFailure {
   const { code } = answer.error;
   publish({ status: statuses[code] ?? 'error', errorCode: code, error: explainVoiceFailure(answer.error) });
   return answer;

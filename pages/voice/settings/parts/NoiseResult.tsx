@@ -10,8 +10,8 @@ import type { ReportedProcessing } from '../../devices/voiceDeviceState.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
 import { noiseNames } from '../../noise/noiseNames.ts';
 import type { NoiseMode, NoiseShieldSnapshot } from '../../noise/noiseShieldState.ts';
-import { noiseControls } from '../../rooms/noiseControls.ts';
-import { NoiseDetails } from './NoiseDetails.tsx';
+import { noiseShieldActions } from '../../rooms/noiseShieldActions.ts';
+import { NoiseShieldDiagnostics } from './NoiseShieldDiagnostics.tsx';
 import '../../statistics/measurements.css';
 
 /** What the microphone itself reports, in a test or in a call. Undefined where it is closed or says nothing. */
@@ -34,7 +34,7 @@ export function NoiseResult() {
   const { t } = useSettingsTranslation();
   const { t: tVoice } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
-  const { retry } = useShell().use(noiseControls);
+  const { retry } = useShell().use(noiseShieldActions);
   const [isOpen, setOpen] = useState(false);
   const noise = useStoreValue(microphoneProcessingService);
   const { tested, isAllowed } = useStoreValue(voiceDeviceService, state => ({
@@ -55,7 +55,7 @@ export function NoiseResult() {
       {reason === 'voice.noiseFailed' && isAllowed && <Button onClick={retry}>{tCommon('action.tryAgain')}</Button>}
       <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
         <summary>{t('voice.noiseDetails')}</summary>
-        {isOpen && <NoiseDetails />}
+        {isOpen && <NoiseShieldDiagnostics />}
         <p>{t('voice.noiseDetailsHint')}</p>
       </details>
     </div>

@@ -1,4 +1,4 @@
-import { audioPlayer } from '#audio/player/audioPlayer.ts';
+import { audioPlayerService } from '#audio/player/audioPlayerService.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -10,7 +10,7 @@ import { VolumeRow } from './VolumeRow.tsx';
 /** How loud radio and podcasts are, also before anything plays. */
 export function PlaybackVolume() {
   const { t } = useSettingsTranslation();
-  const player = useShell().use(audioPlayer);
+  const player = useShell().use(audioPlayerService);
   const volume = useStoreValue(player, state => state.volume);
   const opened = useLoaded('player', async () => ({ ok: true, data: await player.open() }));
   return (

@@ -6,7 +6,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { useUpToDate } from '../../../frame/useUpToDate.ts';
 import { radioText } from '../../parts/radioText.ts';
-import { type BroadcastEvent, radioTeam, type TeamMember } from '../../radioTeam.ts';
+import { type RadioAuditEntry, type RadioSessionHost, radioTeam } from '../../radioTeam.ts';
 import { describeEvent } from './describeEvent.ts';
 
 /** As many as are worth a look beside everything else. */
@@ -15,16 +15,16 @@ const mostShown = 8;
 interface HistorySectionProps {
   broadcastId: string;
   /** Read again with all that happens to the broadcast. */
-  team: readonly TeamMember[] | undefined;
+  team: readonly RadioSessionHost[] | undefined;
 }
 
 /** Who did what with a broadcast lately. */
 export function HistorySection({ broadcastId, team }: HistorySectionProps) {
   const { t, locale } = radioText.useTexts();
   const shell = useShell();
-  const history = useUpToDate(broadcastId, team, () => radioTeam.listHistory(broadcastId));
+  const history = useUpToDate(broadcastId, team, () => radioTeam.getRadioAuditHistory(broadcastId));
   const nameOf = (userId: string | null) => (userId && findPerson(shell, userId)?.displayName) || t('audience.unknown');
-  const toRow = (event: BroadcastEvent) => ({
+  const toRow = (event: RadioAuditEntry) => ({
     id: event.id,
     title: describeEvent(event, { t, locale, nameOf }),
     detail: `${nameOf(event.actorId)} · ${dateTimeService.formatCompactDateTime(event.createdAt)}`,

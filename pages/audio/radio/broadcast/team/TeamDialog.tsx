@@ -6,13 +6,13 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { radioText } from '../../parts/radioText.ts';
-import { type HostRole, radioTeam, type TeamMember } from '../../radioTeam.ts';
+import { type RadioHostRole, type RadioSessionHost, radioTeam } from '../../radioTeam.ts';
 
 interface TeamDialogProps {
   sessionId: string;
   /** Whom the person may give which role. */
-  candidates: ReadonlyMap<HostRole, readonly string[]>;
-  team: Loaded<readonly TeamMember[]>;
+  candidates: ReadonlyMap<RadioHostRole, readonly string[]>;
+  team: Loaded<readonly RadioSessionHost[]>;
   onClose(): void;
 }
 
@@ -27,7 +27,7 @@ export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogP
   const userId = people.find(one => one === chosenId) ?? null;
 
   async function assign() {
-    const answer = await radioTeam.assign(sessionId, { userId: userId!, role });
+    const answer = await radioTeam.assignRadioHost(sessionId, { userId: userId!, role });
     if (answer.ok) team.reload();
     return answer;
   }

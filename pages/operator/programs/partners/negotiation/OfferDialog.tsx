@@ -7,7 +7,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { currencies, type OfferTerms, units } from '../../programRecords.ts';
-import { finishOffer, type OfferDraft } from './offerDraft.ts';
+import { type OfferDraft, offerContentFromForm } from './offerDraft.ts';
 import './OfferDialog.css';
 
 interface OfferDialogProps {
@@ -26,7 +26,7 @@ const findOwnTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 /** What Corvela offers. It stays written when the dialog is closed. */
 export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
   const { t } = useTranslation('programs');
-  const offer = finishOffer(draft);
+  const offer = offerContentFromForm(draft);
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
   const date = (name: 'startAt' | 'endAt' | 'validUntil', min: Date | undefined) => (
     <Field label={t(`terms.${name}`)} required>

@@ -14,7 +14,7 @@ export interface OfferDraft {
 }
 
 /** Begins with what was proposed last; until when it holds is always said anew. */
-export const beginOffer = (last: Economics | null): OfferDraft => ({
+export const offerFormFromContent = (last: Economics | null): OfferDraft => ({
   amount: last && last.price.amountMinor / 100,
   currency: last?.price.currency ?? 'TRY',
   unit: last?.unit ?? 'post',
@@ -27,7 +27,7 @@ export const beginOffer = (last: Economics | null): OfferDraft => ({
 });
 
 /** Nothing while something is missing or can't be. */
-export function finishOffer(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
+export function offerContentFromForm(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
   const { amount, currency, unit, quantity, scope, pricing, startAt, endAt, validUntil } = draft;
   const amountMinor = amount === null ? -1 : Math.round(amount * 100);
   const isSaid = scope.trim() !== '' && pricing.trim() !== '';

@@ -7,12 +7,12 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { setFollowed } from '../../../relations/listRelationActions.ts';
 import { useRelation } from '../../../relations/relation.ts';
-import type { ProfileContext } from '../../profileContext.ts';
+import type { ProfileScreenContext } from '../../profileContext.ts';
 import { profileScreenService } from '../../profileScreenService.ts';
 
 interface MoreActionsProps {
   person: WorkspaceMember;
-  context: ProfileContext;
+  context: ProfileScreenContext;
   onChanged(): void;
 }
 

@@ -6,14 +6,14 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { listFriendshipSteps, setFollowed } from '../../../relations/listRelationActions.ts';
 import { useRelation } from '../../../relations/relation.ts';
-import type { ProfileContext } from '../../profileContext.ts';
+import type { ProfileScreenContext } from '../../profileContext.ts';
 import { shareProfile } from '../../sharing/shareProfile.ts';
 import { MoreActions } from './MoreActions.tsx';
 
 interface ProfileActionsProps {
   person: WorkspaceMember;
   profile: MemberProfile;
-  context: ProfileContext;
+  context: ProfileScreenContext;
   onChanged(): void;
 }
 

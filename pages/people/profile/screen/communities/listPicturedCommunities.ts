@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readByIds } from '#core/backend/bulkReads.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { profileScreenService, type ShownCommunity } from '../../profileScreenService.ts';
+import { type ProfileCommunityEntry, profileScreenService } from '../../profileScreenService.ts';
 
 interface CommunityRow {
   readonly id: string;
@@ -12,7 +12,7 @@ interface CommunityRow {
 }
 
 /** A community on somebody's profile, with the face that it has everywhere. */
-export interface PicturedCommunity extends ShownCommunity {
+export interface PicturedCommunity extends ProfileCommunityEntry {
   readonly id: string;
   readonly name: string;
   readonly description: string;

@@ -10,7 +10,7 @@ export const CoverVideo = ({ userId }: { userId: string }) => (useStillness() ? 
 
 /** Asks after each change of the profile which film it is now, and downloads only another one. */
 function CurrentFilm({ userId }: { userId: string }) {
-  const current = useLoaded(userId, signal => coverVideoService.read(userId, false, signal));
+  const current = useLoaded(userId, signal => coverVideoService.readCoverVideo(userId, false, signal));
   useProfileChange(userId, current.reload);
   const { revision, duration } = current.state === 'there' ? current.data : {};
   return duration ? <Film key={`${userId} ${revision}`} userId={userId} /> : null;
@@ -21,7 +21,7 @@ function Film({ userId }: { userId: string }) {
   useEffect(() => {
     const reading = new AbortController();
     let made: string | undefined;
-    void coverVideoService.read(userId, true, reading.signal).then(answer => {
+    void coverVideoService.readCoverVideo(userId, true, reading.signal).then(answer => {
       if (reading.signal.aborted || !answer.ok || !answer.data.film) return;
       made = URL.createObjectURL(answer.data.film);
       setAddress(made);

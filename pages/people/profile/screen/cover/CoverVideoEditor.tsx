@@ -21,7 +21,7 @@ export function CoverVideoEditor() {
   const { t: tCommon } = useTranslation('common');
   const { userId } = useShell();
   const chooser = useRef<HTMLInputElement>(null);
-  const current = useLoaded(userId, signal => coverVideoService.read(userId, false, signal));
+  const current = useLoaded(userId, signal => coverVideoService.readCoverVideo(userId, false, signal));
   const [chosen, setChosen] = useState<Chosen>();
   const [hasFailed, setFailed] = useState(false);
   const [isSaving, setSaving] = useState(false);
@@ -39,7 +39,7 @@ export function CoverVideoEditor() {
     if (!state || isSaving) return;
     setSaving(true);
     setFailed(false);
-    const answer = await coverVideoService.write(userId, state.revision, film);
+    const answer = await coverVideoService.writeCoverVideo(userId, state.revision, film);
     setSaving(false);
     setFailed(!answer.ok);
     // Also after a refusal: another window may have changed it.

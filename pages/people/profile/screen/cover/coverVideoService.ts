@@ -20,7 +20,7 @@ const readFailed = failure('COVER_VIDEO_UNAVAILABLE', 'The cover video could not
 const writeFailed = failure('COVER_VIDEO_FAILED', 'The cover video was not stored.');
 
 const createCoverVideoService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  read: (
+  readCoverVideo: (
     target_user_id: string,
     include_content: boolean,
     signal: AbortSignal,
@@ -33,7 +33,7 @@ const createCoverVideoService = ({ getClient }: Pick<ServiceBackend, 'getClient'
     ),
 
   /** Without a film the cover has none any more. */
-  async write(userId: string, revision: number, film: File | null): Promise<ServiceResult> {
+  async writeCoverVideo(userId: string, revision: number, film: File | null): Promise<ServiceResult> {
     if (film && (!film.size || film.size > mostBytes)) return failure('COVER_VIDEO_INVALID');
     const content = film && encodeBase64(new Uint8Array(await (await forgetOrigin(film)).arrayBuffer()));
     const args = { expected_subject_id: userId, expected_revision: revision, video_base64: content };

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AudienceChoice } from '../../AudienceChoice.tsx';
-import type { ProfileCards } from '../../profileCards.ts';
+import type { ProfileActivityCards } from '../../profileCards.ts';
 import './ActiveDays.css';
 
 interface ActiveDaysProps {
-  days: ProfileCards['activity'];
-  access: ProfileCards['cards']['activity'];
+  days: ProfileActivityCards['activity'];
+  access: ProfileActivityCards['cards']['activity'];
 }
 
 const shownDays = 30;

@@ -2,14 +2,14 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { countNames, type ProfileCards } from '../../profileCards.ts';
-import type { ConnectionsTab } from '../connections/ConnectionsDrawer.tsx';
+import { countNames, type ProfileActivityCards } from '../../profileCards.ts';
+import type { ConnectionsTab } from '../connections/ProfileConnectionsPanel.tsx';
 
-const loadDialog = async () => (await import('../connections/ConnectionsDrawer.tsx')).ConnectionsDrawer;
+const loadDialog = async () => (await import('../connections/ProfileConnectionsPanel.tsx')).ProfileConnectionsPanel;
 
 interface ProfileCountsProps {
   profile: MemberProfile;
-  counts: ProfileCards['counts'];
+  counts: ProfileActivityCards['counts'];
   onChanged(): void;
 }
 

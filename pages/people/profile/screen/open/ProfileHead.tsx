@@ -2,22 +2,22 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { VerifiedAvatarFrame } from '#ui/people/VerifiedAvatarFrame.tsx';
-import { BadgeShowcase } from '../../../badges/BadgeShowcase.tsx';
 import type { ProfileBadgeSet } from '../../../badges/badgeSet.ts';
 import { FoundingBadge } from '../../../badges/FoundingBadge.tsx';
-import { LegalName } from '../../../badges/LegalName.tsx';
 import { PlanBadge } from '../../../badges/PlanBadge.tsx';
+import { ProfileBadgeShowcase } from '../../../badges/ProfileBadgeShowcase.tsx';
+import { ProfileLegalName } from '../../../badges/ProfileLegalName.tsx';
 import { useVerified } from '../../../media/useVerified.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { useRelation } from '../../../relations/relation.ts';
-import type { ProfileContext } from '../../profileContext.ts';
+import type { ProfileScreenContext } from '../../profileContext.ts';
 import { OwnActions } from '../actions/OwnActions.tsx';
 import { ProfileActions } from '../actions/ProfileActions.tsx';
 import { PresenceLine } from './PresenceLine.tsx';
 
 interface ProfileHeadProps {
   person: WorkspaceMember;
-  context: ProfileContext;
+  context: ProfileScreenContext;
   profile: MemberProfile;
   badges: ProfileBadgeSet | undefined;
   isOwn: boolean;
@@ -49,14 +49,14 @@ export function ProfileHead({ person, context, profile, badges, isOwn, onChanged
       <div className="people-page-names">
         <h1>
           <span>{title}</span>
-          {pinned.length > 0 ? <BadgeShowcase badges={pinned} /> : <PlanBadge plan={context.planBadge} />}
+          {pinned.length > 0 ? <ProfileBadgeShowcase badges={pinned} /> : <PlanBadge plan={context.planBadge} />}
           {!pinned.some(({ catalog }) => catalog.family === 'founding') && (
             <FoundingBadge kind="FOUNDING_STREAMER" subjectId={userId} />
           )}
         </h1>
         <p>
           {username && <span>@{username}</span>}
-          <LegalName userId={userId} version={profile} />
+          <ProfileLegalName userId={userId} version={profile} />
           {location && <span>{location}</span>}
           {friendship === 'friends' && <span>{t('friend.friends')}</span>}
         </p>

@@ -4,9 +4,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { type ProfilePieceProps, profileSections } from '../../profilePlaces.ts';
-import { ProfilePhotos } from './ProfilePhotos.tsx';
-import { RecentActivity } from './RecentActivity.tsx';
-import { ShownCommunities } from './ShownCommunities.tsx';
+import { ProfileCommunitiesPanel } from './ProfileCommunitiesPanel.tsx';
+import { ProfilePhotoStrip } from './ProfilePhotoStrip.tsx';
+import { ProfileRecentActivity } from './ProfileRecentActivity.tsx';
 
 interface ProfileHomeProps {
   profile: MemberProfile;
@@ -24,9 +24,9 @@ export function ProfileHome({ profile, piece, seeksCommunities = false }: Profil
     <>
       <SlotPlace slot={profileSections} props={{ ...piece, onKnown: tellKnown }} />
       <div className="people-page-sections" data-awaited={!isShown}>
-        <ShownCommunities profile={profile} isOwn={piece.isOwn} isSought={seeksCommunities && isShown} />
-        <ProfilePhotos photos={profile.media} />
-        <RecentActivity profile={profile} access={piece.cards.timeline} />
+        <ProfileCommunitiesPanel profile={profile} isOwn={piece.isOwn} isSought={seeksCommunities && isShown} />
+        <ProfilePhotoStrip photos={profile.media} />
+        <ProfileRecentActivity profile={profile} access={piece.cards.timeline} />
       </div>
     </>
   );

@@ -1,9 +1,9 @@
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import type { ServiceFailure } from '#core/values/serviceResult.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
-import { failSession } from '../failures.ts';
+import { failVoiceSession } from '../failures.ts';
 import { overtaken, type VoiceResult, type VoiceState, type WayIn } from '../state.ts';
-import type { ConnectRoom } from './connectRoom.ts';
+import type { ConnectVoiceRoom } from './connectVoiceRoom.ts';
 import type { RoomEnd } from './roomEnd.ts';
 
 /** Before each attempt to come back. */
@@ -21,7 +21,7 @@ export interface Attempts {
 interface Needs {
   readonly state: VoiceState;
   readonly end: RoomEnd;
-  readonly connect: ConnectRoom;
+  readonly connect: ConnectVoiceRoom;
 }
 
 export function createAttempts({ state, end, connect }: Needs): Attempts {
@@ -34,7 +34,7 @@ export function createAttempts({ state, end, connect }: Needs): Attempts {
     const admission = ready ? ({ ok: true, data: ready } as const) : await way.renew?.();
     if (signal.aborted || !admission) return overtaken();
     if (!admission.ok) return admission;
-    const goodbye = state.room && end.leave(state.room);
+    const goodbye = state.room && end.teardownRoom(state.room);
     state.arrive();
     await goodbye;
     return signal.aborted ? overtaken() : connect(way, admission.data, signal, isReturn);
@@ -59,7 +59,7 @@ export function createAttempts({ state, end, connect }: Needs): Attempts {
       requestId: '',
       errorCategory: answer.error.code,
     });
-    failSession(state, answer);
+    failVoiceSession(state, answer);
     if (former && state.isLive()) {
       state.way = former;
       state.wishes.camera = state.getSnapshot().cameraEnabled;

@@ -25,7 +25,7 @@ interface Needs {
 }
 
 export interface CredentialCare extends RoomPart {
-  renew(): Promise<void>;
+  refreshVoiceTokenSilently(): Promise<void>;
   watch(room: Room, credential: VoiceCredential): void;
 }
 
@@ -36,10 +36,10 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
 
   const renewAt = (time: number) => {
     stopRenewal?.();
-    stopRenewal = runAt(Math.max(credentialTime() + shortestWait, time), renew, credentialTime);
+    stopRenewal = runAt(Math.max(credentialTime() + shortestWait, time), refreshVoiceTokenSilently, credentialTime);
   };
 
-  async function renew() {
+  async function refreshVoiceTokenSilently() {
     const { room, way } = state;
     if (!room || !way?.renew) return;
     // Without a connection nothing can be carried over, and who is about to go elsewhere may still stay.
@@ -72,7 +72,7 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
   }
 
   return {
-    renew,
+    refreshVoiceTokenSilently,
     watch(room, { token, expiresAt }) {
       renewAt(Date.parse(expiresAt) - lead);
       const { exp } = decodeVoiceTokenClaims(token) ?? {};

@@ -8,7 +8,7 @@ import type { RoomPart } from '../roomPart.ts';
 import { createVoiceState } from '../state.ts';
 import { createTestRoom } from '../testRoom.ts';
 import { createAttempts } from './attempts.ts';
-import { createConnectRoom } from './connectRoom.ts';
+import { createConnectVoiceRoom } from './connectVoiceRoom.ts';
 import { createCredentialCare } from './credentialCare.ts';
 import { createEntrance } from './entrance.ts';
 import { createRoomEnd } from './roomEnd.ts';
@@ -52,7 +52,7 @@ function arrive() {
   const parts: RoomPart[] = [];
   const freeMicrophone = vi.fn(async () => {});
   const end = createRoomEnd({ state, parts, freeMicrophone });
-  const connect = createConnectRoom({
+  const connect = createConnectVoiceRoom({
     state,
     parts,
     end,

@@ -3,7 +3,7 @@ import { isLiveBroadcastRoomForSession } from '../../../credentials/roomNames.ts
 import type { RoomEntrance } from '../../voiceOperations.ts';
 import type { VoiceCredential, VoiceIntent, VoiceJoinRequest, VoiceTokenRequest } from '../../voiceRequests.ts';
 import { idleVoice } from '../../voiceSnapshot.ts';
-import { failSession, isFinal } from '../failures.ts';
+import { failVoiceSession, isFinal } from '../failures.ts';
 import { overtaken, type VoiceResult, type VoiceState, type WayIn } from '../state.ts';
 import type { Attempts } from './attempts.ts';
 import type { RoomEnd } from './roomEnd.ts';
@@ -46,7 +46,7 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
     async requestToken(request) {
       const answer = await fetchToken(request);
       // Over a running conversation, nothing is said of what it has no part in.
-      return answer.ok || state.isLive() || state.isEntering ? answer : failSession(state, answer);
+      return answer.ok || state.isLive() || state.isEntering ? answer : failVoiceSession(state, answer);
     },
 
     async join(request) {
@@ -81,7 +81,8 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
       const { errorCode } = state.getSnapshot();
       if (errorCode && isFinal(errorCode)) return failure(errorCode, 'The server has ended this session.');
       const { way } = state;
-      if (!way?.renew) return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to return to.'));
+      if (!way?.renew)
+        return failVoiceSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to return to.'));
       const running = attempts.returning ?? flights.running;
       if (running) return running;
       if (state.isLive()) return state.succeed();
@@ -101,7 +102,7 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
       state.isEntering = false;
       state.way = undefined;
       Object.assign(state.wishes, { muted: true, camera: false, cameraDevice: 'default' });
-      const goodbye = state.room && end.leave(state.room);
+      const goodbye = state.room && end.teardownRoom(state.room);
       const { audioQuality } = state.getSnapshot();
       state.publish({ ...idleVoice, audioQuality });
       await goodbye;

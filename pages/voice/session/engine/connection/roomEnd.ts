@@ -9,7 +9,7 @@ export interface RoomEnd {
   /** Nothing is captured and nothing shown of the room when this returns. */
   release(room: Room): void;
   /** Releases the room and says goodbye to it. */
-  leave(room: Room): Promise<void>;
+  teardownRoom(room: Room): Promise<void>;
 }
 
 interface Needs {
@@ -30,7 +30,7 @@ export function createRoomEnd({ state, parts, freeMicrophone }: Needs): RoomEnd 
   }
   return {
     release,
-    async leave(room) {
+    async teardownRoom(room) {
       // By now the microphone may be open for the next room.
       const isCurrent = state.room === room;
       release(room);

@@ -1,7 +1,7 @@
 import type { RoomOptions } from 'livekit-client';
 import { createAudioPublishOptions } from '../../../audio/audioQualityProfile.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
-import { createCameraPublish } from '../devices/cameraPresets.ts';
+import { cameraPublishOptions } from '../devices/cameraPresets.ts';
 
 /** `audio` plays the voices of a direct call, as a click has unlocked it already. */
 export const createRoomOptions = (
@@ -15,7 +15,7 @@ export const createRoomOptions = (
   adaptiveStream: false,
   dynacast: true,
   publishDefaults: {
-    ...createCameraPublish('balanced'),
+    ...cameraPublishOptions('balanced'),
     ...createAudioPublishOptions({ profile: 'speech', musicBitrate: 192_000 }),
     stopMicTrackOnMute: false,
   },

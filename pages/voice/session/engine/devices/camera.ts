@@ -3,11 +3,11 @@ import { failure } from '#core/values/serviceResult.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
 import { cameraCheck } from '../../../devices/cameraCheck.ts';
 import { voiceText } from '../../voiceText.ts';
-import { failSession } from '../failures.ts';
+import { failVoiceSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
 import { comesFrom, findTrack } from '../trackSource.ts';
-import { type CameraPreset, chooseCameraLayer, createCameraCapture, createCameraPublish } from './cameraPresets.ts';
+import { type CameraPreset, cameraPublishOptions, chooseCameraLayer, createCameraCapture } from './cameraPresets.ts';
 import { openTrack } from './openTrack.ts';
 
 const denied = 'VOICE_PERMISSION_DENIED';
@@ -64,7 +64,7 @@ export function createCamera(state: VoiceState): Camera {
     opened.on('restarted', () => {
       isGone = false;
     });
-    arriving = localParticipant.publishTrack(opened, { ...createCameraPublish(preset), source: opened.source });
+    arriving = localParticipant.publishTrack(opened, { ...cameraPublishOptions(preset), source: opened.source });
     await arriving;
   }
 
@@ -136,7 +136,7 @@ export function createCamera(state: VoiceState): Camera {
       const { room, wishes } = state;
       const isIn = room !== undefined && entered === room;
       if (!isIn && !state.isEntering) {
-        return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to be seen in.'));
+        return failVoiceSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to be seen in.'));
       }
       if (isIn && enabled && !state.getSnapshot().canUseCamera) {
         return failure(denied, 'The role allows no camera here.');

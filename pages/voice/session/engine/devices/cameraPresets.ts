@@ -43,7 +43,7 @@ export function createCameraCapture(preset: CameraPreset, deviceId: string) {
   };
 }
 
-export function createCameraPublish(preset: CameraPreset) {
+export function cameraPublishOptions(preset: CameraPreset) {
   const { capture, layers } = cameraQualityPresets[preset];
   return {
     ...(prefersH264() && { videoCodec: 'h264' as const }),

@@ -37,7 +37,7 @@ test('a headset that was missing when somebody came in is used once it is plugge
     microphone: { reapply, lose: async () => {} } as never,
     guard: createMicrophoneTrackGuard(),
     devices,
-    applyOutput: async () => {},
+    applyOutputDevice: async () => {},
   }).enter?.(room);
   await vi.waitFor(() => expect(wanted).toHaveBeenLastCalledWith(undefined));
   machine.devices = [microphone('built-in'), microphone('headset')];

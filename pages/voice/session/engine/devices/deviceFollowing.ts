@@ -15,18 +15,18 @@ interface Needs {
     subscribePreferences(listener: (state: VoiceDeviceState) => void, options: { monitor: boolean }): () => void;
     refresh(): Promise<VoiceDeviceState>;
   };
-  applyOutput(room: Room): Promise<void>;
+  applyOutputDevice(room: Room): Promise<void>;
 }
 
 /** Keeps a running conversation on the devices that there are, whatever is plugged in, unplugged or forbidden meanwhile. */
-export function createDeviceFollowing({ state, microphone, guard, devices, applyOutput }: Needs): RoomPart {
+export function createDeviceFollowing({ state, microphone, guard, devices, applyOutputDevice }: Needs): RoomPart {
   let stop: (() => void) | undefined;
 
   async function follow(room: Room, { permission, selectedInputId, notice }: VoiceDeviceState) {
     guard.notePermission(permission);
     guard.noteDeviceState(selectedInputId, /removed/.test(notice ?? ''));
     const isLost = isMicrophoneUnusable(devices.getSnapshot());
-    await Promise.all([isLost ? microphone.lose() : microphone.reapply('device_switch'), applyOutput(room)]);
+    await Promise.all([isLost ? microphone.lose() : microphone.reapply('device_switch'), applyOutputDevice(room)]);
   }
 
   /** The client has tried another device by then. What it couldn't open, the next change of devices may bring back. */
@@ -47,7 +47,7 @@ export function createDeviceFollowing({ state, microphone, guard, devices, apply
     },
     async enter(room) {
       stop = devices.subscribePreferences(now => void follow(room, now), { monitor: true });
-      await applyOutput(room);
+      await applyOutputDevice(room);
       // Outside of rooms nobody has followed what was plugged in and unplugged. Whoever only listens needs no microphone.
       if (state.getSnapshot().canSpeak && !state.wishes.muted) void devices.refresh();
     },

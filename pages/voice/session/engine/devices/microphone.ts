@@ -5,7 +5,7 @@ import type { MicrophoneOperation } from '../../../microphone/microphoneGuardSta
 import type { MicrophoneTrackGuard } from '../../../microphone/microphoneTrackGuard.ts';
 import type { MicrophoneProcessingService } from '../../../noise/microphoneProcessingService.ts';
 import { voiceText } from '../../voiceText.ts';
-import { failSession } from '../failures.ts';
+import { failVoiceSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type Ticket, type VoiceResult, type VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
@@ -138,7 +138,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       if (state.mutedNext !== undefined) state.mutedNext = muted;
       if (!room || entered !== room) {
         if (!state.isEntering)
-          return failSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to speak in.'));
+          return failVoiceSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to speak in.'));
         wishes.muted = muted;
         state.publish({ muted });
         return state.succeed();

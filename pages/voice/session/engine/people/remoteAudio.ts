@@ -61,7 +61,11 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
     }
   }
 
-  function begin(track: RemoteAudioTrack, publication: RemoteTrackPublication, { identity }: RemoteParticipant) {
+  function attachRemoteAudio(
+    track: RemoteAudioTrack,
+    publication: RemoteTrackPublication,
+    { identity }: RemoteParticipant,
+  ) {
     // One of the client's own may still play through the device of an earlier room.
     const element = track.attach(document.createElement('audio')) as HTMLAudioElement;
     element.hidden = true;
@@ -87,7 +91,7 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
   return {
     follow(room: Room) {
       room.on('trackSubscribed', (track, publication, participant) => {
-        if (`${track.kind}` === 'audio') begin(track as RemoteAudioTrack, publication, participant);
+        if (`${track.kind}` === 'audio') attachRemoteAudio(track as RemoteAudioTrack, publication, participant);
       });
       room.on('trackUnsubscribed', (_track, { trackSid }) => end(trackSid));
       room.on('participantConnected', participant => isWanted() || subscribe(participant));

@@ -1,6 +1,6 @@
 import type { Room, TextStreamHandler } from 'livekit-client';
 import { createListeners } from '#core/state/listeners.ts';
-import type { LiveCaption, RoomMessages, TranscriptionSegment } from '../../roomMessages.ts';
+import type { LiveCaptionEvent, RoomMessages, TranscriptionSegment } from '../../roomMessages.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
@@ -17,7 +17,7 @@ const longestText = 4096;
 type Reader = Parameters<TextStreamHandler>[0];
 
 export function createTextStreams(state: VoiceState): TextStreams {
-  const ofCaptions = createCountedListeners<LiveCaption>();
+  const ofCaptions = createCountedListeners<LiveCaptionEvent>();
   const ofTranscriptions = createCountedListeners<TranscriptionSegment>();
 
   async function receiveCaption(room: Room, reader: Reader, senderIdentity: string) {

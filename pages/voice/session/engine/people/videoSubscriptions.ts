@@ -30,7 +30,7 @@ export function createVideoSubscriptions(state: VoiceState): VideoSubscriptions 
     return isLiveBroadcastRoomForSession(room.name, liveSessionId) ? watchBroadcasterIdentity : undefined;
   }
 
-  function apply(room: Room) {
+  function applyVideoSubscriptionPlan(room: Room) {
     const isWatching = state.intent === 'watch';
     const watched = isWatching ? watchedPerson(room) : undefined;
     const isDirect = isDirectCallRoom(room.name);
@@ -50,21 +50,21 @@ export function createVideoSubscriptions(state: VoiceState): VideoSubscriptions 
 
   return {
     follow(room) {
-      for (const change of changes) room.on(change, () => apply(room));
+      for (const change of changes) room.on(change, () => applyVideoSubscriptionPlan(room));
     },
-    enter: apply,
+    enter: applyVideoSubscriptionPlan,
     release() {
       if (!state.isEntering) plan = emptyPlan;
     },
     setVideoSubscriptionPlan(next) {
       plan = next;
       if (!state.room || !state.isLive()) return false;
-      apply(state.room);
+      applyVideoSubscriptionPlan(state.room);
       return true;
     },
     setPreset(next) {
       preset = next;
-      if (state.room && state.isLive()) apply(state.room);
+      if (state.room && state.isLive()) applyVideoSubscriptionPlan(state.room);
     },
   };
 }

@@ -24,7 +24,7 @@ import { createStatisticsLoop } from './statisticsLoop.ts';
 interface Screens {
   readonly parts: readonly RoomPart[];
   readonly operations: Omit<ScreenSharing, 'setFocusedScreenShare' | 'receiveScreen' | 'keepPictures'>;
-  readonly carry: OwnScreenSharing['carry'];
+  readonly carry: OwnScreenSharing['detachScreenShareForRefresh'];
 }
 
 interface Needs {
@@ -66,7 +66,7 @@ export function assembleScreens({ state, views, focus, rejoin }: Needs): Screens
 
   return {
     parts: [video, sharing, news, statistics],
-    carry: sharing.carry,
+    carry: sharing.detachScreenShareForRefresh,
     operations: {
       startScreenShare: sharing.startScreenShare,
       stopScreenShare: sharing.stopScreenShare,

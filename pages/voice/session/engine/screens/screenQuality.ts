@@ -35,7 +35,11 @@ export interface ScreenQuality
 
 export function createScreenQuality({ state, own, diagnostics, preferences, inTurn, ...needs }: Needs): ScreenQuality {
   /** Answers why it didn't work; then everything is as before. */
-  async function apply(screen: OwnScreen, target: ScreenTarget | ScreenRung, options: ScreenCaptureOptions) {
+  async function applyScreenQuality(
+    screen: OwnScreen,
+    target: ScreenTarget | ScreenRung,
+    options: ScreenCaptureOptions,
+  ) {
     const sender = findSentScreen(screen.room)?.sender;
     if (own.current !== screen || !sender) return 'roomChanged';
     const profile = createScreenProfile(target, options, screen.source);
@@ -73,7 +77,7 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
         return answer;
       }
       return inTurn(async () => {
-        const reason = await apply(screen, target, options);
+        const reason = await applyScreenQuality(screen, target, options);
         screen.isRefused = reason !== undefined;
         if (reason) return failScreenShare(state, reason);
         settle(screen, target, options);
@@ -86,7 +90,7 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
         const screen = own.current;
         if (screen?.video !== track) return false;
         const options = { ...screen.options, serverEconomy: true };
-        if (await apply(screen, screen.target, options)) return false;
+        if (await applyScreenQuality(screen, screen.target, options)) return false;
         settle(screen, screen.target, options);
         return true;
       }),
@@ -104,7 +108,8 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
       const available = sample?.availableOutgoingBitrateKbps;
       const availableUplinkBps = target === '480p' && available ? available * 1000 : undefined;
       await inTurn(async () => {
-        if (screen.ladder !== ladder || (await apply(screen, target, { ...options, availableUplinkBps }))) return;
+        if (screen.ladder !== ladder || (await applyScreenQuality(screen, target, { ...options, availableUplinkBps })))
+          return;
         screen.ladder = { ...ladder, current: target };
         if (reason) {
           diagnostics.update({ adaptation: reason });

@@ -65,7 +65,7 @@ export function createScreenQualityNews(
       const message = topic === screenQualityTopic ? decodeScreenQualityMessage(payload) : undefined;
       const publication = message && participant?.trackPublications.get(message.trackSid);
       if (participant && publication && comesFrom(publication, 'screen_share')) {
-        diagnostics.describeShare(`remote:${participant.identity}:${message.trackSid}`, { publisher: message });
+        diagnostics.setShare(`remote:${participant.identity}:${message.trackSid}`, { publisher: message });
       }
     });
   }

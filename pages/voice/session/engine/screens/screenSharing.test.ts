@@ -157,7 +157,7 @@ test.each(['publish', 'open'])('who stops while %s is under way shows nothing', 
 test('a screen moves to the next room without being captured again', async () => {
   const ada = enter();
   await share(ada);
-  const carried = await ada.sharing.carry(ada.room.room);
+  const carried = await ada.sharing.detachScreenShareForRefresh(ada.room.room);
   for (const part of [ada.views, ada.sharing]) part.release?.(ada.room.room);
   // A meeting would give away the place of a screen that is no longer shared.
   expect(ada.state.getSnapshot().screenSharing).toBe(true);
@@ -167,7 +167,7 @@ test('a screen moves to the next room without being captured again', async () =>
   expect(ada.state.getSnapshot()).toMatchObject({ screenSharing: true, screenShares: [{ sourceLabel: 'Sketches' }] });
   expect(ada.capture).toHaveBeenCalledTimes(1);
 
-  const again = await ada.sharing.carry(next.room);
+  const again = await ada.sharing.detachScreenShareForRefresh(next.room);
   await ada.sharing.stopScreenShare();
   await again?.restart();
   expect(next.own.getTrackPublication('screen_share')).toBeUndefined();

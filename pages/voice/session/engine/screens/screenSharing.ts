@@ -15,7 +15,7 @@ import type { VoiceResult, VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
 import { findSentScreen, type OwnScreen, type OwnScreenHolder, shareIdOf, stopTracks } from './ownScreen.ts';
 import { failScreenShare } from './screenFailures.ts';
-import { sendScreen, sendScreenAudio, withdrawScreen } from './sendScreen.ts';
+import { publishScreenShareAudio, sendScreen, withdrawScreen } from './sendScreen.ts';
 
 interface Needs {
   readonly state: VoiceState;
@@ -34,7 +34,7 @@ type Operations = Pick<
 
 export interface OwnScreenSharing extends RoomPart, Operations {
   /** Takes the screen out of a room without ending it, for the next room. */
-  carry(room: Room): Promise<CarriedShare | undefined>;
+  detachScreenShareForRefresh(room: Room): Promise<CarriedShare | undefined>;
 }
 
 const changedMind = () => new DOMException('The person has changed their mind', 'AbortError');
@@ -170,7 +170,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
         own.present(next);
         own.loseAudio(before);
         stopTracks(before);
-        await sendScreenAudio(next);
+        await publishScreenShareAudio(next);
         return own.current === next ? own.present(next) : fail('cancelled');
       });
     },
@@ -192,7 +192,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
         return state.succeed();
       }),
 
-    carry: room =>
+    detachScreenShareForRefresh: room =>
       inTurn(async () => {
         const screen = own.current;
         if (screen?.room !== room) return undefined;

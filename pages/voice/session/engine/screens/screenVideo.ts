@@ -28,7 +28,7 @@ export function createScreenVideo(state: VoiceState, diagnostics: MediaDiagnosti
       // Who closes a picture while it begins hears of it here.
       element.play().catch(() => {});
       const stop = measureRendering(element, render => {
-        if (find(shareId)) diagnostics.describeShare(shareId, { render });
+        if (find(shareId)) diagnostics.setShare(shareId, { render });
       });
       return () => {
         stop();

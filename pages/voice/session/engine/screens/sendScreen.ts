@@ -13,11 +13,11 @@ export async function sendScreen(screen: OwnScreen): Promise<void> {
   video.contentHint = contentHint[options.content];
   const published = createScreenPublishOptions(profile, options.content);
   await room.localParticipant.publishTrack(video, { ...published, source: 'screen_share' as Track.Source });
-  await sendScreenAudio(screen);
+  await publishScreenShareAudio(screen);
 }
 
 /** Without its sound a screen is still worth seeing. */
-export async function sendScreenAudio(screen: OwnScreen): Promise<void> {
+export async function publishScreenShareAudio(screen: OwnScreen): Promise<void> {
   const { room, audio } = screen;
   if (!audio) return;
   audio.contentHint = 'music';

@@ -80,7 +80,7 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     return found;
   }
 
-  async function measure({ key, track, source, direction }: Measured): Promise<MediaStatsSample> {
+  async function sampleTrackStats({ key, track, source, direction }: Measured): Promise<MediaStatsSample> {
     const report = await track.getRTCStatsReport().catch(() => undefined);
     const settings = direction === 'outbound' ? track.mediaStreamTrack.getSettings() : undefined;
     return sampler.sample(key, { source, direction, report, settings });
@@ -99,7 +99,7 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     forgetEnded();
     const measured = list(room);
     if (!measured.length) return;
-    const samples = await Promise.all(measured.map(measure));
+    const samples = await Promise.all(measured.map(sampleTrackStats));
     if (!isCurrent() || timer === undefined) return;
     const find = (key: string) => samples[measured.findIndex(one => one.key === key)];
     const [screen, microphone] = [find('local:screen-video'), find('local:microphone')];
@@ -113,11 +113,11 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
       }),
     });
     for (const [index, { shareId, direction }] of measured.entries())
-      if (shareId) diagnostics.describeShare(shareId, { [direction]: samples[index] });
+      if (shareId) diagnostics.setShare(shareId, { [direction]: samples[index] });
     if (!own.current) return;
     const { audio } = own.current;
     if (audio) diagnostics.update({ systemAudio: audio.muted ? 'muted' : 'publishing' });
-    diagnostics.describeShare(shareIdOf(own.current), { capture: describeCapture(own.current) });
+    diagnostics.setShare(shareIdOf(own.current), { capture: describeCapture(own.current) });
     await needs.onScreenMeasured(screen, microphone);
   }
 

@@ -1,0 +1,105 @@
+import { ask } from '#core/backend/ask.ts';
+import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { changeRow } from '../catalogue/changeRow.ts';
+import { storeNew } from '../catalogue/storeNew.ts';
+
+const refusals = {
+  create: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create this Podcast draft.'),
+  save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update this Podcast episode.'),
+  delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
+};
+
+export const longestEpisodeTitle = 160;
+export const longestEpisodeDescription = 12_000;
+export const mostTags = 20;
+
+/** What people write about an episode. */
+export interface PodcastMetadataInput {
+  readonly title: string;
+  readonly description: string;
+  readonly seriesId: string | null;
+  readonly tags: readonly string[];
+  readonly isExplicit: boolean;
+}
+
+/** A stored file, as the episode keeps it. */
+export type PodcastMediaUpdate =
+  | { readonly kind: 'cover'; readonly path: string }
+  | {
+      readonly kind: 'audio';
+      readonly path: string;
+      readonly type: string;
+      readonly size: number;
+      readonly durationSeconds: number;
+    };
+
+interface StoredFiles {
+  readonly audio_storage_path: string | null;
+  readonly cover_storage_path: string | null;
+}
+
+export type PodcastPublisherService = ReturnType<typeof createPodcastPublisherService>;
+
+/** The work of those who make a podcast. Whether they may is for the backend to say. */
+export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const change = (episodeId: string, changes: object) =>
+    changeRow({ getClient }, 'podcast_episodes', episodeId, changes, refusals.save);
+
+  return {
+    /** Whoever asks keeps the id for another attempt. */
+    createDraft: (id: string, communityId: string, details: PodcastMetadataInput): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        async client => {
+          const author = { community_id: communityId, author_user_id: await readOwnId(client) };
+          const draft = { id, ...author, duration_seconds: 0, status: 'draft', published_at: null };
+          return storeNew(client, 'podcast_episodes', draft, toColumns(details));
+        },
+        refusals.create,
+      ),
+    updateMetadata: (episodeId: string, details: PodcastMetadataInput) => change(episodeId, toColumns(details)),
+    saveMedia: (episodeId: string, media: PodcastMediaUpdate) =>
+      change(
+        episodeId,
+        media.kind === 'cover'
+          ? { cover_storage_path: media.path, cover_url: null }
+          : {
+              audio_storage_path: media.path,
+              audio_url: null,
+              audio_mime_type: media.type,
+              audio_size_bytes: media.size,
+              duration_seconds: media.durationSeconds,
+            },
+      ),
+    publish: (episodeId: string) => change(episodeId, { status: 'published', published_at: new Date().toISOString() }),
+    unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }),
+    archive: (episodeId: string) => change(episodeId, { status: 'archived' }),
+    /** Its files go with it. */
+    delete: (episodeId: string): Promise<ServiceResult> =>
+      ask(
+        getClient,
+        async client => {
+          const deleted = client.from('podcast_episodes').delete().eq('id', episodeId);
+          const answer = await deleted.select<string, StoredFiles>('audio_storage_path, cover_storage_path');
+          const [files] = answer.data ?? [];
+          // What nobody needs any more may stay when it can't be removed.
+          if (files?.audio_storage_path) await client.storage.from('podcast-audio').remove([files.audio_storage_path]);
+          if (files?.cover_storage_path) await client.storage.from('audio-covers').remove([files.cover_storage_path]);
+          return answer;
+        },
+        refusals.delete,
+        ([files]: readonly StoredFiles[]) => files,
+      ),
+  };
+}
+
+export const podcastPublisherService = createPodcastPublisherService(serviceBackend);
+
+const toColumns = ({ title, description, seriesId, tags, isExplicit }: PodcastMetadataInput) => ({
+  title: title.trim(),
+  description: description.trim(),
+  series_id: seriesId,
+  tags: tags.slice(0, mostTags),
+  is_explicit: isExplicit,
+});

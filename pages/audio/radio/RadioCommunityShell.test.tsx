@@ -1,0 +1,76 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { defaultCommunityTypeSettings } from '#communities/records/communityTypeSettings.ts';
+import { createFirstRoles } from '#communities/rules/firstRoles.ts';
+import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
+import type { Feature } from '#shell/kernel/feature.ts';
+import { add } from '#shell/kernel/slot.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { RadioCommunityShell } from './RadioCommunityShell.tsx';
+
+const world = openSmallWorld({ signedIn: 'ben' });
+
+/** Ada owns the station, Alan is a host, Linus listens, Mary is no member. */
+async function visit(userId: string, changes: object, features: readonly Feature[] = []): Promise<void> {
+  const station = sampleCommunity({
+    id: crypto.randomUUID(),
+    kind: 'radio',
+    roles: createFirstRoles('sky', 'radio'),
+    members: [sampleMember('ada', 'owner'), sampleMember('alan', 'radio-host'), sampleMember('linus')],
+    typeSettings: { ...defaultCommunityTypeSettings('radio'), ...changes },
+  });
+  const { shell } = renderInShell(<RadioCommunityShell />, features, userId);
+  act(() => {
+    shell.use(communityStore).addCommunity(station);
+    shell.use(communityStore).selection.switchCommunity(station.id);
+  });
+  await screen.findByText('No live broadcast');
+}
+
+test.each([
+  ['mary', 'public', true],
+  ['mary', 'members', false],
+  ['linus', 'members', true],
+])('%s finds a schedule for %s: %s', async (userId, scheduleVisibility, isShown) => {
+  await visit(userId, { scheduleVisibility });
+  expect(screen.queryByRole('button', { name: 'Schedule' }) !== null).toBe(isShown);
+});
+
+test.each([
+  ['alan', 'host', true],
+  ['alan', 'owner', false],
+  ['ada', 'owner', true],
+  ['linus', 'host', false],
+])('%s plans broadcasts where that is for every %s: %s', async (userId, defaultHostRole, isOffered) => {
+  await visit(userId, { defaultHostRole });
+  expect(screen.queryByRole('button', { name: 'New broadcast' }) !== null).toBe(isOffered);
+});
+
+test('what somebody has going on stands below the destinations, and not beside a station as well', async () => {
+  const call = { name: 'call', load: async () => () => <button type="button">Hang up</button> };
+  await visit('linus', {}, [{ name: 'calls', adds: [add(channelListFoot, 10, call)] }]);
+  expect(screen.queryByRole('button', { name: 'Hang up' })).toBeNull();
+});
+
+test('whoever joins a station finds what only its members see', async () => {
+  const { ada, ben } = smallPeople;
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Kettle radio' });
+  addMissingSections(world.db, id);
+  const { shell } = renderInShell(<RadioCommunityShell />, [], ben.id);
+  const communities = shell.use(communityStore);
+  const roles = createFirstRoles('sky', 'radio');
+  act(() => {
+    communities.addCommunity(sampleCommunity({ id, kind: 'radio', roles, structureStatus: 'ready' }));
+    communities.selection.switchCommunity(id);
+  });
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Hosts' })).toBeNull());
+  admit(world.db, id, ben.id);
+  act(() => communities.patchCommunity(id, { members: [sampleMember(ben.id)] }));
+  await screen.findByRole('button', { name: 'Hosts' });
+});

@@ -1,0 +1,62 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { RadioSession } from '../../catalogue/audioRecords.ts';
+import { radioText } from '../parts/radioText.ts';
+import { isOver, listPlanned, type Station } from '../parts/station.ts';
+import { BroadcastRow } from './BroadcastRow.tsx';
+
+/** What comes, day by day and by the reader's own clock. Hosts also find what is over, with its team and its history. */
+export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }: { station: Station }) {
+  const { t } = radioText.useTexts();
+  const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
+  const isElsewhere = about.state === 'there' && about.data.timeZone !== ownZone;
+  return (
+    <WhenLoaded loaded={broadcasts}>
+      {all => {
+        const planned = listPlanned(all);
+        const days = Map.groupBy(planned, ({ startsAt }) => dateTimeService.getCalendarDayKey(startsAt));
+        const past = isHost ? all.filter(isOver) : [];
+        return (
+          <>
+            {!planned.length && (
+              <EmptyRoom
+                small={past.length > 0}
+                scene="calendar"
+                title={t('schedule.empty')}
+                text={t('schedule.emptyHint')}
+              />
+            )}
+            {[...days].map(([day, those]) => (
+              <section key={day}>
+                <GroupHeading>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
+                <BroadcastList broadcasts={those} isDayKnown />
+              </section>
+            ))}
+            {planned.length > 0 && isElsewhere && <p className="audio-hint">{t('schedule.ownTime')}</p>}
+            {past.length > 0 && (
+              <section>
+                <GroupHeading>{t('schedule.past')}</GroupHeading>
+                <BroadcastList broadcasts={past} />
+              </section>
+            )}
+          </>
+        );
+      }}
+    </WhenLoaded>
+  );
+}
+
+interface BroadcastListProps {
+  broadcasts: readonly RadioSession[];
+  isDayKnown?: boolean;
+}
+
+const BroadcastList = ({ broadcasts, isDayKnown }: BroadcastListProps) => (
+  <ul className="audio-broadcasts">
+    {broadcasts.map(broadcast => (
+      <BroadcastRow key={broadcast.id} broadcast={broadcast} isDayKnown={isDayKnown} />
+    ))}
+  </ul>
+);

@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { isUnclear, keepRequestId } from '../contract/keepRequestId.ts';
+import { useFresh } from '../contract/useFresh.ts';
+import { isOutdated } from '../product/isOutdated.ts';
+import type { ProductPieceProps } from '../product/productPlaces.ts';
+import { toShownProduct } from '../product/toShownProduct.ts';
+import { priceAlertService } from './priceAlertService.ts';
+
+/** There is none where nobody says what the product costs. */
+export const PriceAlertToggle = (piece: ProductPieceProps) =>
+  piece.configuration.offer && <PriceAlertSwitch key={JSON.stringify(toShownProduct(piece))} {...piece} />;
+
+function PriceAlertSwitch(piece: ProductPieceProps) {
+  const { t } = useTranslation('keeping');
+  const { t: tCommon } = useTranslation('common');
+  const { t: tProducts } = useTranslation('products');
+  const target = toShownProduct(piece);
+  const loaded = useFresh('alert', () => priceAlertService.read(target), { isKept: true });
+  const alert = loaded.state === 'there' ? loaded.data.data : undefined;
+  const [attempt] = useState(keepRequestId);
+  /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
+  const first = useRef({ requestId: '', version: '' });
+  /** Ends with the next try. */
+  const doubt = useRef(new AbortController());
+
+  function tellWhy(error: ServiceError) {
+    loaded.reload();
+    if (!isOutdated(error)) return pushFailure(error, 'alertRefusal');
+    pushToast(tProducts('seller.changed'), 'info');
+    piece.onOutdated();
+  }
+  /** Nobody answered. It may have been done all the same. */
+  async function findOut(isOn: boolean): Promise<void> {
+    const now = await priceAlertService.read(target);
+    if (now.ok) loaded.update(() => now.data);
+    if (now.ok && now.data.data.isOn === isOn) confirm(isOn);
+    else {
+      const until = doubt.current.signal;
+      pushToast(t('alert.unclear'), 'info', undefined, { label: tCommon('action.retry'), onSelect: turn, until });
+    }
+  }
+  const confirm = (isOn: boolean) => isOn && pushToast(t('alert.isOn'), 'success');
+
+  async function turn() {
+    if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
+    if (!alert.canBeOn) return pushToast(t('alert.noPrice'), 'info');
+    const isOn = !alert.isOn;
+    doubt.current.abort();
+    doubt.current = new AbortController();
+    const answer = await attempt(String(isOn), requestId => {
+      if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
+      return priceAlertService.turn(target, isOn, first.current.version, requestId);
+    });
+    if (isUnclear(answer)) return findOut(isOn);
+    if (!answer.ok) return tellWhy(answer.error);
+    loaded.update(() => answer.data);
+    confirm(answer.data.data.isOn);
+  }
+  return (
+    <IconButton
+      icon="bell"
+      label={t('alert.name')}
+      data-tooltip={t(alert?.canBeOn === false ? 'alert.noPrice' : 'alert.hint')}
+      pressed={alert?.isOn ?? false}
+      aria-disabled={alert?.canBeOn === false}
+      onClick={turn}
+    />
+  );
+}

@@ -1,0 +1,96 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { useCallback, useState } from 'react';
+import { expect, test } from 'vitest';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { CampaignsScreen } from './CampaignsScreen.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
+
+let work = {};
+function Section() {
+  const [itemId, openItem] = useState<string>();
+  const onWork = useCallback((next: object) => {
+    work = { ...work, ...next };
+  }, []);
+  return (
+    <CampaignsScreen
+      business={business}
+      role="organization_owner"
+      onWork={onWork}
+      itemId={itemId}
+      openItem={openItem}
+    />
+  );
+}
+const show = () =>
+  renderInShell(
+    <>
+      <Section />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.ada.id,
+  );
+const write = (name: RegExp, value: string) => fireEvent.change(screen.getByLabelText(name), { target: { value } });
+const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+
+test('a plan is kept once, also when nobody hears that it was, and tells what is still missing', async () => {
+  show();
+  await press('New campaign');
+  await press('Continue');
+  await screen.findByText('Give the campaign a name of two letters or more.');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Continue');
+  await press('Continue');
+  write(/^Amount in TRY/, '99,50');
+  await press('Continue');
+  await screen.findByText('Choose an amount from ₺100 to ₺1,000,000.');
+  write(/^Amount in TRY/, '250,50');
+  expect(work).toMatchObject({ dirty: true });
+
+  const mend = world.trouble.loseReply('rpc/save_business_ad_campaign');
+  await press('Save draft');
+  await screen.findByRole('alert');
+  mend();
+  write(/^Amount in TRY/, '260,50');
+  await press('Save draft');
+  await screen.findByText('₺260.50, with tax ₺312.60');
+  expect(work).toEqual({ dirty: false, pending: false });
+
+  await press('Write a headline and a text.');
+  await screen.findByLabelText(/^Headline/);
+  await press('Save draft');
+  await press('Archive');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Archive' }));
+  await screen.findByText('Archived');
+  await press('All campaigns');
+  await screen.findByText('Singing kettles');
+  expect(
+    world
+      .db(business_ad_campaigns)
+      .where({})
+      .map(({ status }) => status),
+  ).toEqual(['archived']);
+});
+
+test('what was decided about a campaign shows as soon as somebody is told of it', async () => {
+  const { shell } = show();
+  await press('New campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await screen.findByText('Draft');
+  const { id: campaignId } = world.db(business_ad_campaigns).find({})!;
+  world.db(business_ad_campaigns).update({ id: campaignId }, { status: 'approved' });
+  const { organizationId } = business;
+  const decision = { event: 'approved', campaign: 'Singing kettles', campaignId, organizationId } as const;
+  shell.use(notificationCenter).add(sampleNotification({ localCopy: { kind: 'campaignReview', ...decision } }));
+  // After half a minute it would be read anyway.
+  await screen.findByText('Approved', {}, { timeout: 10_000 });
+});

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainPrice } from '../product/describeOffer.ts';
+import { CataloguePicture } from './CataloguePicture.tsx';
+import type { CatalogueItem } from './catalogueService.ts';
+import './CatalogProductCard.css';
+
+type ShownItem = Pick<CatalogueItem, 'name' | 'shortDescription' | 'category' | 'image' | 'offer'>;
+
+interface ProductCardProps {
+  item: ShownItem;
+  onOpen(): void;
+  /** A button in its corner. */
+  action?: ReactNode;
+}
+
+/** A product among others: its picture, its name and what it costs. */
+export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
+  const { t, locale } = useTranslation('products');
+  const { name, shortDescription, category, image, offer } = item;
+  return (
+    <li className="business-product-card ui-voiced">
+      <span>
+        <CataloguePicture image={image} />
+        {offer?.availability === 'out_of_stock' && <em>{t('availability.out_of_stock')}</em>}
+      </span>
+      <div>
+        {category && <small>{category.label}</small>}
+        <h4>
+          <button type="button" onClick={onOpen}>
+            {name}
+          </button>
+        </h4>
+        {shortDescription && <p>{shortDescription}</p>}
+      </div>
+      {offer?.priceDisplayMode !== 'not_displayed' && <strong>{explainPrice(offer, locale)}</strong>}
+      {action && <aside>{action}</aside>}
+    </li>
+  );
+}

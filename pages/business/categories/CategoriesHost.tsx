@@ -1,0 +1,36 @@
+import { useEffect } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
+import { tellOnce } from '../contract/tellOnce.ts';
+import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { CategorySlotEditor } from './arranging/CategorySlotEditor.tsx';
+import { useCategoryWorkspace } from './arranging/useCategoryWorkspace.ts';
+import { TaxonomyPublicationPanel } from './publishing/TaxonomyPublicationPanel.tsx';
+import { useTaxonomyPublication } from './publishing/useTaxonomyPublication.ts';
+import './CategoriesHost.css';
+
+/** Where those who write the products of a business sort them, and show everybody how. */
+export function CategoriesHost({ business, onWork }: Pick<OwnerSectionProps, 'business' | 'onWork'>) {
+  const { organizationId } = business;
+  const publishing = useTaxonomyPublication(organizationId);
+  const draft = useCategoryWorkspace(organizationId, publishing.loaded.reload);
+  const isPending = draft.isBusy || publishing.isBusy;
+  useEffect(() => onWork({ pending: isPending }), [onWork, isPending]);
+  useEffect(() => () => onWork({ pending: false }), [onWork]);
+
+  const isAbout = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
+  useReloadAfter(useLatestNews(isAbout), publishing.loaded.reload);
+  const [list, standing] = tellOnce(draft.loaded, publishing.loaded);
+  return (
+    <div className="business-categories">
+      <div>
+        <CategorySlotEditor organizationId={organizationId} draft={{ ...draft, loaded: list }} />
+      </div>
+      <aside>
+        <TaxonomyPublicationPanel business={business} publishing={{ ...publishing, loaded: standing }} />
+      </aside>
+    </div>
+  );
+}

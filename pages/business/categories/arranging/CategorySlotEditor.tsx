@@ -1,0 +1,121 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { type DraftCategory, mostCategories } from '../categoryRecords.ts';
+import { SuggestionDialog } from '../suggesting/SuggestionDialog.tsx';
+import { ArchiveDialog } from './ArchiveDialog.tsx';
+import { CategoryCard } from './CategoryCard.tsx';
+import { CategoryDialog } from './CategoryDialog.tsx';
+import { ChooseProductsDialog } from './ChooseProductsDialog.tsx';
+import type { EditedCategories } from './useCategoryWorkspace.ts';
+import { useProductNames } from './useProductNames.ts';
+import './CategorySlotEditor.css';
+
+interface CategoryListProps {
+  organizationId: string;
+  draft: EditedCategories;
+}
+
+const dialogs = {
+  edit: CategoryDialog,
+  choose: ChooseProductsDialog,
+  archive: ArchiveDialog,
+  suggest: SuggestionDialog,
+} as const;
+
+/** The categories of a business in the order in which everybody would see them. */
+export function CategorySlotEditor({ organizationId, draft: { loaded, draft, isBusy, change } }: CategoryListProps) {
+  const { t } = useTranslation('categories');
+  const explain = useCoreSocialError();
+  const names = useProductNames(organizationId);
+  const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
+
+  async function move(categories: readonly DraftCategory[], from: number, to: number) {
+    const categoryIds = categories.map(one => one.categoryId);
+    categoryIds.splice(to, 0, ...categoryIds.splice(from, 1));
+    const answer = await change({ kind: 'order_categories', categoryIds });
+    if (!answer.ok) pushToast(explain(answer.error, true, 'categoryRefusal'), 'info');
+  }
+  const category = draft?.categories.find(one => one.categoryId === open?.categoryId);
+  const OpenDialog = open && (category || !open.categoryId) ? dialogs[open.what] : undefined;
+  const suggest = () => setOpen({ what: 'suggest' });
+  return (
+    <>
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
+        {({ data }) => {
+          const { categories, slots } = data;
+          const isFree = slots.some(one => one.currentCategoryId === null);
+          return (
+            <section className="business-category-list" aria-label={t('title')}>
+              {categories.length ? (
+                <>
+                  <GroupHeading
+                    count={`${categories.length} / ${mostCategories}`}
+                    hint={t('hint')}
+                    action={
+                      isFree && (
+                        <span className="business-category-verbs">
+                          <IconButton icon="sparkle" label={t('suggest.verb')} onClick={suggest} />
+                          <Button icon="plus" onClick={() => setOpen({ what: 'edit' })}>
+                            {t('add')}
+                          </Button>
+                        </span>
+                      )
+                    }
+                  >
+                    {t('heading')}
+                  </GroupHeading>
+                  <ol>
+                    {categories.map((one, index) => (
+                      <CategoryCard
+                        key={one.categoryId}
+                        category={one}
+                        names={names}
+                        isBusy={isBusy}
+                        onOpen={what => setOpen({ what, categoryId: one.categoryId })}
+                        onUp={index ? () => void move(categories, index, index - 1) : undefined}
+                        onDown={
+                          index < categories.length - 1 ? () => void move(categories, index, index + 1) : undefined
+                        }
+                      />
+                    ))}
+                  </ol>
+                </>
+              ) : (
+                <EmptyRoom
+                  scene="shelf"
+                  title={t('empty')}
+                  text={t('hint')}
+                  kind="primary"
+                  verb={t('add')}
+                  onAct={() => setOpen({ what: 'edit' })}
+                >
+                  <Button icon="sparkle" onClick={suggest}>
+                    {t('suggest.verb')}
+                  </Button>
+                </EmptyRoom>
+              )}
+            </section>
+          );
+        }}
+      </WhenLoaded>
+      {OpenDialog && draft && (
+        <OpenDialog
+          key={open?.categoryId}
+          category={category}
+          draft={draft}
+          names={names}
+          change={change}
+          onClose={() => setOpen(undefined)}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,160 @@
+import { fireEvent, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { dataOf } from '#core/values/dataOf.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
+import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
+import type { Shell } from '#shell/kernel/shell.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
+import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
+import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { productService } from '../product/productService.ts';
+import type { PublishedProduct } from '../product/publishedProduct.ts';
+import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
+import { ProductDiscussionControl } from './ProductDiscussionControl.tsx';
+
+const world = openSmallWorld({ signedIn: 'cem', each: true });
+const onOutdated = vi.fn();
+let shell: Shell;
+
+beforeEach(async () => {
+  addWorkshop(world.db);
+  const address = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
+  const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
+  const configuration = resolveProductConfiguration(product, null, null)!;
+  const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated };
+  ({ shell } = renderInShell(
+    <>
+      <ProductDiscussionControl {...piece} />
+      <DialogLayer />
+    </>,
+    [],
+    smallPeople.cem.id,
+  ));
+  await screen.findByText('No questions yet.');
+});
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox');
+const type = (value: string) => fireEvent.change(field(), { target: { value } });
+const approve = () => fireEvent.click(screen.getByRole('checkbox'));
+const published = () =>
+  world
+    .db(business_product_discussion_entries)
+    .where()
+    .map(({ text }) => text);
+
+test('people ask what they have approved, change it and take it back', async () => {
+  press('Ask a question');
+  type('Does it dimm?');
+  approve();
+  type('Does it dim?');
+  expect(screen.getByRole('button', { name: 'Publish' })).toHaveProperty('disabled', true);
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+
+  press('Edit');
+  type('Does it dim, and how far?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim, and how far?', { selector: 'p' });
+  screen.getByText('edited');
+
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const remove = async () => {
+    press('Delete');
+    fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm deletion' }));
+  };
+  const mend = world.trouble.refuse('rpc/delete_business_product_discussion_entry_v1', 400, {
+    message: 'VERSION_CONFLICT',
+  });
+  await remove();
+  const why = 'The source changed. Recheck its current version before sending.';
+  await vi.waitFor(() => expect(pushToast).toHaveBeenCalledWith(why, 'error'));
+  mend();
+  await remove();
+  await screen.findByText('No questions yet.');
+  expect(published()).toEqual([null]);
+});
+
+test('whoever is told of an answer reads it at once', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('No answers yet');
+  const entries = world.db(business_product_discussion_entries);
+  const { id: parent_id, product_id, original_reference } = entries.find({})!;
+  const answer = { kind: 'answer', text: 'By half.', acting_as: 'business', author_id: smallPeople.ada.id } as const;
+  entries.insert({ ...answer, parent_id, product_id, original_reference });
+  const context = { kind: 'product', label: 'Fener' };
+  shell.use(notificationCenter).add(sampleNotification({ category: 'reply', context }));
+  // After half a minute it would be read anyway.
+  await screen.findByText('By half.', {}, { timeout: 10_000 });
+});
+
+test('what nobody has confirmed can only be sent again, and what was refused can be written on', async () => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  const mend = world.trouble.drop('rpc/create_business_product_discussion_entry_v1');
+  press('Publish');
+  const retry = await screen.findByRole('button', { name: 'Retry the same operation' });
+  expect(field().readOnly).toBe(true);
+  mend();
+  const refuse = world.trouble.refuse('rpc/create_business_product_discussion_entry_v1', 400, {
+    message: 'CONTEXT_STALE',
+  });
+  fireEvent.click(retry);
+  await screen.findByText('The source changed. Recheck its current version before sending.');
+  refuse();
+  expect(field()).toMatchObject({ readOnly: false, value: 'Does it dim?' });
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  expect(published()).toEqual(['Does it dim?']);
+});
+
+test.each([
+  ['change', 'Edit'],
+  ['answer', 'Reply'],
+])('whoever comes back to a half-written %s is told first that the entry was changed elsewhere', async (_, begin) => {
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await screen.findByText('Does it dim?', { selector: 'p' });
+  press(begin);
+  await screen.findByRole('textbox');
+  type('By half');
+  const look = (name: RegExp) => fireEvent.click(screen.getByRole('tab', { name }));
+  look(/Comments/);
+  const [{ id } = { id: '' }] = world.db(business_product_discussion_entries).where();
+  world.db(business_product_discussion_entries).update({ id }, { text: 'Does it flicker?', version: 2 });
+  look(/Questions/);
+  await screen.findByText('Does it flicker?', { selector: 'p' });
+  press(begin);
+  expect(field().value).toBe('By half');
+  approve();
+  press('Publish');
+  await screen.findByText('The source changed. Recheck its current version before sending.');
+  expect(published()).toEqual(['Does it flicker?']);
+  approve();
+  press('Publish');
+  await vi.waitFor(() => expect(published()).toContain('By half'));
+});
+
+test('whoever writes below a product that has just changed is shown it anew, and keeps the text', async () => {
+  world.trouble.refuse('rpc/get_business_product_discussion_context_v1', 400, { message: 'REVISION_CONFLICT' });
+  press('Ask a question');
+  type('Does it dim?');
+  approve();
+  press('Publish');
+  await vi.waitFor(() => expect(onOutdated).toHaveBeenCalled());
+  expect(field().value).toBe('Does it dim?');
+});

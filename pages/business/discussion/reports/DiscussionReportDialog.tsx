@@ -1,0 +1,39 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { useFresh } from '../../contract/useFresh.ts';
+import { ReportForm } from '../../reporting/ReportForm.tsx';
+import type { DiscussionEntry } from '../entry.ts';
+import { discussionReportService } from './discussionReportService.ts';
+import './DiscussionReportDialog.css';
+
+/** Tells the platform’s people what is wrong with what somebody has written below a product. */
+export function DiscussionReportDialog({ entry, onClose }: DialogProps & { entry: DiscussionEntry }) {
+  const { t } = useTranslation('discussion');
+  const context = useFresh(entry.id, () => discussionReportService.getContext(entry));
+  return (
+    <ReportForm
+      className="business-entry-report"
+      title={t('report.title')}
+      description={t('report.intro')}
+      topic="reportRefusal"
+      context={context}
+      send={report => discussionReportService.submit(entry, report)}
+      onClose={onClose}
+    >
+      <WhenLoaded loaded={context} topic="reportRefusal" skeleton={<Skeleton shape="row" rows={1} />}>
+        {({ data: { evidence, target } }) => (
+          <figure>
+            <figcaption>
+              <Icon name="flag" size="sm" />
+              {t(`report.kind.${target.entryKind}`)} · {t('report.version', { number: target.entryVersion })}
+            </figcaption>
+            <blockquote>{evidence.text}</blockquote>
+          </figure>
+        )}
+      </WhenLoaded>
+    </ReportForm>
+  );
+}

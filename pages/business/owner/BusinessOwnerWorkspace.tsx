@@ -1,0 +1,75 @@
+import '#i18n/locales/runningEnglish.ts';
+import { useEffect } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { accountCenterLinks } from '#shell/links/accountCenterLinks.ts';
+import { openOutside } from '#shell/links/openOutside.ts';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { ownBusinesses } from './ownBusinesses.ts';
+import { BusinessOwnerTools } from './parts/BusinessOwnerTools.tsx';
+import { TeamInvitations } from './parts/TeamInvitations.tsx';
+import './BusinessOwnerWorkspace.css';
+
+/** Where people run their businesses, each by what their role allows. */
+export function BusinessOwnerWorkspace({ organizationId, section, itemId }: PlaceOf<'businessOwner'>) {
+  const { t } = useTranslation('businessOwner');
+  const { use } = useShell();
+  const own = use(ownBusinesses);
+  const { businesses, invitations, error } = useStoreValue(own);
+  useEffect(() => void own.look(), [own]);
+
+  const wanted = organizationId ?? own.getVisited();
+  const chosen = businesses?.find(business => business.organizationId === wanted) ?? businesses?.[0];
+  const chosenId = chosen?.organizationId;
+  useEffect(() => {
+    if (chosenId) own.visit(chosenId);
+  }, [own, chosenId]);
+  if (businesses && chosen) {
+    return (
+      <BusinessOwnerTools
+        key={chosen.organizationId}
+        chosen={chosen}
+        businesses={businesses}
+        section={section}
+        itemId={itemId}
+      >
+        <TeamInvitations invitations={invitations} />
+      </BusinessOwnerTools>
+    );
+  }
+  return (
+    <Page label={t('title')} aria-busy={!businesses && !error}>
+      <WithoutBusiness />
+    </Page>
+  );
+}
+
+/** The way into a team, or to a business of one's own. */
+function WithoutBusiness() {
+  const { t } = useTranslation('businessOwner');
+  const own = useShell().use(ownBusinesses);
+  const { businesses, invitations, error } = useStoreValue(own);
+  if (invitations.length > 0) {
+    return (
+      <div className="business-owner-body">
+        <TeamInvitations invitations={invitations} />
+      </div>
+    );
+  }
+  if (businesses) {
+    return (
+      <EmptyRoom
+        scene="door"
+        title={t('none.title')}
+        verb={t('none.apply')}
+        onAct={() => void openOutside(accountCenterLinks.businessApply)}
+      />
+    );
+  }
+  return error ? <ErrorRetryCard onRetry={() => void own.look()} /> : <Skeleton rows={6} />;
+}

@@ -1,0 +1,82 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { catalogueService } from '../../catalogue/catalogueService.ts';
+import { overviewPieces } from '../overviewPieces.ts';
+import type { OwnerSectionProps } from '../ownerSections.ts';
+import { recentEvents } from '../recentEvents.ts';
+import { isSeenBy } from '../sectionRights.ts';
+import { RecentActivity } from './RecentActivity.tsx';
+import { SetupSteps } from './SetupSteps.tsx';
+import { standingService } from './standingService.ts';
+import './OverviewTab.css';
+
+/** How a business does, and what it still needs. */
+export function OverviewTab({ business, role }: OwnerSectionProps) {
+  const { t, locale } = useTranslation('businessOwner');
+  const { organizationId, publicSlug: businessSlug } = business;
+  const shell = useShell();
+  const others = shell.features.entriesOf(recentEvents);
+  const loaded = useLoaded(organizationId, async () => {
+    const [standing, events, catalogue] = await Promise.all([
+      standingService.loadWorkspaceOverview(organizationId),
+      Promise.all(others.map(({ list }) => list(organizationId, shell))),
+      businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
+    ]);
+    const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
+    return standing.ok ? { ok: true, data: { ...standing.data, latest, events: events.flat() } } : standing;
+  });
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '—');
+  return (
+    <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
+      {({ products, latest, events, ...standing }) => (
+        <div className="business-owner-overview">
+          <div className="business-owner-marks">
+            <Tag size="m" tone="success">
+              {t('overview.approved')}
+            </Tag>
+            {standing.domain && (
+              <Tag size="m" tone="success">
+                {`${standing.domain.domain} · ${t('overview.domainVerified')}`}
+              </Tag>
+            )}
+            {standing.industry && <Tag size="m">{standing.industry}</Tag>}
+          </div>
+          <Stats
+            rows={[
+              { label: t('overview.followers'), value: write(standing.followers) },
+              { label: t('overview.products'), value: write(products?.count) + (products?.hasMore ? '+' : '') },
+              { label: t('overview.team'), value: write(standing.teamCount) },
+            ]}
+          />
+          <SetupSteps
+            organizationId={organizationId}
+            role={role}
+            done={{
+              profile: businessSlug !== null,
+              domain: standing.domain !== null,
+              product: latest !== undefined || Boolean(products?.count),
+              team: (standing.teamCount ?? 0) > 1,
+            }}
+          />
+          <RecentActivity
+            events={[
+              { title: t('overview.step.profile'), time: standing.publishedAt },
+              { title: t('overview.domainVerified'), time: standing.domain?.verified_at },
+              { title: latest?.name ?? '', time: latest?.publishedAt },
+              ...events,
+            ]}
+          />
+          <SlotPlace slot={overviewPieces} props={{ business }} which={piece => isSeenBy(piece, role)} />
+        </div>
+      )}
+    </WhenLoaded>
+  );
+}

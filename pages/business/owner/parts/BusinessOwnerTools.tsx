@@ -1,0 +1,117 @@
+import { type ReactNode, useCallback, useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
+import { Contained } from '#shell/kernel/Contained.tsx';
+import { Lazy } from '#shell/kernel/Lazy.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { PageHeader } from '#ui/layout/PageHeader.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
+import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { ownBusinesses } from '../ownBusinesses.ts';
+import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
+import { isChangedBy, isSeenBy } from '../sectionRights.ts';
+import { type BusinessName, workspaceService } from '../workspaceService.ts';
+import { BusinessPanel } from './BusinessPanel.tsx';
+
+interface BusinessToolsProps {
+  chosen: BusinessName;
+  businesses: readonly BusinessName[];
+  section: OwnerSectionKey | undefined;
+  itemId: string | undefined;
+  /** Stands above every section. */
+  children: ReactNode;
+}
+
+/** One business with its sections, of which the person sees those that their role needs. */
+export function BusinessOwnerTools({ chosen, businesses, section, itemId, children }: BusinessToolsProps) {
+  const { t, locale } = useTranslation('businessOwner');
+  const shell = useShell();
+  const { features, navigation, use, userId } = shell;
+  const { look } = use(ownBusinesses);
+  const { organizationId } = chosen;
+  const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
+  const isOut = loaded.state === 'failed' && loaded.error.code === 'TEAM_LEFT';
+  useEffect(() => {
+    if (isOut) void look();
+  }, [isOut, look]);
+
+  const { reload } = loaded;
+  const isAboutRole = ({ localCopy }: NotificationItem) =>
+    localCopy?.kind === 'businessRole' && localCopy.organizationId === organizationId;
+  useReloadAfter(useLatestNews(isAboutRole), reload);
+  const onChanged = useCallback(() => {
+    reload();
+    void look();
+  }, [reload, look]);
+
+  const all = features.entriesOf(ownerSections);
+  const offered = useLoaded(organizationId, async () => {
+    const asked = await Promise.all(all.map(async one => (await one.isOffered?.(organizationId, shell)) ?? true));
+    return { ok: true, data: all.filter((_, index) => asked[index]).map(({ key }) => key) };
+  });
+  const isOffered = ({ key, isOffered }: OwnerSection) =>
+    !isOffered || key === section || (offered.state === 'there' && offered.data.includes(key));
+  const sections = all.filter(one => loaded.state === 'there' && isSeenBy(one, loaded.data.role) && isOffered(one));
+  const active = sections.find(({ key }) => key === section) ?? sections[0];
+  const work = useWorkspaceRegistration('business-owner', {
+    ownerKey: `${organizationId} ${active?.key}`,
+    isCurrent: () => true,
+  });
+  const onWork = useCallback(
+    ({ dirty, pending }: Partial<WorkspaceWork>) => {
+      if (dirty !== undefined) work.setDirty(dirty);
+      if (pending !== undefined) work.setPending(pending);
+    },
+    [work],
+  );
+  return (
+    <>
+      <BusinessPanel
+        chosen={chosen}
+        businesses={businesses}
+        business={loaded.state === 'there' ? loaded.data.business : undefined}
+        sections={sections}
+        active={active?.key}
+        isWithin={itemId !== undefined}
+      />
+      <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
+        {active && <PageHeader title={active.label(locale)} />}
+        <ScrollArea key={active?.key}>
+          <div className="business-owner-body">
+            {children}
+            <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+              {({ business, role }) =>
+                active && (
+                  <Contained part={`businessOwner.${active.key}`}>
+                    <Lazy
+                      load={active.load}
+                      props={{
+                        business,
+                        role,
+                        onChanged,
+                        onWork,
+                        itemId: active.key === section ? itemId : undefined,
+                        openItem: (next?: string) => {
+                          const place = { view: 'businessOwner', organizationId, section: active.key } as const;
+                          void navigation.open(next ? { ...place, itemId: next } : place);
+                        },
+                        mayChange: isChangedBy(active, role),
+                      }}
+                    />
+                  </Contained>
+                )
+              }
+            </WhenLoaded>
+          </div>
+        </ScrollArea>
+      </Page>
+    </>
+  );
+}

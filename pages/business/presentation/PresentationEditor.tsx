@@ -1,0 +1,142 @@
+import { useEffect, useState } from 'react';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
+import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Tabs } from '#ui/choices/Tabs.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { SaveBar } from '#ui/layout/SaveBar.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { PresentationReview } from './editing/PresentationReview.tsx';
+import { SetupFields } from './editing/SetupFields.tsx';
+import { SlideFields } from './editing/SlideFields.tsx';
+import { showcaseText } from './editing/showcaseText.ts';
+import { type PresentationWork, usePresentationController } from './editing/usePresentationController.ts';
+import { isWhole, listProducts } from './presentationContent.ts';
+import { Showcase } from './Showcase.tsx';
+import { findVisible } from './showcaseService.ts';
+import './PresentationEditor.css';
+
+/** Tells what operators have decided about a business. */
+const isAbout =
+  (organizationId: string) =>
+  ({ localCopy }: NotificationItem): boolean =>
+    localCopy?.kind === 'profileReview' && localCopy.organizationId === organizationId;
+
+/** Where a team writes how its business presents itself, hands that in and publishes it. */
+export function PresentationEditor({
+  business,
+  onWork,
+  onChanged,
+}: Pick<OwnerSectionProps, 'business' | 'onWork' | 'onChanged'>) {
+  const { t, locale } = showcaseText.useTexts();
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+  const { organizationId } = business;
+  const editing = usePresentationController(organizationId);
+  const { loaded, own, content, isDirty, work } = editing;
+  const [tab, setTab] = useState<'edit' | 'preview'>('edit');
+  const isPending = work !== undefined;
+  useReloadAfter(useLatestNews(isAbout(organizationId)), loaded.reload);
+  useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
+  useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
+
+  if (!own) {
+    return (
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />}>
+        {() => null}
+      </WhenLoaded>
+    );
+  }
+  const { eligibleProducts: products } = own;
+  const isEmpty = !listProducts(content).length;
+  const isGone = (id: string) => !products.some(({ productId }) => productId === id);
+  if (!products.length && isEmpty) {
+    return (
+      <EmptyRoom
+        scene="shelf"
+        title={t('noProducts.title')}
+        text={t(business.publicSlug ? 'noProducts.text' : 'review.closed')}
+        kind="primary"
+        verb={t('noProducts.verb')}
+        onAct={() => void navigation.open({ view: 'businessOwner', organizationId, section: 'products' })}
+      />
+    );
+  }
+
+  async function tell(what: PresentationWork, isDone: Promise<boolean>) {
+    if (!(await isDone)) return;
+    pushToast(t(`done.${what}`), 'success');
+    // The first opens the page of the business.
+    if (what === 'publish') onChanged();
+  }
+  const fault = isWhole(content) ? undefined : t('save.emptySetup');
+  const explain = (error: ServiceError) =>
+    ['VERSION_CONFLICT', 'CONTEXT_STALE'].includes(error.code) ? t('refusal.changed') : explainFailure(error, locale);
+  const error = editing.refusal ?? ('error' in loaded ? loaded.error : undefined);
+  return (
+    <div className="business-presentation">
+      {editing.isBehind ? (
+        <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
+          <Button onClick={() => editing.settle(false)}>{t('clash.theirs')}</Button>
+          <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
+        </EmptyRoom>
+      ) : (
+        <div>
+          <Tabs
+            label={t('tab.label')}
+            value={tab}
+            onChange={setTab}
+            options={[
+              { value: 'edit', label: t('tab.edit') },
+              { value: 'preview', label: t('tab.preview'), disabled: isEmpty },
+            ]}
+          >
+            {/* It stays, so that what is open stays open. */}
+            <div hidden={tab !== 'edit'}>
+              <SlideFields slides={content.slides} products={products} onChange={slides => editing.write({ slides })} />
+              <SetupFields scenes={content.scenes} products={products} onChange={scenes => editing.write({ scenes })} />
+            </div>
+            {tab === 'preview' && <Showcase {...findVisible(content, products)} />}
+          </Tabs>
+          {(isDirty || error) && (
+            <SaveBar tone={error ? 'danger' : undefined} message={error ? explain(error) : (fault ?? t('save.open'))}>
+              {isDirty && (
+                <Button kind="quiet" disabled={isPending} onClick={editing.discard}>
+                  {t('save.discard')}
+                </Button>
+              )}
+              {isDirty && (
+                <Button
+                  kind="primary"
+                  busy={work === 'save'}
+                  disabled={fault !== undefined}
+                  onClick={() => void tell('save', editing.save(own))}
+                >
+                  {tCommon('action.save')}
+                </Button>
+              )}
+            </SaveBar>
+          )}
+        </div>
+      )}
+      <PresentationReview
+        business={business}
+        own={own}
+        isDirty={isDirty}
+        hasGone={listProducts(content).some(isGone)}
+        work={work}
+        onSubmit={() => void tell('submit', editing.submit(own))}
+        onPublish={revision => void tell('publish', editing.publish(own, revision))}
+        onUnpublish={() => void tell('unpublish', editing.unpublish(own))}
+      />
+    </div>
+  );
+}

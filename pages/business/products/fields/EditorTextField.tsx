@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import { TextInput } from '#ui/fields/TextInput.tsx';
+import { productText } from '../productText.ts';
+
+interface WrittenFieldProps {
+  label: string;
+  value: string | null;
+  onChange(value: string): void;
+  /** Counted as people count. More can be typed, but not saved. */
+  longest?: number;
+  lines?: boolean;
+  required?: boolean;
+  error?: string | undefined;
+  end?: ReactNode;
+  placeholder?: string;
+  autoFocus?: boolean;
+}
+
+export function EditorTextField({
+  label,
+  value,
+  onChange,
+  longest,
+  lines,
+  required,
+  error,
+  end,
+  ...input
+}: WrittenFieldProps) {
+  const { t } = productText.useTexts();
+  const length = Array.from(value ?? '').length;
+  const isTooLong = longest !== undefined && length > longest;
+  const given = { ...input, value: value ?? '', onChange, autoComplete: 'off' };
+  return (
+    <Field label={label} required={required} error={isTooLong ? t('fault.length', { length, longest }) : error}>
+      {lines ? <TextArea {...given} rows={3} /> : <TextInput {...given} end={end} />}
+    </Field>
+  );
+}

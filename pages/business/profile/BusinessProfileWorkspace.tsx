@@ -1,0 +1,99 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { PlaceCover } from '#ui/people/PlaceCover.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
+import { usePublicProfileCatalog } from '../catalogue/usePublicProfileCatalog.ts';
+import { useFresh } from '../contract/useFresh.ts';
+import { showcaseService } from '../presentation/showcaseService.ts';
+import { BusinessAside } from './page/BusinessAside.tsx';
+import { BusinessHead } from './page/BusinessHead.tsx';
+import { BusinessProfileCatalog } from './page/BusinessProfileCatalog.tsx';
+import { useSameState } from './page/useSameState.ts';
+import './BusinessProfileWorkspace.css';
+
+/** The page that a business has for everybody. */
+export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'businessProfile'>) {
+  const { t } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+  const slug = target.businessSlug.toLowerCase();
+  const categoryId = target.categoryId?.toLowerCase() ?? null;
+  const catalogue = usePublicProfileCatalog(slug, categoryId);
+  const showcase = useFresh(slug, () => showcaseService.read(slug));
+  const { loaded } = catalogue;
+  useSameState(loaded, showcase);
+  const isGone = loaded.state === 'there' && !loaded.data;
+  const business = isGone ? undefined : catalogue.known?.business;
+
+  function showCategory(categoryId: string | null) {
+    const { categoryId: _, ...whole } = target;
+    const wanted = categoryId ? { ...whole, categoryId } : whole;
+    void navigation.open({ view: 'businessProfile', target: wanted, ...(returnTo && { returnTo }) });
+  }
+  return (
+    <>
+      <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
+        className="business-page"
+        label={business ? t('page.namedAria', { name: business.displayName }) : t('page.aria')}
+        aria-busy={!business && loaded.state === 'waiting'}
+      >
+        {business ? (
+          <ScrollArea key={business.organizationId}>
+            <BusinessHead business={business} />
+            <BusinessProfileCatalog
+              business={business}
+              catalogue={catalogue}
+              showcase={showcase}
+              categoryId={categoryId}
+              onCategory={showCategory}
+            />
+          </ScrollArea>
+        ) : (
+          <WhenLoaded loaded={loaded} skeleton={<AwaitedBusiness />}>
+            {() => <NoBusiness />}
+          </WhenLoaded>
+        )}
+        {returnTo && (
+          <IconButton
+            icon="arrowLeft"
+            className="business-page-back"
+            label={tCommon('action.back')}
+            onClick={() => void navigation.open(returnTo)}
+          />
+        )}
+      </Page>
+      {business && <BusinessAside business={business} />}
+    </>
+  );
+}
+
+const AwaitedBusiness = () => (
+  <>
+    <PlaceCover seed="" height="page" awaited />
+    <Skeleton shape="line" rows={4} />
+  </>
+);
+
+function NoBusiness() {
+  const { t } = useTranslation('navigation');
+  const { navigation } = useShell();
+  return (
+    <EmptyRoom
+      scene="telescope"
+      title={t('notFound.title')}
+      text={t('notFound.body')}
+      verb={t('notFound.home')}
+      onAct={() => void navigation.open('mentionFeed')}
+      kind="primary"
+    />
+  );
+}

@@ -1,0 +1,68 @@
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { useFresh } from '../../contract/useFresh.ts';
+import type { ProductPieceProps } from '../../product/productPlaces.ts';
+import { productMessageReferenceService } from '../productMessageReferenceService.ts';
+import { sharesChanged } from '../shareAttempts.ts';
+import { CommunityShareRow } from './CommunityShareRow.tsx';
+import { useCountedShares } from './useCountedShares.ts';
+import './ProductCommunitySharesSection.css';
+
+const mostOnPage = 3;
+const loadDialog = async () => (await import('./CommunitySharesDialog.tsx')).CommunitySharesDialog;
+
+/** Where people have talked about a product, as far as the reader may go there. */
+export function ProductCommunitySharesSection(piece: ProductPieceProps) {
+  const { t } = useTranslation('sharing');
+  const { dialogs } = useShell();
+  const { productId } = piece.product.identity;
+  const revisionId = piece.product.revision.id;
+  const loaded = useFresh(revisionId, () =>
+    productMessageReferenceService.listShares({ productId, revisionId }, null, 1),
+  );
+  const changes = useShellValue(shell => shell.use(sharesChanged));
+  useReloadAfter(changes, loaded.reload);
+  const count = useCountedShares();
+  const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId });
+  const found = loaded.state === 'there' ? loaded.data.data : undefined;
+  return (
+    <section aria-label={t('shares.title')}>
+      <GroupHeading
+        count={found?.items.length ? count(found.counts) : undefined}
+        action={
+          found &&
+          found.items.length > 0 && (
+            <Button size="s" kind="quiet" aria-label={t('shares.allAria')} onClick={() => open()}>
+              {t('shares.all')}
+            </Button>
+          )
+        }
+      >
+        {t('shares.title')}
+      </GroupHeading>
+      <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="row" rows={2} />}>
+        {({ data: { items } }) =>
+          items.length ? (
+            <>
+              <p className="business-shares-none">{t('shares.visible')}</p>
+              {items.slice(0, mostOnPage).map(share => (
+                <CommunityShareRow
+                  key={share.source.messageId}
+                  share={share}
+                  onOpen={() => open(share.source.messageId)}
+                />
+              ))}
+            </>
+          ) : (
+            <p className="business-shares-none">{t('shares.empty')}</p>
+          )
+        }
+      </WhenLoaded>
+    </section>
+  );
+}

@@ -1,0 +1,31 @@
+import { useReducer } from 'react';
+import type { ManagementSectionProps } from '../management/managementSection.ts';
+import { ReportQueue } from '../reports/ReportQueue.tsx';
+import { hasCommunityPermission } from '../rules/communityAccess.ts';
+import { BlockedMessagesPanel } from './section/BlockedMessagesPanel.tsx';
+import { ModeratedMembers } from './section/ModeratedMembers.tsx';
+import { ModerationLog } from './section/ModerationLog.tsx';
+import './CommunityModerationCenter.css';
+
+/** What members have reported, what came of it lately, and what can be done about each of them. */
+export function CommunityModerationCenter({ community, access, closePanel, selectSection }: ManagementSectionProps) {
+  const [decisions, countDecision] = useReducer((count: number) => count + 1, 0);
+  return (
+    <div className="communities-moderation">
+      {hasCommunityPermission(access, 'moderateMessages') && (
+        <>
+          <ReportQueue communityId={community.id} onDecided={countDecision} onLeave={closePanel} />
+          <BlockedMessagesPanel communityId={community.id} />
+        </>
+      )}
+      {hasCommunityPermission(access, 'viewAuditLog') && (
+        <ModerationLog
+          community={community}
+          decisions={decisions}
+          onOpenAll={() => selectSection('audit-log', 'moderation_action')}
+        />
+      )}
+      <ModeratedMembers community={community} access={access} />
+    </div>
+  );
+}

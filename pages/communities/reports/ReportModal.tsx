@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { Field } from '#ui/fields/Field.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
+import type { ReportTarget } from '../menus/menuServices.ts';
+import { ReportReceived } from './dialog/ReportReceived.tsx';
+import { reportService } from './reportService.ts';
+import { longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
+import './ReportModal.css';
+
+/** Tells those who look after a place what is wrong with somebody or something there. */
+export function ReportModal({ target, onClose }: DialogProps & { target: ReportTarget }) {
+  const { t } = useTranslation('community');
+  const { t: tCommon } = useTranslation('common');
+  const [reason, setReason] = useState<ReportReason | null>(null);
+  const [description, setDescription] = useState('');
+  const [isReceived, setReceived] = useState(false);
+  const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
+  const isPrivate = target.conversationId !== undefined;
+  if (isReceived) return <ReportReceived isPrivate={isPrivate} onClose={onClose} />;
+  return (
+    <FormDialog
+      size="l"
+      className="communities-report"
+      kicker={t('reportForm.badge')}
+      title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
+      description={isMessage ? undefined : target.label}
+      verb={t('reportForm.submit')}
+      busyVerb={t('reportForm.submitting')}
+      isComplete={reason !== null}
+      onSubmit={async () => (reason ? reportService.submitReport({ ...target, reason, description }) : undefined)}
+      onDone={() => setReceived(true)}
+      onClose={onClose}
+    >
+      {isMessage && target.label && (
+        <blockquote>
+          <EmojiText text={target.label} />
+        </blockquote>
+      )}
+      <div>
+        <h3>{t('reportForm.question')}</h3>
+        <ChoiceCards
+          label={t('reportForm.reason')}
+          value={reason}
+          options={reportReasons.map(one => ({
+            value: one,
+            label: t(`reportForm.${one}`),
+            hint: t(`reportForm.${one}Hint`),
+          }))}
+          onChange={setReason}
+        />
+      </div>
+      <Field
+        label={`${t('reportForm.details')} (${tCommon('onboarding.optional')})`}
+        hint={`${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
+      >
+        <TextArea
+          rows={3}
+          maxLength={longestReportDescription}
+          placeholder={t('reportForm.detailsHint')}
+          value={description}
+          onChange={setDescription}
+        />
+      </Field>
+      <p>{t(isPrivate ? 'reportForm.private' : 'reportForm.queueScope')}</p>
+      <PersonalDataNotice context="report" />
+    </FormDialog>
+  );
+}

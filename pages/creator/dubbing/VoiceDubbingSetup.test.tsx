@@ -1,0 +1,83 @@
+import { Blob } from 'node:buffer';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { dub_voices } from '../../../local/backend/modules/live/dubVoice.ts';
+import { publisher_profiles } from '../../../local/backend/modules/live/publishers.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { dubVoiceService, readDubVoiceState } from './dubVoiceService.ts';
+import { VoiceDubbingSetup } from './VoiceDubbingSetup.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+const user_id = smallPeople.ada.id;
+afterEach(() => vi.unstubAllGlobals());
+
+/** Ten seconds at 64 kbit/s, as soon as somebody stops. */
+class SampleRecorder {
+  static isTypeSupported = () => true;
+  state = 'inactive';
+  mimeType = 'audio/webm;codecs=opus';
+  ondataavailable = (_: { data: Blob }) => {};
+  onstop = () => {};
+  start() {
+    this.state = 'recording';
+  }
+  stop() {
+    this.state = 'inactive';
+    this.ondataavailable({ data: new Blob([new Uint8Array(80_000)]) });
+    this.onstop();
+  }
+}
+
+test('a take whose answer is lost counts once, and one that never arrived can be sent again', async () => {
+  vi.stubGlobal('MediaRecorder', SampleRecorder);
+  // Requests go out with the one that Node knows.
+  vi.stubGlobal('Blob', Blob);
+  const getUserMedia = async () => ({ getTracks: () => [] });
+  vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { mediaDevices: { getUserMedia } }));
+  world.db(publisher_profiles).insert({ user_id, display_publisher_name: 'Ada' });
+  renderInShell(<VoiceDubbingSetup />, [], user_id);
+  const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
+  const seconds = () => world.db(dub_voices).get(user_id)?.sample_seconds;
+
+  expect(await screen.findByRole('button', { name: 'Start setup' })).toHaveProperty('disabled', true);
+  fireEvent.click(screen.getByRole('checkbox'));
+  await press('Start setup');
+
+  const { request } = dubVoiceService;
+  let fate = 'lost';
+  vi.spyOn(dubVoiceService, 'request').mockImplementation(async (userId, step, signal) => {
+    if (step.action === 'sample' && fate === 'refused') return null;
+    const answer = await request(userId, step, signal);
+    return step.action === 'sample' && fate === 'lost' ? null : answer;
+  });
+  await press('Record');
+  await press('Stop recording');
+  await press('Send recording');
+  await waitFor(() => expect(seconds()).toBe(10));
+  await waitFor(() =>
+    expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).not.toContain('Send recording'),
+  );
+
+  fate = 'refused';
+  await press('Record');
+  await press('Stop recording');
+  await press('Send recording');
+  await screen.findByText(/^Could not complete the step/);
+  fate = 'fine';
+  await press('Send recording');
+  await waitFor(() => expect(seconds()).toBe(20));
+});
+
+const state = { enabled: true, status: 'samples', sampleSeconds: 5 };
+test.each([
+  [{ sampleSeconds: 7_201 }, false],
+  [{ sampleSeconds: 1.5 }, false],
+  [{ status: 'dreaming' }, false],
+  [{ captcha: 'R0lGODlh' }, true],
+])('a state with %o counts: %s', (changes, counts) => {
+  expect(readDubVoiceState({ ...state, ...changes })).toEqual(
+    counts ? { ...state, maintenanceOnly: false, captcha: null } : null,
+  );
+});

@@ -1,0 +1,43 @@
+import { useEffect } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { supportLeagueService } from './supportLeagueService.ts';
+import './LeagueCards.css';
+
+const loadDialog = async () => (await import('./LiveKivoMonthlyRanking.tsx')).LiveKivoMonthlyRanking;
+
+const pause = 60_000;
+
+/** Where the person stands among all creators this month. */
+export function SupportLeagueStudioCard() {
+  const { t, locale } = useTranslation('publisher');
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const { userId, dialogs } = useShell();
+  const standing = useLoaded(userId, () => supportLeagueService.readRank(userId));
+  useEffect(() => lookRegularly(standing.reload, pause), [standing.reload]);
+  return (
+    <section className="creator-league-card" aria-label={t('league.yourRank')}>
+      <h3>{t('league.yourRank')}</h3>
+      <WhenLoaded loaded={standing} skeleton={<Skeleton shape="line" rows={2} />}>
+        {({ rank, bonusPoints }) =>
+          rank === null || bonusPoints === null ? (
+            <p>{t('league.unranked')}</p>
+          ) : (
+            <p>
+              <b>#{rank}</b> {t('ranking.points', { count: bonusPoints, points: format(bonusPoints) })}
+            </p>
+          )
+        }
+      </WhenLoaded>
+      <Button kind="quiet" size="s" onClick={() => dialogs.open(loadDialog, {})}>
+        {t('league.open')}
+      </Button>
+    </section>
+  );
+}

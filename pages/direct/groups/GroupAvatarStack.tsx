@@ -1,0 +1,52 @@
+import { useRef } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { UserAvatar } from '#ui/people/UserAvatar.tsx';
+import { directFiles } from '../files/directFiles.ts';
+import type { GroupPerson } from '../records/groupConversation.ts';
+import './GroupAvatarStack.css';
+
+interface GroupAvatarStackProps {
+  name: string;
+  photoPath?: string | null | undefined;
+  /** They stand for the group as long as it has no photo. */
+  people: readonly GroupPerson[];
+  size: number;
+}
+
+const shownPeople = 3;
+
+/** The photo of a group, or three of its faces in the room of one. Its name stands beside it. */
+export function GroupAvatarStack({ name, photoPath, people, size }: GroupAvatarStackProps) {
+  const { use } = useShell();
+  const hasFailed = useRef(false);
+  const photo = useLoaded(photoPath ?? undefined, () =>
+    use(directFiles).createVerifiedAttachmentUrl(photoPath!, { forceRefresh: hasFailed.current }),
+  );
+  // Its address ends after a while. A photo that no new one shows is left alone.
+  const renew = () => {
+    if (hasFailed.current) return;
+    hasFailed.current = true;
+    photo.reload();
+  };
+  if (photoPath) {
+    const pictures = photo.state === 'there' ? [photo.data] : [];
+    return <UserAvatar displayName={name} pictures={pictures} onPictureFail={renew} size={size} alt="" />;
+  }
+  const shown = people.slice(0, shownPeople);
+  return (
+    <span className="direct-group-face" style={{ '--size': `${size}px` }} data-count={shown.length} aria-hidden="true">
+      {shown.map(({ id, name, avatarUrl }) => (
+        <MemberAvatar
+          key={id}
+          userId={id}
+          displayName={name}
+          avatarUrl={avatarUrl}
+          size={Math.round(size * 0.58)}
+          imageAlt=""
+        />
+      ))}
+    </span>
+  );
+}

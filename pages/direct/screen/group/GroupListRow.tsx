@@ -1,0 +1,80 @@
+import { messageDraftService } from '#chat/composer/messageDraftService.ts';
+import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { nameFiles } from '#chat/text/nameFiles.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useRelation } from '#people/relations/relation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { eventPoint } from '#shell/notices/eventPoint.ts';
+import { Count } from '#ui/controls/Count.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
+import { useCallSummary } from '#voice/calls/useCallSummary.ts';
+import { GroupAvatarStack } from '../../groups/GroupAvatarStack.tsx';
+import { lastNewsOf } from '../../groups/lastNewsOf.ts';
+import type { GroupConversation } from '../../records/groupConversation.ts';
+import { describePastCalls } from './describePastCalls.ts';
+import { groupMenu } from './groupMenu.ts';
+
+interface GroupListRowProps {
+  group: GroupConversation;
+  current: boolean;
+  onOpen(groupId: string): void;
+}
+
+/** A group among the conversations. */
+export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
+  const { t, locale } = useTranslation('messaging');
+  const shell = useShell();
+  const summarizeCall = useCallSummary();
+  const { id, name, lastMessage, activeCall, lastCall, unreadCount = 0 } = group;
+  const isMuted = Boolean(group.mutedUntil);
+  const { isBlocked } = useRelation(lastMessage?.authorId ?? '');
+  const time = lastNewsOf(group);
+  const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
+  return (
+    <ListRow
+      size="l"
+      className="direct-group"
+      start={<GroupAvatarStack name={name} photoPath={group.photoPath} people={group.memberPreview} size={42} />}
+      title={name}
+      detail={<EmojiText text={describeLatest()} />}
+      end={
+        <>
+          <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
+          {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
+          {unreadCount > 0 && (
+            <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
+          )}
+          {unreadCount === 0 && activeCall && <Tag tone="live">{t('list.live')}</Tag>}
+          {unreadCount === 0 && !activeCall && hasDraft && <Tag>{t('list.draft')}</Tag>}
+        </>
+      }
+      unread={unreadCount > 0 && !isMuted}
+      current={current}
+      onClick={() => onOpen(id)}
+      onContextMenu={event => {
+        event.preventDefault();
+        shell.overlays.openContextMenu(eventPoint(event), t('list.chatActionsAria', { name }), groupMenu(shell, group));
+      }}
+    />
+  );
+
+  function describeLatest(): string {
+    if (activeCall) return t(activeCall.mode === 'video' ? 'preview.videoCallActive' : 'preview.voiceCallActive');
+    if (lastCall && time === lastCall.endedAt) {
+      return describePastCalls({ id, name, pastCalls: [lastCall] }, shell.userId)
+        .map(summarizeCall)
+        .join();
+    }
+    if (isBlocked) return t('channel.blockedTitle');
+    return lastMessage ? describe(lastMessage) : t('preview.startConversation');
+  }
+  function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
+    const said = kind === 'voice' ? t('message.voice') : nameFiles(t, preview) || t('group.attachment');
+    if (authorId === shell.userId) return `${t('message.youPrefix')} ${said}`;
+    return authorName ? joinLabel(authorName, said, locale) : said;
+  }
+}

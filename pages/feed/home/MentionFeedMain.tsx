@@ -1,0 +1,102 @@
+import { useRef } from 'react';
+import { flushSync } from 'react-dom';
+import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { useShownTogether } from '#core/loading/useShownTogether.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import type { PlaceOf } from '#shell/navigation/places.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Page } from '#ui/layout/Sheet.tsx';
+import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { feed } from '../items/feed.ts';
+import { useAreStreamsKnown } from '../liveNow/useAreStreamsKnown.ts';
+import { homeAside, homeBand, homeFirstSteps, homeSummary } from './homeParts.ts';
+import { EmptyFeed } from './list/EmptyFeed.tsx';
+import { FeedTabsHeader } from './list/FeedTabsHeader.tsx';
+import { UnifiedFeedList } from './list/UnifiedFeedList.tsx';
+import { useFeedHold } from './useFeedHold.ts';
+import { useHomeFeed } from './useHomeFeed.ts';
+import './MentionFeedMain.css';
+
+/** The first screen of the day: whether anybody needed the person, and what goes on among their people. */
+export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
+  const { t } = useTranslation('feed');
+  const { use, features } = useShell();
+  const { home, status: feedStatus, waitingCount, retry, isStale, ...paging } = useHomeFeed();
+  const isShown = useShownTogether(feedStatus !== 'waiting', useAreStreamsKnown());
+  const status = isShown ? feedStatus : 'waiting';
+  const { shown } = home;
+  const top = useRef<HTMLDivElement>(null);
+  // Reading begins once the list is drawn.
+  useFeedHold(top, status === 'there' ? shown.length : 0);
+
+  function reveal() {
+    flushSync(use(feed).reveal);
+    top.current!.scrollIntoView({ behavior: scrollBehavior(top.current!) });
+  }
+  const isNewcomersPlace = home.tab === 'feed' && !home.filter && features.entriesOf(homeFirstSteps).length > 0;
+  const empty = <EmptyFeed feed={home} />;
+  return (
+    <>
+      <Page label={t('main.aria')}>
+        <ScrollArea>
+          <div className="feed-home" data-feed-state={status === 'waiting' ? 'loading' : undefined}>
+            <SlotPlace slot={homeSummary} props={{ feed: home }} broken={null} />
+            {publicPostUrl && <LinkOnlyPreview body={publicPostUrl} />}
+            <SlotPlace slot={homeBand} props={{ feed: home }} broken={null} />
+            <div ref={top} className="feed-home-top">
+              {isShown && <FeedTabsHeader feed={home} />}
+            </div>
+            {status === 'there' && isStale && (
+              <Notice tone="warning" icon="warning" action={{ label: t('retry'), onSelect: () => void retry() }}>
+                {t('stale')}
+              </Notice>
+            )}
+            {waitingCount > 0 && (
+              <div className="feed-home-news">
+                <Button kind="primary" size="s" icon="arrowUp" onClick={reveal}>
+                  {`${t('newActivities')} (${waitingCount})`}
+                </Button>
+              </div>
+            )}
+            {status === 'waiting' && (
+              <div className="mention-feed-loading">
+                <Skeleton rows={6} />
+              </div>
+            )}
+            {status === 'failed' && (
+              <ErrorStateCard
+                title={t('error.title')}
+                description={t('error.body')}
+                retryLabel={t('retry')}
+                onRetry={() => void retry()}
+              />
+            )}
+            {status === 'there' && shown.length > 0 && <UnifiedFeedList items={shown} {...paging} />}
+            {status === 'there' &&
+              !shown.length &&
+              (isNewcomersPlace ? (
+                <SlotPlace slot={homeFirstSteps} props={{ feed: home, otherwise: empty }} broken={null} />
+              ) : (
+                empty
+              ))}
+          </div>
+        </ScrollArea>
+      </Page>
+      {features.entriesOf(homeAside).length > 0 && (
+        <section className="ui-panel feed-home-aside" aria-label={t('home.railLabel')}>
+          <ScrollArea>
+            <div className="feed-home-rails">
+              <SlotPlace slot={homeAside} props={{ feed: home }} broken={null} />
+            </div>
+          </ScrollArea>
+        </section>
+      )}
+    </>
+  );
+}

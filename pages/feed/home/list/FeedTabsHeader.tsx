@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Menu } from '#ui/layers/Menu.tsx';
+import type { HomeFeed } from '../homeParts.ts';
+import './FeedTabsHeader.css';
+
+const filters = [
+  [null, 'filter.all'],
+  ['unread', 'filter.unreadOnly'],
+  ['saved', 'filter.savedOnly'],
+  ['today', 'filter.today'],
+  ['week', 'filter.week'],
+] as const;
+
+/** What of the feed is shown. */
+export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
+  const { t } = useTranslation('feed');
+  const [anchor, setAnchor] = useState<Element | null>(null);
+  const { counts, tab, filter, choose } = feed;
+  const [, chosen] = filters.find(([known]) => known === filter) ?? filters[0];
+  return (
+    <div className="feed-toolbar">
+      <Segmented
+        label={t('tabs.aria')}
+        value={tab}
+        onChange={next => choose(next, null)}
+        options={[
+          { value: 'feed', label: t('tabs.feed'), icon: 'home', count: counts.feed || undefined },
+          { value: 'following', label: t('tabs.following'), icon: 'users', count: counts.following || undefined },
+        ]}
+      />
+      {counts[tab] > 0 && <small>{t('posts.summary', { count: counts[tab], unread: counts.unreadHere })}</small>}
+      <Button
+        size="s"
+        icon="filter"
+        aria-haspopup="menu"
+        aria-expanded={anchor !== null}
+        aria-pressed={filter !== null}
+        onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
+      >
+        {filter ? t(chosen) : t('filter.button')}
+      </Button>
+      <Menu
+        anchor={anchor}
+        label={t('filter.button')}
+        onClose={() => setAnchor(null)}
+        items={filters.map(([value, label]) => ({
+          label: t(label),
+          checked: value === filter,
+          exclusive: true,
+          onSelect: () => choose(tab, value),
+        }))}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { channels } from '../../../../local/backend/modules/communities/communities.ts';
+import { community_live_screen_sessions as sessions } from '../../../../local/backend/modules/live/shares.ts';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { type LiveShareRow, toLiveShare } from '../../shares/liveShare.ts';
+import { LiveWatchEndedCard } from './LiveWatchEndedCard.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada' });
+
+test('whoever watched somebody that now shows something else finds the way there', async () => {
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const place = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
+  const show = (title: string, status: 'ended' | 'live') =>
+    world.db(sessions).insert({ ...place, broadcaster_user_id: smallPeople.ben.id, title, status });
+  const over = show('Kettles', 'ended');
+  const next = show('Teapots', 'live');
+  const { shell } = renderInShell(<LiveWatchEndedCard session={toLiveShare(over)} onBack={vi.fn()} />);
+  const open = vi.spyOn(shell.navigation, 'open').mockResolvedValue(true);
+  fireEvent.click(await screen.findByRole('button', { name: /Teapots/ }));
+  expect(open).toHaveBeenCalledWith({ view: 'live', liveSessionId: next.id });
+});
+
+test('a stream without a name is over, too', async () => {
+  const row = { title: 'Screen share', status: 'ended', broadcaster_display_name: 'Ben' };
+  renderInShell(<LiveWatchEndedCard session={toLiveShare(row as LiveShareRow)} onBack={vi.fn()} />);
+  await screen.findByText('Ben');
+  screen.getByText('This stream is over');
+  expect(screen.queryByText(/is live/)).toBeNull();
+});

@@ -1,0 +1,102 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { Dock, DockButton } from '#ui/stage/Dock.tsx';
+import { RoomClock } from '#voice/rooms/RoomClock.tsx';
+import { ReactionButton } from '#voice/signals/ReactionButton.tsx';
+import { hasToAskToSpeak } from '../model/roles.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { CameraMenu, MicrophoneMenu } from './DeviceMenus.tsx';
+import { MoreMenu } from './MoreMenu.tsx';
+import { meetingControlService } from './meetingControlService.ts';
+import { NoiseButton } from './NoiseButton.tsx';
+import { ShareButton } from './ShareButton.tsx';
+import './MeetingControlDock.css';
+
+interface MeetingDockProps {
+  onLeave: () => void;
+}
+
+/** What people do with themselves while they are in a meeting. */
+export function MeetingControlDock({ onLeave }: MeetingDockProps) {
+  const { t } = useTranslation('meetings');
+  const { t: tVoice } = useTranslation('voice');
+  const actions = useShell().use(meetingControlService);
+  const { muted, cameraEnabled, capabilities, isHandUp } = useShellValue(
+    shell => shell.use(meetingSession),
+    ({ hands, participants, context, ...session }) => {
+      const own = participants.find(({ isLocal }) => isLocal);
+      const hand = hands.find(({ participantId }) => participantId === own?.id);
+      const asksForStage = own && hasToAskToSpeak(own.role, context?.roomMode);
+      return {
+        muted: session.muted,
+        cameraEnabled: session.cameraEnabled,
+        capabilities: session.capabilities,
+        isHandUp: asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
+      };
+    },
+  );
+  const { canPublishAudio, canPublishVideo, canReact, canRaiseHand } = capabilities;
+  return (
+    <Dock
+      id="meeting-control-dock"
+      className="meetings-dock"
+      label={t('dock.controls')}
+      start={<RoomClock />}
+      end={
+        <Button
+          kind="danger"
+          icon="phoneOff"
+          aria-label={tVoice('connectedMeeting.leave')}
+          aria-keyshortcuts="Control+Shift+L"
+          data-meeting-shortcut-action="leave"
+          onClick={onLeave}
+        >
+          {tVoice('room.leave')}
+        </Button>
+      }
+    >
+      <div className="ui-dock-split">
+        <DockButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={tVoice(muted ? 'room.unmute' : 'room.mute')}
+          aria-label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
+          aria-keyshortcuts="M"
+          data-meeting-shortcut-action="microphone"
+          aria-pressed={muted}
+          state={muted && canPublishAudio ? 'off' : undefined}
+          disabled={!canPublishAudio && muted}
+          onClick={actions.toggleMicrophone}
+        />
+        {canPublishAudio && <MicrophoneMenu />}
+      </div>
+      <div className="ui-dock-split">
+        <DockButton
+          icon="camera"
+          label={tVoice('room.camera')}
+          aria-label={tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+          aria-keyshortcuts="V"
+          data-meeting-shortcut-action="camera"
+          state={cameraEnabled ? 'on' : undefined}
+          disabled={!canPublishVideo && !cameraEnabled}
+          onClick={actions.toggleCamera}
+        />
+        {canPublishVideo && <CameraMenu />}
+      </div>
+      <ShareButton />
+      <NoiseButton disabled={!canPublishAudio} />
+      <ReactionButton disabled={!canReact} onReact={actions.sendReaction} />
+      <DockButton
+        icon="hand"
+        label={tVoice('room.hand')}
+        aria-label={tVoice(isHandUp ? 'room.lowerHand' : 'room.raiseHand')}
+        aria-keyshortcuts="H"
+        data-meeting-shortcut-action="hand"
+        state={isHandUp ? 'on' : undefined}
+        disabled={!canRaiseHand}
+        onClick={actions.toggleHand}
+      />
+      <MoreMenu />
+    </Dock>
+  );
+}

@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { isInTalk } from '#chat/composer/useStrayKeys.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { toLatin } from '#shell/keyboard/keyCombination.ts';
+import { shortcutService } from '#shell/keyboard/shortcutService.ts';
+import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
+import { layoutNames } from '../screen/layouts.ts';
+import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingControlService } from './meetingControlService.ts';
+import { useAnnouncement } from './useAnnouncement.ts';
+
+const findControl = (action: string) =>
+  document.querySelector<HTMLButtonElement>(`[data-meeting-shortcut-action="${action}"]`);
+
+/** Single keys, as long as nobody is in the chat and nothing lies above the meeting. Answers what to say of the last one. */
+export function useMeetingShortcuts(): string {
+  const { use } = useShell();
+  const { t } = useTranslation('meetings');
+  const [announcement, announce] = useAnnouncement();
+  useEffect(() => {
+    const actions = use(meetingControlService);
+    const screen = use(meetingScreen);
+    /** The button says what was done, and whether it can be. */
+    const press = (action: string) => () => {
+      const control = findControl(action);
+      const isThere = control !== null && !control.disabled && control.ariaDisabled !== 'true';
+      const done = () => t('keys.done', { control: control?.ariaLabel ?? '' });
+      announce(isThere ? done() : (control?.ariaDescription ?? t('keys.unavailable')));
+      if (isThere) control.click();
+    };
+    const toggle = (panel: MeetingPanel, name: 'aside.chat' | 'aside.people') => () => {
+      actions.togglePanel(panel);
+      const isOpen = screen.getSnapshot().panel === panel;
+      announce(t(isOpen ? 'keys.opened' : 'keys.closed', { panel: t(name) }));
+      // In the chat the field for the next message takes it.
+      const isForFocus = isOpen && panel === 'people';
+      if (isForFocus) requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
+    };
+    const answers: Readonly<Record<string, () => void>> = {
+      m: press('microphone'),
+      v: press('camera'),
+      s: press('screen-share'),
+      h: press('hand'),
+      l() {
+        actions.stepLayout();
+        announce(t('layout.choose', { layout: t(layoutNames[screen.getSnapshot().layout]) }));
+      },
+      c: toggle('chat', 'aside.chat'),
+      p: toggle('people', 'aside.people'),
+      '?': () => announce(t('keys.help')),
+      escape: () => screen.setFocusMode(false),
+    };
+    function goToLeave() {
+      findControl('leave')?.focus();
+      announce(t('keys.leave'));
+    }
+    function onKeyDown(event: KeyboardEvent) {
+      const { target, repeat, isComposing, defaultPrevented, ctrlKey, metaKey, altKey, shiftKey } = event;
+      if (repeat || isComposing || defaultPrevented || isAnyLayerOpen()) return;
+      const key = toLatin(event).toLowerCase();
+      const hasModifier = ctrlKey || metaKey || altKey;
+      // The application locks with the same keys, unless people have chosen others for that.
+      const isLeave = (ctrlKey || metaKey) && shiftKey && !altKey && key === 'l';
+      if (!isLeave && (hasModifier || shortcutService.isEditableTarget(target) || isInTalk(target))) return;
+      const answer = isLeave ? goToLeave : answers[key];
+      if (!answer) return;
+      event.preventDefault();
+      answer();
+    }
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [use, t, announce]);
+  return announcement;
+}

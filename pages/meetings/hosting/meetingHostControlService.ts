@@ -1,0 +1,86 @@
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { ranksBelow } from '../model/roles.ts';
+
+const refusals = {
+  control: failure('MEETING_HOST_CONTROL_FAILED', 'A meeting could not be controlled.'),
+  moderate: failure('MEETING_MODERATION_FAILED', 'Somebody in a meeting could not be moderated.'),
+};
+
+type Meeting = Pick<MeetingSessionSnapshot, 'context'>;
+
+/** What those can do who look after a meeting. The backend decides whether somebody is among them. */
+function createMeetingHostControlService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  const control = (procedure: string, args: object): Promise<ServiceResult> =>
+    ask(getClient, client => client.rpc(procedure, args), refusals.control);
+
+  const moderate = ({ context }: Meeting, participantId: string, action: 'mute' | 'remove' | 'deny_screen_share') => {
+    const { roomId, sessionId } = context ?? {};
+    const body = { scope: 'meeting', roomId, sessionId, targetParticipantId: participantId, action };
+    return ask(
+      getClient,
+      client => client.functions.invoke('livekit-moderation', { body, headers: compatibilityHeaders() }),
+      refusals.moderate,
+    );
+  };
+
+  return {
+    /** For everybody in it: nobody else comes in any more, or the meeting is over. */
+    controlSession: ({ context }: Meeting, action: 'lock' | 'unlock' | 'end') =>
+      control('control_meeting_session', {
+        target_room_id: context?.roomId,
+        target_session_id: context?.sessionId,
+        control_action: action,
+      }),
+    /** Those who said they would come are told. */
+    cancelScheduled: ({ context }: Meeting) =>
+      control('cancel_scheduled_meeting_room', {
+        target_room_id: context?.roomId,
+        cancellation_reason: 'Cancelled by host from meeting controls',
+      }),
+    mute: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'mute'),
+    /** They may show one again later. */
+    stopScreen: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'deny_screen_share'),
+    remove: (meeting: Meeting, participantId: string) => moderate(meeting, participantId, 'remove'),
+
+    /** Everybody who can be heard and ranks below the person. */
+    async muteAll(meeting: MeetingSessionSnapshot): Promise<ServiceResult> {
+      const { participants, role } = meeting;
+      const heard = participants.filter(person => person.microphoneEnabled && role && ranksBelow(person.role, role));
+      const answers = await Promise.all(heard.map(({ id }) => moderate(meeting, id, 'mute')));
+      return answers.find(({ ok }) => !ok) ?? { ok: true, data: undefined };
+    },
+
+    moveToStage: (participantId: string, isOnStage: boolean) =>
+      control('manage_meeting_stage_participant', {
+        target_participant_id: participantId,
+        stage_action: isOnStage ? 'promote' : 'demote',
+        change_reason: isOnStage ? 'Promoted to stage' : 'Moved to audience',
+      }),
+    setCohost: (participantId: string, isCohost: boolean) =>
+      control('set_meeting_participant_cohost', {
+        target_participant_id: participantId,
+        target_enabled: isCohost,
+        change_reason: 'Updated from host participant controls',
+      }),
+    transferHost: (participantId: string) =>
+      control('transfer_meeting_host', {
+        target_participant_id: participantId,
+        change_reason: 'Host transferred from participant controls',
+      }),
+    /** Whoever shows a screen stops at once when it is forbidden. */
+    async setScreenShareAllowed(meeting: Meeting, participantId: string, isAllowed: boolean): Promise<ServiceResult> {
+      const answer = await control('set_meeting_participant_screen_share_policy', {
+        target_participant_id: participantId,
+        target_allowed: isAllowed,
+        change_reason: 'Screen-share policy updated by meeting host',
+      });
+      return answer.ok && !isAllowed ? moderate(meeting, participantId, 'deny_screen_share') : answer;
+    },
+  };
+}
+
+export const meetingHostControlService = createMeetingHostControlService(serviceBackend);

@@ -1,0 +1,86 @@
+import { isRecord } from '#core/values/isRecord.ts';
+import { type JoinPolicy, joinPolicies } from '../model/joinPolicy.ts';
+import type { MeetingRoomMode } from '../model/joinRequest.ts';
+
+/** What a link to a meeting leads to. */
+export type MeetingJoinPreview =
+  | {
+      readonly canJoin: true;
+      /** Empty as long as nobody has opened the room, unless the link names one. */
+      readonly sessionId: string;
+      readonly communityName: string;
+      /** The room's own channel; empty for rooms that have none. */
+      readonly channelId: string;
+      readonly roomTitle: string;
+      readonly hostName: string;
+      readonly mode: MeetingRoomMode;
+      readonly joinPolicy: JoinPolicy | undefined;
+      /** Hosts let people in, but for those who need no permission. */
+      readonly hasWaitingRoom: boolean;
+      /** A host has to let this person in. */
+      readonly hasToWait: boolean;
+      readonly isGuest: boolean;
+      /** Nobody sees or hears them before a host brings them to the stage. */
+      readonly listens: boolean;
+      /** People are inside already, whatever is planned for later. */
+      readonly isGoingOn: boolean;
+      readonly scheduledFor: string | null;
+      readonly scheduledEndAt: string | null;
+    }
+  | {
+      readonly canJoin: false;
+      readonly barrier: Barrier;
+      /** Told to whoever is only too early. */
+      readonly plan?: { readonly roomTitle: string; readonly scheduledFor: string };
+    };
+
+/** The reasons are the backend's, which wraps these in longer words, as in "INVITE_EXPIRED". */
+const wrappedBarriers = ['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED'] as const;
+const exactBarriers = ['ENDED', 'LOCKED', 'FULL', 'NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const;
+/** Why somebody can't come in. */
+export type Barrier = (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'other';
+
+export function readBarrier(reason: unknown): Barrier {
+  const word = String(reason).toUpperCase();
+  if (word === 'POLICY') return 'BLOCKED';
+  return wrappedBarriers.find(one => word.includes(one)) ?? exactBarriers.find(one => word === one) ?? 'other';
+}
+
+const longestName = 120;
+const readName = (value: unknown) => (typeof value === 'string' ? value.slice(0, longestName) : '');
+const readTime = (value: unknown) => (typeof value === 'string' ? value : null);
+
+export function readJoinPreview(reply: unknown): MeetingJoinPreview | undefined {
+  if (!isRecord(reply) || typeof reply.canJoin !== 'boolean') return undefined;
+  const { sessionId, mode, invite } = reply;
+  const check = isRecord(invite) ? invite : {};
+  // A link whose invitation no longer holds says so before anything else.
+  if (!reply.canJoin) {
+    const barrier = readBarrier(check.valid === false ? check.code : reply.reason);
+    const scheduledFor = readTime(reply.scheduledFor);
+    return {
+      canJoin: false,
+      barrier,
+      ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
+    };
+  }
+  // Whoever comes back needs their invitation no more, and is still what it made them.
+  const isGuest = check.role === 'guest' || reply.role === 'guest';
+  return {
+    canJoin: true,
+    sessionId: readName(sessionId),
+    communityName: readName(reply.communityName),
+    channelId: typeof reply.channelId === 'string' ? reply.channelId : '',
+    roomTitle: readName(reply.roomTitle),
+    hostName: readName(reply.hostName),
+    mode: mode === 'voice' || mode === 'stage' ? mode : 'meeting',
+    joinPolicy: joinPolicies.find(policy => policy === reply.joinPolicy),
+    hasWaitingRoom: reply.waitingRoomEnabled === true,
+    hasToWait: reply.disposition === 'waiting',
+    isGuest,
+    listens: isGuest || reply.role === 'viewer',
+    isGoingOn: reply.status === 'live',
+    scheduledFor: readTime(reply.scheduledFor),
+    scheduledEndAt: readTime(reply.scheduledEndAt),
+  };
+}

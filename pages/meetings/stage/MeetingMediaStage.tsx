@@ -1,0 +1,49 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { useLastingScreens } from '#voice/pictures/useLastingScreens.ts';
+import { resolveMeetingLayout } from '../screen/layouts.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingSession } from '../session/meetingSession.ts';
+import { MeetingScreenShareFocus } from './MeetingScreenShareFocus.tsx';
+import { MeetingSpeakerFocus } from './MeetingSpeakerFocus.tsx';
+import { MeetingStageAudience } from './MeetingStageAudience.tsx';
+import { MeetingVideoGrid } from './MeetingVideoGrid.tsx';
+import './MeetingMediaStage.css';
+
+/** What one sees of a meeting. */
+export function MeetingMediaStage() {
+  const { t } = useTranslation('meetings');
+  const screen = useShell().use(meetingScreen);
+  const { layout: choice, panel } = useStoreValue(screen);
+  const { people, screens, waitingScreens, context, capabilities } = useShellValue(
+    shell => shell.use(meetingSession),
+    session => ({
+      people: session.participants,
+      screens: session.screenShares,
+      waitingScreens: session.waitingScreens,
+      context: session.context,
+      capabilities: session.capabilities,
+    }),
+  );
+  const screenShares = useLastingScreens(screens);
+  const layout = resolveMeetingLayout(choice, { screenShares, waitingScreens, context });
+  if (layout === 'screen_share')
+    return <MeetingScreenShareFocus shares={screenShares} waiting={waitingScreens} people={people} />;
+  if (layout === 'stage') return <MeetingStageAudience people={people} />;
+  // Whoever is alone with their camera on sees themselves.
+  if (people.length <= 1 && !people[0]?.cameraEnabled) {
+    return (
+      <EmptyRoom
+        scene="microphone"
+        title={t('stage.ready')}
+        text={t('stage.readyHint')}
+        kind="primary"
+        verb={capabilities.canInvite && panel !== 'info' ? t('invite.title') : undefined}
+        onAct={() => screen.openPanel('info')}
+      />
+    );
+  }
+  return layout === 'speaker' ? <MeetingSpeakerFocus people={people} /> : <MeetingVideoGrid people={people} />;
+}

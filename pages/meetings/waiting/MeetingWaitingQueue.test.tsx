@@ -1,0 +1,38 @@
+import { screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { MeetingWaitingQueue } from './MeetingWaitingQueue.tsx';
+import { meetingWaitingRoomService } from './meetingWaitingRoomService.ts';
+
+const person = (name: string) => ({
+  id: name,
+  userId: name,
+  displayName: name,
+  requestedRole: 'participant' as const,
+  message: '',
+  isInvited: false,
+  requestedAt: '2026-01-01T12:00:00Z',
+});
+
+test('hosts who can’t see the door hear also the first one who waits there', async () => {
+  let tell = () => {};
+  vi.spyOn(meetingWaitingRoomService, 'subscribe').mockImplementation((_, onChange) => {
+    tell = onChange;
+    return () => {};
+  });
+  const list = vi.spyOn(meetingWaitingRoomService, 'list').mockResolvedValue({ ok: true, data: [] });
+  renderInShell(<MeetingWaitingQueue roomId="room" />);
+  list.mockResolvedValue({ ok: true, data: [person('Ada')] });
+  tell();
+  // Only alerts are read that come together with their words.
+  expect((await screen.findByRole('alert')).textContent).toMatch(/^Waiting room: Ada/);
+});
+
+test('whoever looks for somebody finds them among many who wait, and still sees how many there are', async () => {
+  vi.spyOn(meetingWaitingRoomService, 'subscribe').mockReturnValue(() => {});
+  vi.spyOn(meetingWaitingRoomService, 'list').mockResolvedValue({ ok: true, data: ['Ada', 'Ben', 'Cem'].map(person) });
+  renderInShell(<MeetingWaitingQueue roomId="room" wanted="be" />);
+  await screen.findByText('Ben');
+  expect(screen.getAllByRole('listitem')).toHaveLength(1);
+  screen.getByText('3');
+});

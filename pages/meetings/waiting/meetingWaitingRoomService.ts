@@ -1,0 +1,110 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { ask } from '#core/backend/ask.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { type MeetingWaitingEntry, readWaitingEntry } from '../model/meetingWaitingEntry.ts';
+import type { MeetingRole } from '../model/roles.ts';
+
+/** Somebody who asks to be let into a meeting. */
+export interface WaitingPerson {
+  readonly id: string;
+  readonly userId: string;
+  readonly displayName: string;
+  readonly requestedRole: MeetingRole;
+  readonly message: string;
+  readonly isInvited: boolean;
+  readonly requestedAt: string;
+}
+
+export type Decision = 'admit' | 'deny';
+export const longestRequest = 280;
+
+const refusals = {
+  request: failure('MEETING_WAITING_REQUEST_FAILED', 'Corvela could not submit this join request.'),
+  invalid: failure(
+    'MEETING_WAITING_INVALID',
+    'Choose a valid meeting and keep the request message under 280 characters.',
+  ),
+  list: failure('MEETING_WAITING_LIST_FAILED', 'Corvela could not load waiting participants.'),
+  resolve: failure('MEETING_WAITING_DECISION_FAILED', 'Corvela could not apply this waiting-room decision.'),
+  resolveAll: failure('MEETING_WAITING_BULK_FAILED', 'Corvela could not apply the bulk waiting-room decision.'),
+};
+
+const toPerson = (entry: MeetingWaitingEntry): WaitingPerson => ({
+  id: entry.id,
+  userId: entry.userId,
+  displayName: entry.displayName,
+  requestedRole: entry.requestedRole,
+  message: entry.requestMessage,
+  isInvited: entry.inviteId !== null,
+  requestedAt: entry.requestedAt,
+});
+
+/** Whom the hosts of a meeting let in. */
+export function createMeetingWaitingRoomService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  return {
+    /** Asks with some words for the host. Whoever joins without them asks as well. */
+    async request(meeting: { roomId: string; sessionId: string }, message: string): Promise<ServiceResult> {
+      if (message.length > longestRequest) return refusals.invalid;
+      const request = {
+        target_room_id: meeting.roomId,
+        target_session_id: meeting.sessionId,
+        target_request_message: message.trim(),
+        target_idempotency_key: crypto.randomUUID(),
+      };
+      return ask(getClient, client => client.rpc('request_meeting_waiting_admission', request), refusals.request);
+    },
+
+    /** Who waits, the first who came first. */
+    list: (roomId: string): Promise<ServiceResult<readonly WaitingPerson[]>> =>
+      ask(
+        getClient,
+        client => client.rpc('list_meeting_waiting_entries', { target_room_id: roomId }),
+        refusals.list,
+        (rows: unknown) =>
+          (Array.isArray(rows) ? rows : []).flatMap(row => {
+            const entry = readWaitingEntry(row);
+            // The list may still name those who were answered.
+            return entry?.status === 'waiting' ? toPerson(entry) : [];
+          }),
+      ),
+
+    resolve(entryId: string, decision: Decision): Promise<ServiceResult> {
+      const request = { target_entry_id: entryId, target_decision: decision, target_decision_note: null };
+      return ask(getClient, client => client.rpc('resolve_meeting_waiting_entry', request), refusals.resolve);
+    },
+
+    /** Answers how many it concerned. */
+    resolveAll(roomId: string, decision: Decision): Promise<ServiceResult<number>> {
+      const request = { target_room_id: roomId, target_decision: decision, target_decision_note: null };
+      return ask(
+        getClient,
+        (client: SupabaseClient) => client.rpc('resolve_all_meeting_waiting', request),
+        refusals.resolveAll,
+        ({ affected }: { affected: number }) => Number(affected) || 0,
+      );
+    },
+
+    /** Tells that somebody came or went, or may have while the connection was away. */
+    subscribe(roomId: string, onChange: () => void): () => void {
+      const client = getClient();
+      if (!client) return () => {};
+      const changes = {
+        event: '*',
+        schema: 'public',
+        table: 'meeting_waiting_entries',
+        filter: `room_id=eq.${roomId}`,
+      } as const;
+      return uniqueRealtimeSubscription(
+        client,
+        'meeting-waiting-room',
+        roomId,
+        channel => void channel.on('postgres_changes', changes, onChange),
+        { onJoined: onChange },
+      );
+    },
+  };
+}
+
+export const meetingWaitingRoomService = createMeetingWaitingRoomService(serviceBackend);

@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { type OperatorDesk, operatorDesks } from '../operatorDesks.ts';
+import { wantsSecondFactor } from '../wantsSecondFactor.ts';
+import { createFreshAnswers } from './freshAnswers.ts';
+
+/**
+ * `unsure` is what was open until nobody could say any more whether it still is; `locked` is what the backend doesn't
+ * open before the person has signed in with a second factor.
+ */
+export type Access = 'asking' | 'open' | 'unsure' | 'locked' | 'failed' | 'closed';
+
+/** What the person may open, by what the backend said last. */
+export function useRootOperationsCenterEntry() {
+  const { features } = useShell();
+  const [{ desks, answers }] = useState(() => ({
+    desks: features.entriesOf(operatorDesks),
+    answers: createFreshAnswers<readonly string[]>(),
+  }));
+  useEffect(() => answers.follow(desks.map(({ admit }) => admit)), [answers, desks]);
+  const known = useStoreValue(answers);
+
+  function stateOf({ admit, key }: OperatorDesk): Access {
+    const answer = known.get(admit);
+    if (!answer) return 'asking';
+    if (answer.data) return !answer.data.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
+    if (answer.refusal) return wantsSecondFactor(answer.refusal) ? 'locked' : 'closed';
+    return 'failed';
+  }
+  const states = new Set(desks.map(stateOf));
+  const state = (['open', 'unsure', 'asking', 'locked', 'failed'] as const).find(one => states.has(one)) ?? 'closed';
+  const [wasOpen, setWasOpen] = useState(false);
+  if (state === 'open' && !wasOpen) setWasOpen(true);
+
+  return {
+    desks,
+    stateOf,
+    /** Of the center: open as long as one of its desks is. */
+    state,
+    wasOpen,
+    open: desks.filter(desk => stateOf(desk) === 'open'),
+    locked: desks.filter(desk => stateOf(desk) === 'locked'),
+    /** Their names stay while nobody can say whether they are still open. */
+    listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(stateOf(desk))),
+    renew: answers.renew,
+  };
+}

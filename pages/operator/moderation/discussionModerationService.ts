@@ -1,0 +1,164 @@
+import type { Fresh } from '#business/contract/businessCalls.ts';
+import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
+import { readPages } from '#business/contract/readPages.ts';
+import { longestEntry } from '#business/discussion/entryText.ts';
+import { reportTarget } from '#business/discussion/reportTarget.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import {
+  digest,
+  flag,
+  id,
+  instant,
+  list,
+  one,
+  optional,
+  type RecordOf,
+  record,
+  text,
+  version,
+} from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import {
+  type CaseFilter,
+  caseFields,
+  casesPerPage,
+  contextFields,
+  type DecidableCase,
+  type DecidedStatus,
+  decidable,
+  joinPages,
+  type SeenCase,
+} from '../reports/caseRecords.ts';
+
+const entryText = text(2 * longestEntry);
+const fields = { ...caseFields, ...decidable, target: reportTarget, text: optional(entryText) };
+type ReportedEntry = RecordOf<typeof fields>;
+
+const state = one('published', 'author_deleted', 'team_hidden');
+const entryFields = {
+  entryId: id,
+  version,
+  moderationVersion: version,
+  hiddenByModeration: flag,
+  parentId: optional(id),
+  baseState: state,
+  effectiveState: state,
+  rootClosure: one('none', 'moderation', 'team_hidden'),
+  text: optional(entryText),
+};
+/** What was reported as it is now. */
+export type ModeratedEntry = RecordOf<typeof entryFields>;
+
+const visibilities = ['hide', 'restore'] as const;
+export type VisibilityDecision = (typeof visibilities)[number];
+
+const evidence = record({
+  text: entryText,
+  actingAs: optional(one('user', 'business')),
+  versionCreatedAt: optional(instant),
+});
+const queue = record({ items: readableList(record(fields)), nextCursor: optional(digest) });
+const context = record({
+  case: record(fields),
+  ...contextFields,
+  currentEntry: record(entryFields),
+  /** As it was when it was reported. */
+  evidence,
+  allowedEntryActions: list(one(...visibilities), 1),
+});
+const receipt = record({
+  applied: record({
+    requestId: id,
+    reportId: id,
+    operation: one('triage', 'resolve', 'dismiss', ...visibilities),
+  }),
+});
+
+export interface OpenEntry extends DecidableCase {
+  readonly case: ReportedEntry;
+  readonly currentEntry: ModeratedEntry;
+  readonly evidence: ReturnType<typeof evidence>;
+  readonly allowedEntryActions: readonly VisibilityDecision[];
+}
+
+/** What an operator has seen of an entry when they decide, as far as the backend asks for it. */
+interface SeenEntry extends SeenCase {
+  readonly currentEntry: Pick<ModeratedEntry, 'entryId' | 'version' | 'moderationVersion'>;
+}
+
+const unreadable = failure('INVALID_RESPONSE', 'A reply about a reported entry is about something else.');
+const operations = { triaged: 'triage', resolved: 'resolve', dismissed: 'dismiss' } as const;
+
+/** How operators look at reported questions and comments, hide them and decide about the reports. */
+export function createDiscussionModerationService(backend: Pick<ServiceBackend, 'getClient'>) {
+  const calls = createPersonCalls(backend, 'businessProductDiscussionModeration');
+
+  async function decide(
+    procedure: string,
+    operation: string,
+    { case: { reportId, caseVersion }, contextDigest }: SeenCase,
+    requestId: string,
+    wish: object,
+  ): Promise<ServiceResult> {
+    const seen = { target_report_id: reportId, target_expected_case_version: caseVersion };
+    const whole = {
+      ...seen,
+      ...wish,
+      target_expected_context_digest: contextDigest,
+      target_request_id: requestId,
+    };
+    const answer = await calls.change(procedure, whole, receipt);
+    if (!answer.ok) return answer;
+    const { applied } = answer.data;
+    const isWanted =
+      applied.requestId === requestId && applied.reportId === reportId && applied.operation === operation;
+    return isWanted ? { ok: true, data: undefined } : unreadable;
+  }
+
+  return {
+    /** The newest first. */
+    getQueue: ({ status, productId }: CaseFilter, cursor: string | null, limit = casesPerPage) =>
+      calls.read(
+        'list_root_business_product_discussion_moderation_v1',
+        { target_product_id: productId, target_status: status, target_cursor: cursor, target_limit: limit },
+        queue,
+      ),
+
+    /** With as many pages of reports as are wanted. */
+    async open({ reportId, target }: ReportedEntry, pages: number): Promise<ServiceResult<Fresh<OpenEntry>>> {
+      const wanted = { target_product_id: target.productId, target_report_id: reportId, target_limit: casesPerPage };
+      const answer = await readPages(pages, target_cursor =>
+        calls.read('get_root_business_product_discussion_moderation_context_v1', { ...wanted, target_cursor }, context),
+      );
+      const found = joinPages(answer);
+      return found.ok && found.data.data.case.reportId !== reportId ? unreadable : found;
+    },
+
+    /** The entry stays as visible as it is. */
+    reviewCase: (seen: SeenCase, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
+      decide('review_root_business_product_discussion_case_v1', operations[status], seen, requestId, {
+        target_status: status,
+        target_reason: reason,
+      }),
+
+    /** The report stays as open as it is. */
+    moderateEntry(
+      seen: SeenEntry,
+      action: VisibilityDecision,
+      reason: string,
+      requestId: string,
+    ): Promise<ServiceResult> {
+      const { entryId, version, moderationVersion } = seen.currentEntry;
+      return decide('moderate_root_business_product_discussion_entry_v1', action, seen, requestId, {
+        target_entry_id: entryId,
+        target_action: action,
+        target_reason: reason,
+        target_expected_entry_version: version,
+        target_expected_moderation_version: moderationVersion,
+      });
+    },
+  };
+}
+
+export const discussionModerationService = createDiscussionModerationService(serviceBackend);

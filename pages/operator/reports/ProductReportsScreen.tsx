@@ -1,0 +1,29 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { CaseDesk } from './CaseDesk.tsx';
+import { CasePane } from './CasePane.tsx';
+import { productReportsReadService } from './productReportsReadService.ts';
+
+/** What people say is wrong with products, to look up. Decisions have a desk of their own. */
+export function ProductReportsScreen() {
+  const { t } = useTranslation('reportDesks');
+  return (
+    <CaseDesk
+      decidedAt="productReportReview/businessProductReportReviews"
+      label={t('desk.reportQueue')}
+      subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
+      productOf={({ productId }) => productId}
+      list={productReportsReadService.listCases}
+      renderPane={(reported, pane) => (
+        <CasePane
+          key={reported.reportId}
+          {...pane}
+          title={reported.reason}
+          subject={reported.reason}
+          reported={reported}
+          productId={reported.productId}
+          read={pages => productReportsReadService.getCase(reported, pages)}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,196 @@
+import { useEffect, useRef, useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import { useUnclearDecision } from '../../center/unclearDecisions.ts';
+import { useAccessCheck } from '../../center/useAccessCheck.ts';
+import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
+import { PictureDialog } from '../pictures/PictureDialog.tsx';
+import { PictureTiles } from '../pictures/PictureTiles.tsx';
+import { productMediaReviewService } from '../productMediaReviewService.ts';
+import { useReviewDraft } from '../reviewDrafts.ts';
+import { createProductMediaLoader } from '../reviewedPictures.ts';
+import type { ProductRevision, ReviewContext, ReviewDecision, ReviewedPicture } from '../reviewRecords.ts';
+import { ReviewDecisionDialog } from './ReviewDecisionDialog.tsx';
+import { RevisionHistory } from './RevisionHistory.tsx';
+import { StateTag } from './StateTag.tsx';
+import { SubmittedContentSections } from './SubmittedContentSections.tsx';
+import './ProductRevisionRecordView.css';
+
+interface RevisionPaneProps {
+  revision: ProductRevision;
+  onOpen: (revision: ProductRevision) => void;
+  onDecided: () => void;
+  onClose: () => void;
+}
+
+const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 'primary', rejected: 'quiet' };
+
+/** What a business wants everybody to see of a product: what is new, each of its pictures, and the decision. */
+export function ProductRevisionRecordView(props: RevisionPaneProps) {
+  const { revision, onOpen, onDecided, onClose } = props;
+  const { t } = useTranslation('productReview');
+  const texts = useUiTexts();
+  const heading = useRef<HTMLHeadingElement>(null);
+  useEffect(() => heading.current?.focus(), []);
+  const { revisionId, label: name } = revision;
+  const record = useFresh(revisionId, () => productMediaReviewService.open(revision));
+  const review = useFresh(revisionId, () => productMediaReviewService.loadContext(revision));
+  useAccessCheck(record, review);
+
+  /** A word that nobody here knows is none. */
+  function writeStanding(word: string): string {
+    const key = `standing.${word}`;
+    return t(isMessageKey('productReview', key) ? key : 'standing.none');
+  }
+  const reload = () => {
+    record.reload();
+    review.reload();
+    product.reload();
+  };
+  useDeskRefresh(reload);
+  const { draft, change, clear } = useReviewDraft(revisionId);
+  const unclear = useUnclearDecision(revisionId);
+  const [load] = useState(createProductMediaLoader);
+  const [openPicture, setOpenPicture] = useState<string>();
+  const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
+  const context = review.state === 'there' ? review.data.data : undefined;
+  const { media = [], variants = [] } = record.state === 'there' ? record.data.data.written.content : {};
+  const product = useFresh(revision.productId, () => productMediaReviewService.getProduct(revision.productId));
+  const standing = product.state === 'there' ? product.data.data : undefined;
+  const positionOf = ({ mediaId }: ReviewedPicture) => media.find(({ id }) => id === mediaId)?.position ?? media.length;
+  const pictures = context?.media.toSorted((one, other) => positionOf(one) - positionOf(other)) ?? [];
+  const ready = pictures.filter(({ eligible }) => eligible);
+  const shown = ready.find(({ mediaId }) => mediaId === openPicture);
+  // What was looked at counts for what it was then.
+  const nameOf = ({ mediaId }: ReviewedPicture) => `${context?.contextDigest} ${mediaId}`;
+  const isSeen = (picture: ReviewedPicture) => draft.seen.includes(nameOf(picture));
+
+  function noteSeen(picture: ReviewedPicture) {
+    change({ seen: [...draft.seen, nameOf(picture)] });
+    const left = ready.filter(one => one !== picture && !isSeen(one));
+    const next = left.find(one => ready.indexOf(one) > ready.indexOf(picture)) ?? left[0];
+    setOpenPicture(next?.mediaId);
+  }
+  return (
+    <Aside className="operator-review-record" label={name} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          <bdi>{name}</bdi>
+        </h2>
+        <IconButton icon="close" label={texts.close} onClick={onClose} />
+      </header>
+      <ScrollArea>
+        <WhenLoaded loaded={record} topic="productReviewRefusal">
+          {({ data: { revision: known, written, published } }) => (
+            <>
+              <p>
+                <StateTag state={known.state} />
+              </p>
+              <KeyValue
+                rows={[
+                  { label: t('field.business'), value: <bdi>{written.content.identity.businessDisplayName}</bdi> },
+                  { label: t('field.revision'), value: known.revisionNumber },
+                  { label: t('field.submitted'), value: dateTimeService.formatCompactDateTime(known.submittedAt) },
+                  {
+                    label: t('field.live'),
+                    value: t(known.publication ? `live.${known.publication.state}` : 'live.none'),
+                  },
+                  ...(standing
+                    ? [
+                        { label: t('field.productStatus'), value: writeStanding(standing.status) },
+                        { label: t('field.moderation'), value: writeStanding(standing.moderationStatus) },
+                        {
+                          label: t('field.structure'),
+                          value: t(standing.governance === 'versioned' ? 'structure.versioned' : 'structure.legacy'),
+                        },
+                      ]
+                    : []),
+                ]}
+              />
+              {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
+              <WhenLoaded loaded={review} topic="productReviewRefusal">
+                {({ data }) =>
+                  pictures.length > 0 && (
+                    <PictureTiles
+                      context={data}
+                      pictures={pictures}
+                      isSeen={isSeen}
+                      isNew={({ mediaId }) =>
+                        published !== undefined && !published.content.media.some(({ id }) => id === mediaId)
+                      }
+                      load={load}
+                      onOpen={({ mediaId }) => setOpenPicture(mediaId)}
+                    />
+                  )
+                }
+              </WhenLoaded>
+              <div>
+                <SubmittedContentSections written={written} published={published} />
+              </div>
+              <RevisionHistory revision={known} onOpen={onOpen} />
+            </>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      {unclear && (
+        <footer>
+          <UnclearDecision isInPane decision={unclear} onRecorded={onDecided} />
+        </footer>
+      )}
+      {!unclear && context && record.state === 'there' && context.allowedDecisions.length > 0 && (
+        <footer>
+          {context.allowedDecisions.toReversed().map(decision => (
+            <Button
+              key={decision}
+              kind={kinds[decision]}
+              disabled={decision === 'approved' && !pictures.every(isSeen)}
+              onClick={() => setChosen({ decision, context })}
+            >
+              {t(`verb.${decision}`)}
+            </Button>
+          ))}
+        </footer>
+      )}
+      {context && shown && (
+        <PictureDialog
+          context={context}
+          pictures={ready}
+          words={media}
+          variants={variants}
+          shown={shown}
+          isSeen={isSeen(shown)}
+          load={load}
+          onShow={({ mediaId }) => setOpenPicture(mediaId)}
+          onSeen={() => noteSeen(shown)}
+          onClose={() => setOpenPicture(undefined)}
+        />
+      )}
+      {chosen && (
+        <ReviewDecisionDialog
+          {...chosen}
+          product={name}
+          draft={draft}
+          onChange={change}
+          onRefused={reload}
+          onRecorded={clear}
+          onDone={() => {
+            pushToast(t(`state.${chosen.decision}`), 'success', name);
+            onDecided();
+          }}
+          onClose={() => setChosen(undefined)}
+        />
+      )}
+    </Aside>
+  );
+}

@@ -1,0 +1,57 @@
+import { productText } from '#business/products/productText.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { OutsideLink } from '#shell/links/OutsideLink.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
+import type { OpenRevision } from '../productMediaReviewService.ts';
+import { type ComparedRow, compareContent } from './compareContent.ts';
+import { describeContent } from './describeContent.ts';
+import './SubmittedContentSections.css';
+
+/** All that a business says of its product. What differs from what everybody sees now is open, and marked. */
+export function SubmittedContentSections({ written, published }: Pick<OpenRevision, 'written' | 'published'>) {
+  const { t, locale } = productText.useTexts();
+  const describe = (one: typeof written) => describeContent(one, t, locale);
+  const sections = compareContent(describe(written), published && describe(published));
+  return sections.map(({ title, rows }) => (
+    <details key={title} className="operator-review-part" open={!published || rows.some(({ change }) => change)}>
+      <summary>
+        <Icon name="chevronRight" size="sm" />
+        <h3>{title}</h3>
+      </summary>
+      <dl>
+        {rows.map(row => (
+          <Row key={`${row.id} ${row.change === 'removed'}`} row={row} />
+        ))}
+      </dl>
+    </details>
+  ));
+}
+
+const tones = { new: 'success', changed: 'warning', removed: 'danger' } as const;
+
+function Row({ row: { label, value, link, source, times, change, before } }: { row: ComparedRow }) {
+  const { t } = useTranslation('productReview');
+  return (
+    <div data-change={change}>
+      <dt>
+        <bdi>{label}</bdi> {change && <Tag tone={tones[change]}>{t(`change.${change}`)}</Tag>}
+      </dt>
+      {before && (
+        <dd>
+          <Heard>{t('change.before')}</Heard>
+          <del>{before}</del>
+        </dd>
+      )}
+      {value && <dd>{change === 'removed' ? <del>{value}</del> : value}</dd>}
+      {link && (
+        <dd>
+          <OutsideLink href={link}>{link}</OutsideLink>
+        </dd>
+      )}
+      {times && <dd className="operator-review-source">{times}</dd>}
+      {source && <dd className="operator-review-source">{t('source.from', { source })}</dd>}
+    </div>
+  );
+}

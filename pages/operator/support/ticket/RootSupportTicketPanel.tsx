@@ -1,0 +1,81 @@
+import { useEffect, useRef, useState } from 'react';
+import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
+import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
+import { Aside } from '#ui/layout/Sheet.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { writeWord } from '../../core/writeWord.ts';
+import { rootSupportService } from '../rootSupportService.ts';
+import { supportDeskText } from '../supportDeskText.ts';
+import { ticketTones } from '../ticketTones.ts';
+import { TicketFacts } from './TicketFacts.tsx';
+import { TicketTimeline } from './TicketTimeline.tsx';
+import { TicketWriter } from './TicketWriter.tsx';
+import { useRootSupportTicketController } from './useRootSupportTicketController.ts';
+import './RootSupportTicketPanel.css';
+
+interface TicketPaneProps {
+  ticketId: string;
+  /** What it is about, until the request itself is there. */
+  subject: string;
+  /** Rises when everything is to be read again. */
+  changes: number;
+  /** Told when the request may have changed. */
+  onChanged(): void;
+  onClose(): void;
+}
+
+/** One request: what it is about, what has happened to it, and at its foot what can be done. */
+export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, onClose }: TicketPaneProps) {
+  const { t, locale } = supportDeskText.useTexts();
+  const heading = useRef<HTMLHeadingElement>(null);
+  const [pages, setPages] = useState(1);
+  const loaded = useFresh(ticketId, () => rootSupportService.getConversation(ticketId, pages));
+  useReloadAfter(`${pages} ${changes}`, loaded.reload);
+  const actions = useRootSupportTicketController(ticketId, subject, onChanged);
+  const { refusal, isBlocked, isSending, retryWrite } = actions;
+  useEffect(() => heading.current?.focus(), []);
+
+  const conversation = loaded.state === 'there' ? loaded.data.data : undefined;
+  return (
+    <Aside className="operator-ticket" label={subject} onClose={onClose}>
+      <header>
+        <h2 ref={heading} tabIndex={-1}>
+          {conversation?.ticket.subject ?? subject}
+        </h2>
+        <IconButton icon="close" label={t('close')} onClick={onClose} />
+      </header>
+      {isBlocked && !isSending && (
+        <Notice tone="warning" icon="warning" action={{ label: t('checkRequest'), onSelect: () => void retryWrite() }}>
+          {t('unclear')}
+        </Notice>
+      )}
+      {refusal && (
+        <Notice tone="danger" icon="warning">
+          {refusal}
+        </Notice>
+      )}
+      <ScrollArea>
+        <WhenLoaded loaded={loaded}>
+          {({ data }) => (
+            <>
+              <p className="operator-ticket-tags">
+                <Tag size="m" tone={ticketTones[data.ticket.status]}>
+                  {t(`status.${data.ticket.status}`)}
+                </Tag>
+                <Tag size="m">{writeWord(data.ticket.category, locale, data.ticket.category)}</Tag>
+                <Tag size="m">{t(`priority.${data.ticket.priority}`)}</Tag>
+              </p>
+              <TicketFacts conversation={data} actions={actions} />
+              <TicketTimeline conversation={data} actions={actions} onOlder={() => setPages(pages + 1)} />
+            </>
+          )}
+        </WhenLoaded>
+      </ScrollArea>
+      {conversation && <TicketWriter conversation={conversation} actions={actions} />}
+    </Aside>
+  );
+}

@@ -1,0 +1,34 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { legalNameService } from './legalNameService.ts';
+
+/** Lets people whose full name is known to the service show it on their profile. */
+export function LegalNameVisibilityCard({ userId }: { userId: string }) {
+  const { t } = useTranslation('profile');
+  const visibility = useLoaded(userId, legalNameService.readVisibility);
+
+  async function change(isShown: boolean) {
+    visibility.update(() => isShown);
+    const answer = await legalNameService.setVisibility(isShown);
+    if (answer.ok) return;
+    visibility.update(() => !isShown);
+    pushFailure(answer.error);
+  }
+  return (
+    <WhenLoaded loaded={visibility} skeleton={null}>
+      {isShown =>
+        isShown !== 'none' && (
+          <Switch
+            label={t('legalName.visibility')}
+            hint={t('legalName.help')}
+            checked={isShown}
+            onChange={next => void change(next)}
+          />
+        )
+      }
+    </WhenLoaded>
+  );
+}

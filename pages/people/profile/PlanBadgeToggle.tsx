@@ -1,0 +1,28 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Switch } from '#ui/choices/Switch.tsx';
+import { profileScreenService } from './profileScreenService.ts';
+
+/** Whether others see one's plan beside one's name. */
+export function PlanBadgeToggle({ userId }: { userId: string }) {
+  const { t } = useTranslation('profile');
+  const context = useLoaded(userId, () => profileScreenService.readContext(userId));
+
+  async function change(showPlanBadge: boolean) {
+    const show = (isShown: boolean) => context.update(last => ({ ...last, showPlanBadge: isShown }));
+    show(showPlanBadge);
+    const answer = await profileScreenService.setPlanBadge(showPlanBadge);
+    if (answer.ok) return;
+    show(!showPlanBadge);
+    pushFailure(answer.error);
+  }
+  return (
+    <WhenLoaded loaded={context} skeleton={null}>
+      {({ showPlanBadge }) => (
+        <Switch label={t('badges.showPlan')} checked={showPlanBadge} onChange={next => void change(next)} />
+      )}
+    </WhenLoaded>
+  );
+}

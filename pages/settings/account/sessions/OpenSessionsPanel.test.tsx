@@ -1,0 +1,31 @@
+import { createClient } from '@supabase/supabase-js';
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { type Account, currentAccount } from '#account/session/currentAccount.ts';
+import { getAuthSessionBindingKey } from '#core/backend/sessionBinding.ts';
+import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../../local/backend/world/smallWorld.ts';
+import { OpenSessionsPanel } from './OpenSessionsPanel.tsx';
+
+const world = openSmallWorld({ signedIn: 'ada', each: true });
+
+test.each([
+  ['are signed out', undefined, 'Session sign-out completed.'],
+  ['stay signed in', 500, 'The session could not be closed. Refresh the list and try again.'],
+])('people learn that other devices %s, also when the list can’t be read again', async (_, refusal, notice) => {
+  const { session } = (await world.ada.auth.getSession()).data;
+  const account = { status: 'signedIn', session: { authSessionKey: getAuthSessionBindingKey(session!) } } as Account;
+  vi.spyOn(currentAccount, 'getSnapshot').mockReturnValue(account);
+  const { auth } = createClient(world.address, world.publicKey, { auth: { persistSession: false } });
+  await auth.signInWithPassword(smallPeople.ada);
+  const { shell } = renderInShell(<OpenSessionsPanel />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Sign out all others' }));
+  if (refusal) world.trouble.refuse('rpc/revoke_my_other_auth_sessions_v1', refusal);
+  world.trouble.refuse('rpc/read_my_auth_sessions_v1', 500);
+  (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  await screen.findByText(notice);
+  await screen.findByRole('button', { name: 'Try again' });
+  expect(screen.getByRole('status').textContent).toBe(notice);
+});

@@ -1,0 +1,94 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { findRoomScreen, returnToRoom } from '../rooms/returnToRoom.ts';
+import { roomControls } from '../rooms/roomControls.ts';
+import { roomMarks } from '../rooms/roomMarks.ts';
+import { useOwnShare } from '../rooms/useOwnShare.ts';
+import { useRoomState } from '../rooms/useRoomState.ts';
+import { RoomPeek } from './RoomPeek.tsx';
+import { TalkerMark } from './TalkerMark.tsx';
+import './VoiceConnectionBar.css';
+
+/** The room that the person is in, at hand while they look at something else. In the compact sidebar there is room for icons only. */
+export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
+  const shell = useShell();
+  const { t } = useTranslation('voice');
+  const state = useRoomState();
+  const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = state;
+  const { isSharing, canShare } = useOwnShare();
+  const isInCommunity = useStoreValue(shell.navigation, ({ view }) => view === 'community');
+  const openChannelId = useStoreValue(shell.use(communityStore).selection, ({ channel }) => channel.id);
+  if (!room) return null;
+  const { channelName = t('bar.channelFallback'), communityName: community = t('bar.communityFallback') } = room;
+  const controls = shell.use(roomControls);
+  const screen = findRoomScreen(shell);
+  const back = {
+    'aria-label': t('bar.openAria', { channel: channelName }),
+    onClick: () => returnToRoom(shell, room),
+  };
+  const isSeen = !screen && isInCommunity && openChannelId === room.channelId;
+  function describe() {
+    if (state.isReturning) return t('bar.reconnecting');
+    return state.isEntering ? t('room.joining') : t('bar.connected', { community });
+  }
+  return (
+    <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>
+      {!compact && !isSeen && <RoomPeek screenOnly={screen !== undefined} onOpen={back.onClick} />}
+      {compact ? (
+        <IconButton icon="voice" label={back['aria-label']} filled onClick={back.onClick} />
+      ) : (
+        <button type="button" className="voice-bar-room" {...back}>
+          <TalkerMark />
+          <span>
+            <strong>{channelName}</strong>
+            <small>{describe()}</small>
+          </span>
+        </button>
+      )}
+      {!compact && !isSeen && <SlotPlace slot={roomMarks} props={{ channelId: room.channelId }} />}
+      <div>
+        <IconButton
+          icon={muted ? 'micOff' : 'microphone'}
+          label={t(muted ? 'bar.unmute' : 'bar.mute')}
+          pressed={muted}
+          aria-disabled={!canSpeak && muted}
+          onClick={controls.toggleMute}
+        />
+        <IconButton
+          icon={deafened ? 'volumeOff' : 'headphones'}
+          label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
+          pressed={deafened}
+          onClick={controls.toggleDeafen}
+        />
+        {canUseCamera && (
+          <IconButton
+            icon="camera"
+            className="voice-bar-sends"
+            label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
+            pressed={cameraEnabled}
+            onClick={controls.toggleCamera}
+          />
+        )}
+        {canShare && (
+          <IconButton
+            icon="screen"
+            className="voice-bar-sends"
+            label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+            pressed={isSharing}
+            onClick={controls.toggleSharing}
+          />
+        )}
+        <IconButton
+          icon="phoneOff"
+          className="voice-bar-leave"
+          label={t(screen ? 'connectedMeeting.leave' : 'bar.leave')}
+          onClick={controls.leave}
+        />
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,94 @@
+import { useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { RunningTime } from '#ui/media/RunningTime.tsx';
+import { hasRoom } from '../rooms/isInRoom.ts';
+import { roomControls } from '../rooms/roomControls.ts';
+import { useRoomState } from '../rooms/useRoomState.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { CallControls } from './CallControls.tsx';
+import { CallQuality } from './CallQuality.tsx';
+import { callStep } from './callStep.ts';
+import { groupCalls } from './groupCalls.ts';
+import { isCallOf, ownCall } from './ownCall.ts';
+import './DmCallHeaderControls.css';
+
+const loadDialog = async () => (await import('./AddPeopleDialog.tsx')).AddPeopleDialog;
+
+interface ConversationCallsProps {
+  /** Of a conversation between two, or of a group. */
+  talkId: string;
+  /** Others are in a call there: one joins them instead of calling. */
+  isCalling?: boolean;
+  onCall(type: 'voice' | 'video'): Promise<void>;
+}
+
+/** In the head of a conversation: the ways to call, or the person's call that goes on there. */
+export function DmCallHeaderControls({ talkId, isCalling = false, onCall }: ConversationCallsProps) {
+  const { use, dialogs } = useShell();
+  const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
+  const { isReturning } = useRoomState();
+  const count = useShellValue(
+    ({ use }) => use(voiceSession),
+    ({ participants }) => participants.length,
+  );
+  const call = useStoreValue(use(ownCall));
+  const isEntering = useStoreValue(use(callStep))?.is === 'entering';
+  const [asked, setAsked] = useState<'voice' | 'video' | 'screen'>();
+  if (!call || !isCallOf(call, talkId)) {
+    async function callWithScreen() {
+      await onCall('video');
+      const voice = use(voiceSession).getSnapshot();
+      // Where nobody could be called, the person may still be in a room.
+      if (hasRoom(voice) && voice.roomContext?.communityId === '') use(roomControls).toggleSharing();
+    }
+    const way = (type: 'voice' | 'video' | 'screen') => ({
+      busy: isEntering && asked === type,
+      disabled: isCalling || (isEntering && asked !== type),
+      onClick() {
+        setAsked(type);
+        void (type === 'screen' ? callWithScreen() : onCall(type));
+      },
+    });
+    return (
+      <>
+        <IconButton icon="phone" label={tMessaging('conversation.voiceCall')} {...way('voice')} />
+        <IconButton icon="camera" label={tMessaging('conversation.videoCall')} {...way('video')} />
+        <IconButton icon="screen" label={t('bar.shareScreen')} {...way('screen')} />
+      </>
+    );
+  }
+  const { group } = call;
+  return (
+    <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
+      <p>
+        <span>{tMessaging(call.type === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall')}</span>
+        <span role="timer">
+          {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
+        </span>
+        {call.isInRoom && <span>{t('room.count', { count })}</span>}
+      </p>
+      <CallQuality />
+      {group?.activeCall.owner && !call.isAlone && (
+        <Button
+          className="voice-call-end-for-all"
+          kind="quiet"
+          tone="danger"
+          size="s"
+          onClick={() => use(groupCalls).end(group.id)}
+        >
+          {t('call.endForAll')}
+        </Button>
+      )}
+      <CallControls call={call}>
+        {!call.group && call.isInRoom && (
+          <IconButton icon="userPlus" label={t('call.add')} onClick={() => dialogs.open(loadDialog, {})} />
+        )}
+      </CallControls>
+    </fieldset>
+  );
+}

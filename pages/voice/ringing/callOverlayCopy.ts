@@ -1,4 +1,0 @@
-import { createTextGroup } from '#i18n/translation/createTextGroup.ts';
-
-/** What stands on the cards of calls. */
-export const callOverlayCopy = createTextGroup('voice', 'call');

@@ -1,0 +1,79 @@
+import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
+import { StageTile } from '#ui/stage/StageTile.tsx';
+import { useKnownName } from '../../person/useKnownName.ts';
+import { usePersonMenu } from '../../person/usePersonMenu.tsx';
+import { CameraPicture } from '../../pictures/CameraPicture.tsx';
+import { useIsReturning } from '../../rooms/useIsReturning.ts';
+import { voiceSession } from '../../session/voiceSession.ts';
+import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
+import { reactions } from '../../signals/reactions.ts';
+import { voiceRoomSignals } from '../../signals/voiceRoomSignals.ts';
+import { CameraRestart } from './CameraRestart.tsx';
+
+/** Drawn anew only when something about this one person changes. */
+export function VoiceParticipantTile({ identity }: { identity: string }) {
+  const person = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ participants }) => participants.find(one => one.identity === identity),
+  );
+  return person && <KnownPersonTile person={person} />;
+}
+
+function KnownPersonTile({ person }: { person: VoiceParticipant }) {
+  const { identity, isLocal, isSpeaking, isMicrophoneEnabled } = person;
+  const { t } = useTranslation('voice');
+  const name = useKnownName(identity, person.name);
+  const { openCard, openMenu, popover } = usePersonMenu(person);
+  const camera = useShellValue(
+    shell => shell.use(voiceSession),
+    ({ cameraTracks }) => cameraTracks.findLast(track => track.participantIdentity === identity)?.stream,
+  );
+  const { hasHand, reaction } = useShellValue(
+    shell => shell.use(voiceRoomSignals),
+    ({ hands, reactions }) => ({
+      hasHand: hands.includes(identity),
+      reaction: reactions.findLast(one => one.identity === identity)?.kind,
+    }),
+  );
+  // Nobody is heard until the connection is back, whoever spoke last.
+  const isReturning = useIsReturning();
+  const isHeard = isSpeaking && isMicrophoneEnabled && !isReturning;
+  return (
+    <>
+      <StageTile
+        member={{ userId: identity, displayName: name }}
+        label={isLocal ? t('room.you') : name}
+        status={t(isHeard ? 'room.speaking' : isMicrophoneEnabled ? 'room.connected' : 'room.muted')}
+        speaking={isHeard}
+        muted={!isMicrophoneEnabled}
+        hand={hasHand ? t('room.handRaised') : undefined}
+        reaction={
+          reaction && (
+            <span role="img" aria-label={t(`reaction.${reaction}`)}>
+              <EmojiGlyph emoji={reactions[reaction]} />
+            </span>
+          )
+        }
+        onClick={openCard}
+        onContextMenu={openMenu}
+      >
+        {camera && <CameraPicture stream={camera} label={name} isMirrored={isLocal} />}
+      </StageTile>
+      {isLocal ? (
+        <CameraRestart />
+      ) : (
+        <IconButton
+          icon="dotsThree"
+          size="s"
+          className="voice-tile-more"
+          label={t('room.options', { name })}
+          onClick={openMenu}
+        />
+      )}
+      {popover}
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { describeNoise } from '../../noise/describeNoise.ts';
+
+const switches = [
+  ['echoCancellation', 'voice.echoCancellation'],
+  ['noiseSuppression', 'voice.noiseSuppression'],
+  ['autoGainControl', 'voice.autoGain'],
+] as const;
+
+/** What people read to those who help them with their sound. */
+export function NoiseShieldDiagnostics() {
+  const { t, locale } = useSettingsTranslation();
+  const { supported, reported, startMs, ...facts } = describeNoise();
+  const writeTime = new Intl.NumberFormat(getUiLanguageTag(locale), {
+    style: 'unit',
+    unit: 'millisecond',
+    maximumFractionDigits: 0,
+  });
+  const writeSwitch = (isOn: boolean | null) => (isOn === null ? '?' : isOn ? '✓' : '✗');
+  const possible = switches.flatMap(([name, label]) => (supported[name] ? [t(label)] : []));
+  return (
+    <KeyValue
+      rows={[
+        { label: t('voice.noiseFactMethod'), value: facts.method },
+        { label: t('voice.noiseFactFilter'), value: facts.filter },
+        { label: t('voice.noiseFactStart'), value: startMs === null ? '–' : writeTime.format(startMs) },
+        { label: t('voice.microphoneTitle'), value: facts.microphone },
+        { label: t('voice.noiseFactPermission'), value: facts.permission },
+        { label: t('voice.noiseFactEvent'), value: facts.event },
+        { label: t('voice.noiseFactMemory'), value: facts.memory },
+        { label: t('voice.noiseFactSupported'), value: possible.join(', ') || '–' },
+        {
+          label: t('voice.noiseFactReported'),
+          value: switches.map(([name, label]) => `${t(label)} ${writeSwitch(reported[name])}`).join(', '),
+        },
+      ]}
+    />
+  );
+}

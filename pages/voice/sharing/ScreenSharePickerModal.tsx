@@ -1,0 +1,111 @@
+import { useEffect, useRef, useState } from 'react';
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { DialogProps } from '#shell/kernel/dialogs.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
+import { screenCaptureService } from '../capture/screenCaptureService.ts';
+import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
+import { useRoomEnd } from '../rooms/useRoomEnd.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { listScreens } from './listScreens.ts';
+import { recordingWish } from './recordingWish.ts';
+import { ScreenShareQualityFields } from './ScreenShareQualityFields.tsx';
+import { SourceGrid } from './SourceGrid.tsx';
+import { sharingNotes } from './sharingNotes.ts';
+import { showScreen } from './showScreen.ts';
+
+export type ChosenScreen = [
+  sourceId: string,
+  target: ScreenTarget,
+  label: string,
+  options: Pick<ScreenCaptureOptions, 'content' | 'frameRate' | 'includeAudio'>,
+];
+
+interface ScreenPickerProps extends DialogProps {
+  /** For rooms where a screen needs a place first: `start` shows it. */
+  share?: (start: () => Promise<ServiceResult>) => Promise<ServiceResult>;
+  /** For a look at it before anybody else sees it: takes what was chosen, in place of showing it to the room. */
+  prepare?: { readonly verb: string; take(...screen: ChosenScreen): Promise<ServiceResult> };
+}
+
+/** Lets people see what they are about to show to everybody in the room, also in place of what they show already. */
+export function ScreenSharePickerModal({ share: shareInTurn, prepare, onClose }: ScreenPickerProps) {
+  const { use } = useShell();
+  const { t } = useTranslation('voice');
+  const screens = useLoaded('screens', listScreens);
+  const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
+  const [chosenId, choose] = useState<string>();
+  const [isRecorded, setRecorded] = useState(false);
+  const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
+  const verb = useRef<HTMLButtonElement>(null);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+  // What was meant for one room is shown in no other.
+  useRoomEnd(() => {
+    if (!prepare) onClose();
+  });
+
+  async function share(): Promise<ServiceResult | undefined> {
+    const answer = await screenCaptureService.selectSource(requestId, chosen!.id);
+    // Whoever has closed the dialog meanwhile doesn't want to be seen.
+    if (!isOpen.current) return undefined;
+    if (!answer.ok) {
+      screens.reload();
+      return failure(answer.error, 'A screen could not be chosen.');
+    }
+    const { id, name } = answer.source;
+    const { preset } = mediaQualityPreferences.getScreen();
+    if (prepare) {
+      const taken = await prepare.take(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+      if (!taken.ok) screens.reload();
+      return taken;
+    }
+    const wish = use(recordingWish);
+    async function start(): Promise<ServiceResult> {
+      wish.set(isRecorded);
+      const shown = await use(showScreen)(id, preset, name, mediaQualityPreferences.getCaptureOptions());
+      // It is about this screen alone.
+      wish.set(false);
+      return shown;
+    }
+    if (shareInTurn && !use(voiceSession).getSnapshot().screenSharing) {
+      const shared = await shareInTurn(start);
+      // What was chosen can be shown only once.
+      if (!shared.ok) screens.reload();
+      return shared;
+    }
+    // What goes wrong from here on is told by the room.
+    void start();
+    return { ok: true, data: undefined };
+  }
+  return (
+    <FormDialog
+      title={t('picker.title')}
+      size="l"
+      verb={prepare?.verb ?? t('room.share')}
+      verbRef={verb}
+      icon="screen"
+      isComplete={chosen !== undefined}
+      onSubmit={share}
+      onClose={onClose}
+    >
+      <WhenLoaded loaded={screens}>
+        {({ sources }) => (
+          <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} onShare={() => verb.current?.click()} />
+        )}
+      </WhenLoaded>
+      <ScreenShareQualityFields />
+      {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}
+    </FormDialog>
+  );
+}

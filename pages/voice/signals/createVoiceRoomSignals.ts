@@ -1,0 +1,90 @@
+import { createStore, type ReadableStore } from '#core/state/store.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { readPacket, writePacket } from '../session/packetContent.ts';
+import type { DataPacket } from '../session/roomMessages.ts';
+import { isReactionKind, type ReactionKind } from './reactions.ts';
+
+interface VoiceReactionSignal {
+  readonly id: string;
+  readonly identity: string;
+  readonly kind: ReactionKind;
+}
+
+interface VoiceRoomSignalSnapshot {
+  /** Who has a hand raised, the first one first. */
+  readonly hands: readonly string[];
+  readonly reactions: readonly VoiceReactionSignal[];
+}
+
+export interface VoiceRoomSignals extends ReadableStore<VoiceRoomSignalSnapshot> {
+  receive(packet: Pick<DataPacket, 'topic' | 'payload' | 'senderIdentity'>): void;
+  toggleHand(): Promise<ServiceResult>;
+  sendReaction(kind: ReactionKind): Promise<ServiceResult>;
+  clear(): void;
+}
+
+interface Needs {
+  getOwnIdentity(): string;
+  publish(topic: string, payload: Uint8Array): Promise<ServiceResult>;
+}
+
+const topics = { hand: 'zuvan.voice.hand', reaction: 'zuvan.voice.reaction' };
+const shownFor = 2_800;
+const most = 48;
+const nothing: VoiceRoomSignalSnapshot = { hands: [], reactions: [] };
+
+/** Raised hands and reactions. They pass between those in the room only, and nobody keeps them. */
+export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): VoiceRoomSignals {
+  const signals = createStore(nothing);
+
+  function setHand(identity: string, isRaised: boolean): void {
+    signals.update(({ hands, reactions }) => {
+      const others = hands.filter(one => one !== identity);
+      return { reactions, hands: isRaised ? [...others, identity] : others };
+    });
+  }
+  const forget = (reaction: VoiceReactionSignal) =>
+    signals.update(all => ({ ...all, reactions: all.reactions.filter(one => one !== reaction) }));
+
+  function show(reaction: VoiceReactionSignal): void {
+    signals.update(({ hands, reactions }) => {
+      const others = reactions.filter(({ id }) => id !== reaction.id);
+      return { hands, reactions: [...others, reaction].slice(-most) };
+    });
+    setTimeout(() => forget(reaction), shownFor);
+  }
+  const send = (topic: string, content: object) => publish(topic, writePacket(content));
+
+  return {
+    getSnapshot: signals.getSnapshot,
+    subscribe: signals.subscribe,
+    clear: () => signals.set(nothing),
+
+    receive({ topic, payload, senderIdentity: identity }) {
+      const content = readPacket(payload);
+      if (!content) return;
+      if (topic === topics.hand) setHand(identity, content.raised === true);
+      if (topic !== topics.reaction || !isReactionKind(content.kind)) return;
+      const { kind, id } = content;
+      show({ identity, kind, id: typeof id === 'string' ? id : `${identity}:${Date.now()}:${kind}` });
+    },
+
+    async toggleHand() {
+      const identity = getOwnIdentity();
+      const raised = !signals.getSnapshot().hands.includes(identity);
+      setHand(identity, raised);
+      const answer = await send(topics.hand, { raised });
+      if (!answer.ok) setHand(identity, !raised);
+      return answer;
+    },
+
+    async sendReaction(kind) {
+      const identity = getOwnIdentity();
+      const reaction = { id: `${identity}:${Date.now()}:${kind}`, identity, kind };
+      show(reaction);
+      const answer = await send(topics.reaction, { id: reaction.id, kind });
+      if (!answer.ok) forget(reaction);
+      return answer;
+    },
+  };
+}

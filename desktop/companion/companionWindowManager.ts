@@ -140,7 +140,7 @@ export function createCompanionWindowManager(mainWindow: MainWindow, onFewerWind
 
   function returnToMain(): boolean {
     if (!mainWindow.window) return false;
-    mainWindow.focus();
+    mainWindow.focusMainWindow();
     windows.hideAll();
     return true;
   }

@@ -4,6 +4,6 @@ import type { IncomingCallToast } from '../toasts/incomingCallToast.ts';
 
 export const createCallHandlers = (card: IncomingCallToast): Handlers<keyof CallRequests> => ({
   incomingCallShow: ({ contents }, call) => card.showIncomingCallToast(contents, call),
-  incomingCallDismiss: card.dismiss,
+  incomingCallDismiss: card.dismissIncomingCallToast,
   incomingCallRespond: (_caller, action) => card.handleIncomingCallToastResponse(action),
 });

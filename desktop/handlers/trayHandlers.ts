@@ -8,12 +8,12 @@ import type { MainWindow } from '../windows/mainWindow.ts';
 
 export const createTrayHandlers = (tray: TrayIcon, mainWindow: MainWindow): Handlers<keyof TrayRequests> => ({
   traySetStatus(_caller, status) {
-    tray.setStatus(status);
+    tray.updateTrayStatus(status);
     return { status };
   },
 
   traySetMuted(_caller, muted) {
-    tray.setMuted(muted);
+    tray.updateTrayMuted(muted);
     return { muted };
   },
 
@@ -22,7 +22,7 @@ export const createTrayHandlers = (tray: TrayIcon, mainWindow: MainWindow): Hand
     return { enabled: closeBehavior === 'tray', supported: tray.isShown };
   },
 
-  trayShowWindow: () => mainWindow.focus(),
+  trayShowWindow: () => mainWindow.focusMainWindow(),
   trayQuit: () => app.quit(),
 
   startupGetState() {

@@ -5,7 +5,7 @@ import type { MainWindow } from '../windows/mainWindow.ts';
 export const extractDeepLinkFromArgs = (parameters: string[]): string | undefined => parameters.find(isSafeDeepLink);
 
 /** Takes links from the operating system and from notifications. What the application doesn't serve is dropped. */
-export function createDeepLinkIntake(mainWindow: Pick<MainWindow, 'focus' | 'deliver'>) {
+export function createDeepLinkIntake(mainWindow: Pick<MainWindow, 'focusMainWindow' | 'deliver'>) {
   let cameEarly = false;
   return {
     /** Whether the application was started by a link that came before it was ready. */
@@ -15,7 +15,7 @@ export function createDeepLinkIntake(mainWindow: Pick<MainWindow, 'focus' | 'del
     handleNativeDeepLink(value: unknown) {
       const link = parseDesktopDeepLink(value);
       if (!link.ok) return;
-      if (app.isReady()) mainWindow.focus();
+      if (app.isReady()) mainWindow.focusMainWindow();
       else cameEarly = true;
       if (link.kind === 'renderer') mainWindow.deliver('deepLinkOpen', link.url);
     },

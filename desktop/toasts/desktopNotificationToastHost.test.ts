@@ -31,7 +31,7 @@ function openHost() {
   vi.spyOn(screen, 'getPrimaryDisplay').mockReturnValue({
     workArea: { x: 0, y: 0, width: 1920, height: 1080 },
   } as never);
-  const cards = createDesktopNotificationToastHost({ focus() {}, deliver() {} });
+  const cards = createDesktopNotificationToastHost({ focusMainWindow() {}, deliver() {} });
   const show = (notificationId: string) =>
     cards.showDesktopNotificationToast({
       notificationId,

@@ -13,7 +13,7 @@ const sizeFor = (count: number) => ({ width: 404, height: count * 126 + (count -
 export type DesktopNotificationToastHost = ReturnType<typeof createDesktopNotificationToastHost>;
 
 /** Shows the application's own notification cards over other programs, and hands what people do there to the main window. */
-export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 'focus' | 'deliver'>) {
+export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 'focusMainWindow' | 'deliver'>) {
   let window: BrowserWindow | null = null;
   /** Oldest first. Those that find no room on the screen wait. */
   let cards: DesktopToastPayload[] = [];
@@ -110,7 +110,7 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
       if (!card || !isDesktopToastAction(action)) return false;
       cards = cards.filter(other => other !== card);
       redraw();
-      if (action !== 'dismiss') mainWindow.focus();
+      if (action !== 'dismiss') mainWindow.focusMainWindow();
       mainWindow.deliver('desktopNotificationToastEvent', { action, notificationId });
       return true;
     },

@@ -18,7 +18,7 @@ export type IncomingCallToast = ReturnType<typeof createIncomingCallToast>;
  * with the page, as nobody else would learn that the call has ended.
  */
 export function createIncomingCallToast(
-  mainWindow: Pick<MainWindow, 'focus' | 'deliver'>,
+  mainWindow: Pick<MainWindow, 'focusMainWindow' | 'deliver'>,
   prepareNotificationAvatar = createNotificationAvatarCache(),
 ) {
   let card: { window: BrowserWindow; inviteId: string } | null = null;
@@ -31,7 +31,7 @@ export function createIncomingCallToast(
     card = null;
   }
 
-  function dismiss() {
+  function dismissIncomingCallToast() {
     ringing = null;
     forgetPage();
     close();
@@ -61,7 +61,7 @@ export function createIncomingCallToast(
     /** Refuses when the call has ended, or another has come, before its card was ready. */
     async showIncomingCallToast(page: WebContents, call: IncomingCallToastPayload) {
       forgetPage();
-      forgetPage = onPageGone(page, dismiss);
+      forgetPage = onPageGone(page, dismissIncomingCallToast);
       ringing = call;
       const { dataUrl } = await prepareNotificationAvatar(call);
       if (ringing === call) {
@@ -71,13 +71,13 @@ export function createIncomingCallToast(
       if (ringing !== call) throw new Refusal('INCOMING_CALL_SUPERSEDED');
     },
 
-    dismiss,
+    dismissIncomingCallToast,
 
     handleIncomingCallToastResponse(action: IncomingCallAction) {
       if (!card) return;
       const { inviteId } = card;
-      dismiss();
-      mainWindow.focus();
+      dismissIncomingCallToast();
+      mainWindow.focusMainWindow();
       mainWindow.deliver('incomingCallAction', { action, inviteId });
     },
 

@@ -20,19 +20,19 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
 
   function openMainWindow() {
     companions.returnToMain();
-    mainWindow.focus();
+    mainWindow.focusMainWindow();
     report('open');
   }
 
-  function setStatus(chosen: TrayStatus) {
+  function updateTrayStatus(chosen: TrayStatus) {
     status = chosen;
-    refresh();
+    refreshTray();
     report(status);
   }
 
-  function setMuted(chosen: boolean) {
+  function updateTrayMuted(chosen: boolean) {
     muted = chosen;
-    refresh();
+    refreshTray();
     report('mute');
   }
 
@@ -41,7 +41,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
     { type: 'separator' },
   ];
 
-  function refresh() {
+  function refreshTray() {
     const parts = [desktopAppConfig.name, translateMain(`tray.status.${status}`)];
     tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
     tray?.setContextMenu(
@@ -55,20 +55,20 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
             label: translateMain(`tray.status.${each}`),
             type: 'radio',
             checked: each === status,
-            click: () => setStatus(each),
+            click: () => updateTrayStatus(each),
           })),
         },
         {
           label: translateMain('tray.muteNotifications'),
           type: 'checkbox',
           checked: muted,
-          click: () => setMuted(!muted),
+          click: () => updateTrayMuted(!muted),
         },
         { type: 'separator' },
         {
           label: translateMain('tray.settings'),
           click() {
-            mainWindow.focus();
+            mainWindow.focusMainWindow();
             mainWindow.deliver('trayAction', { action: 'settings', status, muted });
           },
         },
@@ -93,16 +93,16 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
         tray = new Tray(loadTrayIcon());
         tray.on('click', openMainWindow);
         nativeTheme.on('updated', () => tray?.setImage(loadTrayIcon()));
-        refresh();
+        refreshTray();
       } catch (error) {
         tray = null;
         console.warn('There is no icon in the tray:', error);
       }
     },
     /** After a change of language. */
-    refresh,
-    setStatus,
-    setMuted,
+    refreshTray,
+    updateTrayStatus,
+    updateTrayMuted,
   };
 }
 

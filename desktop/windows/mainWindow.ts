@@ -116,7 +116,7 @@ export function createMainWindow(needs: Needs) {
     },
     open,
     /** Brings the window to the front, from the tray and from the dock as well. */
-    focus() {
+    focusMainWindow() {
       if (!app.isReady()) return;
       if (!window) return open();
       if (window.webContents.isCrashed()) window.webContents.reload();

@@ -59,7 +59,7 @@ export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend
         refusals.create,
       ),
     updateMetadata: (episodeId: string, details: PodcastMetadataInput) => change(episodeId, toColumns(details)),
-    saveMedia: (episodeId: string, media: PodcastMediaUpdate) =>
+    updatePodcastMedia: (episodeId: string, media: PodcastMediaUpdate) =>
       change(
         episodeId,
         media.kind === 'cover'
@@ -76,7 +76,7 @@ export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend
     unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }),
     archive: (episodeId: string) => change(episodeId, { status: 'archived' }),
     /** Its files go with it. */
-    delete: (episodeId: string): Promise<ServiceResult> =>
+    deleteEpisode: (episodeId: string): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {

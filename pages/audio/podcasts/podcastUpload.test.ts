@@ -62,7 +62,7 @@ test('a deleted episode takes its files along', async () => {
   await upload({ episode, kind: 'audio', file: file('audio/mpeg'), signal });
   await upload({ episode, kind: 'cover', file: file('image/png'), signal });
   expect(pathsOf(episode.id)).toHaveLength(2);
-  expect((await publishing.delete(episode.id)).ok).toBe(true);
+  expect((await publishing.deleteEpisode(episode.id)).ok).toBe(true);
   expect(pathsOf(episode.id)).toEqual([]);
 });
 

@@ -66,7 +66,7 @@ export interface PodcastMediaUploadRequest {
 }
 
 interface UploadNeeds extends Pick<ServiceBackend, 'getClient'> {
-  readonly publishing: Pick<PodcastPublisherService, 'saveMedia'>;
+  readonly publishing: Pick<PodcastPublisherService, 'updatePodcastMedia'>;
   /** In whole seconds; 0 for what can't be played. */
   readonly measure: (file: File, signal: AbortSignal) => Promise<number>;
 }
@@ -105,7 +105,7 @@ export function createPodcastUpload({ getClient, publishing, measure }: UploadNe
     if (!stored.ok) return stored;
     begin('finalizing');
     const media = kind === 'cover' ? { kind, path } : { kind, path, type, size, durationSeconds };
-    const answer = signal.aborted ? refusals.canceled : await publishing.saveMedia(episode.id, media);
+    const answer = signal.aborted ? refusals.canceled : await publishing.updatePodcastMedia(episode.id, media);
     const replaced = kind === 'audio' ? episode.audioStoragePath : episode.coverStoragePath;
     const useless = answer.ok ? replaced : path;
     // What nobody needs any more may stay when it can't be removed.

@@ -94,8 +94,8 @@ function createRadioService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
 
     goLive: ({ id }: Pick<RadioSession, 'id'>) => move(id, 'live', null),
     /** The backend wants to hear which one is meant. */
-    end: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'ended', title),
-    cancel: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'cancelled', title),
+    endRadioSession: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'ended', title),
+    cancelRadioSchedule: ({ id, title }: Pick<RadioSession, 'id' | 'title'>) => move(id, 'cancelled', title),
 
     /** Who listens now; whoever came first is first. Only those who run the broadcast learn of others. */
     getRadioListeners: (sessionId: string): Promise<ServiceResult<readonly RadioListener[]>> =>

@@ -116,7 +116,7 @@ function createRadioReminderStore({ getClient }: Pick<ServiceBackend, 'getClient
   };
 }
 
-export const radioReminderStore = kept('radioReminders', () => createRadioReminderStore(serviceBackend));
+export const radioReminderStore = kept('radioReminderStore', () => createRadioReminderStore(serviceBackend));
 
 const toReminder = (row: ReminderRow): RadioReminder => ({
   id: row.id,

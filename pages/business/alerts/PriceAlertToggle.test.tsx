@@ -43,7 +43,7 @@ test('whoever wants an alert that can’t be read hears why', async () => {
 });
 
 test('an alert whose answer is lost counts once it is found, and can be tried again while nobody answers', async () => {
-  const read = vi.spyOn(priceAlertService, 'read');
+  const read = vi.spyOn(priceAlertService, 'getState');
   const bell = await show();
   await act(async () => void (await read.mock.results[0]?.value));
   read.mockRestore();

@@ -20,7 +20,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const { t: tCommon } = useTranslation('common');
   const { t: tProducts } = useTranslation('products');
   const target = toShownProduct(piece);
-  const loaded = useFresh('alert', () => priceAlertService.read(target), { isKept: true });
+  const loaded = useFresh('alert', () => priceAlertService.getState(target), { isKept: true });
   const alert = loaded.state === 'there' ? loaded.data.data : undefined;
   const [attempt] = useState(keepRequestId);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
@@ -36,7 +36,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   }
   /** Nobody answered. It may have been done all the same. */
   async function findOut(isOn: boolean): Promise<void> {
-    const now = await priceAlertService.read(target);
+    const now = await priceAlertService.getState(target);
     if (now.ok) loaded.update(() => now.data);
     if (now.ok && now.data.data.isOn === isOn) confirm(isOn);
     else {
@@ -54,7 +54,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     doubt.current = new AbortController();
     const answer = await attempt(String(isOn), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
-      return priceAlertService.turn(target, isOn, first.current.version, requestId);
+      return priceAlertService.setEnabled(target, isOn, first.current.version, requestId);
     });
     if (isUnclear(answer)) return findOut(isOn);
     if (!answer.ok) return tellWhy(answer.error);

@@ -47,10 +47,10 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
     return { ok: true, data: { data: alert, until } };
   }
   return {
-    read: (target: ShownProduct) => call('get_business_product_price_alert_v1', target, {}),
+    getState: (target: ShownProduct) => call('get_business_product_price_alert_v1', target, {}),
 
     /** Refused with `VERSION_CONFLICT` when it isn't any more what the person has seen. */
-    turn: (target: ShownProduct, isOn: boolean, seenVersion: string, requestId: string) =>
+    setEnabled: (target: ShownProduct, isOn: boolean, seenVersion: string, requestId: string) =>
       call('set_business_product_price_alert_v1', target, {
         target_enabled: isOn,
         target_expected_version: seenVersion,

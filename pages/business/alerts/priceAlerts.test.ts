@@ -23,7 +23,7 @@ const target: ShownProduct = {
   variantId: steadyId('fener ink plug'),
 };
 const turn = (isOn: boolean, version: string, id = crypto.randomUUID()) =>
-  createPriceAlertService(sampleBackend(world.ada)).turn(target, isOn, version, id);
+  createPriceAlertService(sampleBackend(world.ada)).setEnabled(target, isOn, version, id);
 
 function sell(amountMinor: number) {
   const { content } = world.db(business_product_revisions).get(revisionId)!;

@@ -129,20 +129,20 @@ test('everybody sees the categories once an operator has approved them and their
 
 test('a business gets one suggestion for its first categories', async () => {
   const service = createCategoryAiSetupService(sampleBackend(world.ada));
-  const { data: setup } = dataOf(await service.read(small.business));
+  const { data: setup } = dataOf(await service.getSetup(small.business));
   const about = { brandName: 'Small Kettles', industry: 'Kitchens', businessDescription: 'We whistle.' };
   const said = { ...about, countryCode: 'TR' };
   const request = (productsOrServices: string) =>
-    service.request(setup, { ...said, productsOrServices }, 'en', newId());
+    service.requestSetup(setup, { ...said, productsOrServices }, 'en', newId());
   expect(await request('\0')).toMatchObject({ error: { code: 'INVALID_INPUT' } });
   const { data: asked } = dataOf(await request('cups'));
   expect(await request('cups')).toMatchObject({ error: { code: 'CATEGORY_AI_JOB_IN_PROGRESS' } });
-  const cancelled = await service.abandon(small.business, asked.job!, newId());
+  const cancelled = await service.abandonSetup(small.business, asked.job!, newId());
   expect(dataOf(cancelled).data).toMatchObject({ job: { state: 'abandoned' }, result: null });
   expect(dataOf(await request('kettles, pots, Kettles')).data.job?.state).toBe('queued');
   const created_at = new Date(Date.now() - 60_000).toISOString();
   world.db(business_category_suggestions).update({ organization_id: small.business }, { created_at });
-  const { data } = dataOf(await service.read(small.business));
+  const { data } = dataOf(await service.getSetup(small.business));
   expect(data.result?.suggestion.categories).toMatchObject([{ label: 'Kettles', slug: 'kettles' }, { label: 'Pots' }]);
   expect(await request('cups')).toMatchObject({ error: { code: 'FREE_SETUP_ALREADY_USED' } });
 });
@@ -150,7 +150,7 @@ test('a business gets one suggestion for its first categories', async () => {
 test('a business hears that nothing is suggested where the backend can’t do that', async () => {
   const mend = world.trouble.refuse('rpc/get_business_category_ai_setup_v1', 404, { code: 'PGRST202' });
   const service = createCategoryAiSetupService(sampleBackend(world.ada));
-  expect(await service.read(small.business)).toMatchObject({ error: { code: 'PRODUCER_NOT_CONFIGURED' } });
+  expect(await service.getSetup(small.business)).toMatchObject({ error: { code: 'PRODUCER_NOT_CONFIGURED' } });
   mend();
 });
 

@@ -69,14 +69,14 @@ export function createCategoryAiSetupService(backend: Pick<ServiceBackend, 'getC
     return isWanted ? { ok: true, data: { data: data.current, until } } : unreadable;
   }
   return {
-    async read(organizationId: string): Promise<ServiceResult<Fresh<CategoryAiSetup>>> {
+    async getSetup(organizationId: string): Promise<ServiceResult<Fresh<CategoryAiSetup>>> {
       const wanted = { target_organization_id: organizationId };
       const answer = tellAbsence(await calls.read('get_business_category_ai_setup_v1', wanted, setup));
       return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
     },
 
     /** It may take a while until there is a result. */
-    async request(
+    async requestSetup(
       { organizationId, currentCategoryVersion }: CategoryAiSetup,
       declaration: Declaration,
       locale: 'tr' | 'en',
@@ -91,7 +91,7 @@ export function createCategoryAiSetupService(backend: Pick<ServiceBackend, 'getC
       return write('request_business_category_ai_setup_v1', wanted);
     },
     /** Possible until somebody has begun with it. The business can ask again afterwards. */
-    abandon: (
+    abandonSetup: (
       organizationId: string,
       { jobId, jobVersion }: NonNullable<CategoryAiSetup['job']>,
       requestId: string,

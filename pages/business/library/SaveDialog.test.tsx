@@ -24,7 +24,7 @@ test('who files a product into a new collection has saved it, also when their li
   addWorkshop(world.db);
   renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
   await screen.findByRole('switch', { name: /All saved/ });
-  const { libraryVersion } = dataOf(await productLibraryService.readOverview(target)).data;
+  const { libraryVersion } = dataOf(await productLibraryService.listCollections(target)).data;
   await productLibraryService.change(null, { do: 'create', name: 'Elsewhere' }, libraryVersion, crypto.randomUUID());
 
   const form = within(screen.getByRole('form'));
@@ -43,7 +43,7 @@ test('who files a product into a new collection has saved it, also when their li
 test('collections that are ticked one right after the other all count', async () => {
   addWorkshop(world.db);
   for (const name of ['Balcony', 'Gifts']) {
-    const { libraryVersion } = dataOf(await productLibraryService.readOverview(null)).data;
+    const { libraryVersion } = dataOf(await productLibraryService.listCollections(null)).data;
     await productLibraryService.change(null, { do: 'create', name }, libraryVersion, crypto.randomUUID());
   }
   renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
@@ -51,7 +51,7 @@ test('collections that are ticked one right after the other all count', async ()
   expect([isOn(/Balcony/), isOn(/Gifts/)]).toEqual([true, true]);
   await expect
     .poll(async () =>
-      dataOf(await productLibraryService.readOverview(target)).data.collections.map(({ selected }) => selected),
+      dataOf(await productLibraryService.listCollections(target)).data.collections.map(({ selected }) => selected),
     )
     .toEqual([true, true]);
 });

@@ -32,7 +32,7 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
   const explain = useCoreSocialError();
-  const read = () => productLibraryService.readOverview(target);
+  const read = () => productLibraryService.listCollections(target);
   const library = useFresh(`library ${target.revisionId}`, read);
   const known = library.state === 'there' ? library.data.data : undefined;
   const version = known?.libraryVersion;

@@ -12,11 +12,11 @@ test('collections stay in sight for as long as nobody can read them again', asyn
   const gifts = { id: crypto.randomUUID(), name: 'Gifts', itemCount: 2, selected: false };
   const data = { collections: [gifts], libraryVersion: 1, allSavedCount: 2 } as never;
   vi.spyOn(productLibraryService, 'listSaved').mockResolvedValue(failure('NETWORK'));
-  vi.spyOn(productLibraryService, 'readOverview')
+  vi.spyOn(productLibraryService, 'listCollections')
     .mockResolvedValue(failure('NETWORK'))
     .mockResolvedValueOnce({ ok: true, data: { data, until: Date.now() + 30_000 } });
   renderInShell(<SavedProductsScreen />);
   for (const seconds of [0, 26, 5]) await act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
-  expect(productLibraryService.readOverview).toHaveBeenCalledTimes(2);
+  expect(productLibraryService.listCollections).toHaveBeenCalledTimes(2);
   screen.getByRole('button', { name: /^Gifts/ });
 });

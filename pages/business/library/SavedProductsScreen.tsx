@@ -24,7 +24,7 @@ export function SavedProductsScreen() {
   const explain = useCoreSocialError();
   const [selectedId, setSelectedId] = useState<string>();
   const [pages, setPages] = useState(1);
-  const library = useFresh('library', () => productLibraryService.readOverview(null), { isKept: true });
+  const library = useFresh('library', () => productLibraryService.listCollections(null), { isKept: true });
   const saved = useFresh(`saved ${selectedId}`, () => productLibraryService.listSaved(selectedId ?? null, pages));
   const { reload } = saved;
   // What is there stays while the next page comes.
@@ -35,7 +35,7 @@ export function SavedProductsScreen() {
   const known = library.state === 'there' ? library.data.data : undefined;
   const selected = known?.collections.find(({ id }) => id === selectedId);
   const { change, wishes, refusal } = useLibraryChanges(null, known?.libraryVersion, async () => {
-    const answer = await productLibraryService.readOverview(null);
+    const answer = await productLibraryService.listCollections(null);
     if (answer.ok) library.update(() => answer.data);
     else library.reload();
     return answer.ok ? answer.data.data.libraryVersion : undefined;

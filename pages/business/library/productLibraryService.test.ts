@@ -29,7 +29,7 @@ const change = async (
   }: { target?: LibraryTarget | null; version?: number; id?: string } = {},
 ) => {
   const ada = libraryOf('ada');
-  const seen = version ?? dataOf(await ada.readOverview(null)).data.libraryVersion;
+  const seen = version ?? dataOf(await ada.listCollections(null)).data.libraryVersion;
   return ada.change(target, wish, seen, id);
 };
 const slugsIn = async (collectionId: string | null, person: 'ada' | 'ben' = 'ada') =>
@@ -45,7 +45,7 @@ test('a product lies in a collection as long as it is saved, and nobody else kno
     ['cable', 'fener'],
     [],
   ]);
-  expect(dataOf(await libraryOf('ada').readOverview(lamp)).data).toMatchObject({
+  expect(dataOf(await libraryOf('ada').listCollections(lamp)).data).toMatchObject({
     allSavedCount: 2,
     target: { saved: true, availability: 'available' },
     collections: [{ name: 'Desk', itemCount: 1, selected: true }],
@@ -91,5 +91,5 @@ test.each<[code: string, Parameters<typeof change>]>([
 });
 
 test('whoever isn’t signed in has no library', async () => {
-  expect(await libraryOf('nobody').readOverview(null)).toMatchObject({ error: { code: 'AUTH_REQUIRED' } });
+  expect(await libraryOf('nobody').listCollections(null)).toMatchObject({ error: { code: 'AUTH_REQUIRED' } });
 });

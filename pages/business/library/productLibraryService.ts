@@ -86,7 +86,7 @@ export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 
       })),
 
     /** With all collections. `selected` are those in which the target lies. */
-    async readOverview(target: LibraryTarget | null): Promise<ServiceResult<Fresh<LibraryOverview>>> {
+    async listCollections(target: LibraryTarget | null): Promise<ServiceResult<Fresh<LibraryOverview>>> {
       const answer = await readPages(Number.POSITIVE_INFINITY, cursor => {
         const page = { target_cursor: cursor, target_limit: pageSize };
         return call('list_personal_product_collections_v1', target, page, collectionPage);

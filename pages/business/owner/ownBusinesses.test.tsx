@@ -19,7 +19,7 @@ test('whoever begins without a connection finds their businesses as soon as it i
   vi.useFakeTimers();
   const become = controlNetwork('offline');
   become({ product: 'OFFLINE' });
-  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue(failure('NETWORK'));
+  const list = vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue(failure('NETWORK'));
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
   const own = shell.use(ownBusinesses);
@@ -36,7 +36,7 @@ test('whoever begins without a connection finds their businesses as soon as it i
 
 test('whoever comes back after a while finds the business that they have founded meanwhile', async () => {
   vi.useFakeTimers();
-  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue({ ok: true, data: [] });
+  const list = vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue({ ok: true, data: [] });
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
   shell.start();
@@ -51,8 +51,8 @@ test('whoever comes back after a while finds the business that they have founded
 });
 
 test('whoever has just left a team doesn’t see it again when an earlier answer comes late', async () => {
-  const late = Promise.withResolvers<Awaited<ReturnType<typeof workspaceService.list>>>();
-  const list = vi.spyOn(workspaceService, 'list').mockReturnValueOnce(late.promise);
+  const late = Promise.withResolvers<Awaited<ReturnType<typeof workspaceService.listOrganizations>>>();
+  const list = vi.spyOn(workspaceService, 'listOrganizations').mockReturnValueOnce(late.promise);
   list.mockResolvedValue({ ok: true, data: [] });
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const shell = createShell({ userId: 'ada', features: [{ name: 'own', keeps: [ownBusinesses] }], report: vi.fn() });
@@ -66,7 +66,7 @@ test('whoever has just left a team doesn’t see it again when an earlier answer
 
 test('whoever is told that their application was approved finds their business at once', async () => {
   vi.useFakeTimers();
-  const list = vi.spyOn(workspaceService, 'list').mockResolvedValue({ ok: true, data: [] });
+  const list = vi.spyOn(workspaceService, 'listOrganizations').mockResolvedValue({ ok: true, data: [] });
   vi.spyOn(workspaceService, 'listInvitations').mockResolvedValue({ ok: true, data: [] });
   const inbox = createStore({ items: [] } as unknown as NotificationInbox);
   const own = { name: 'own', keeps: [ownBusinesses], provides: [standIn(notificationCenter, inbox)] };

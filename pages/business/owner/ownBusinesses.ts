@@ -39,7 +39,10 @@ export const ownBusinesses = kept('ownBusinesses', shell => {
     lookedAt = Date.now();
     const isLatest = tickets.take('businesses');
     const { workspaceService } = await import('./workspaceService.ts');
-    const [businesses, invitations] = await Promise.all([workspaceService.list(), workspaceService.listInvitations()]);
+    const [businesses, invitations] = await Promise.all([
+      workspaceService.listOrganizations(),
+      workspaceService.listInvitations(),
+    ]);
     if (shell.hasEnded || !isLatest()) return;
     store.update(last => {
       const known = businesses.ok ? businesses.data : last.businesses;

@@ -67,7 +67,7 @@ export function createWorkspaceService({ getClient }: Pick<ServiceBackend, 'getC
 
   return {
     /** The businesses in whose teams the person is. */
-    async list(): Promise<ServiceResult<readonly BusinessName[]>> {
+    async listOrganizations(): Promise<ServiceResult<readonly BusinessName[]>> {
       const found: BusinessName[] = [];
       let cursor: string | null = null;
       do {

@@ -111,14 +111,14 @@ test('words that somebody else has changed as well are never lost in silence', a
     productUrl: null,
     supportUrl: null,
   };
-  const kettle = dataOf(await ben.create(small.business, core, crypto.randomUUID()));
+  const kettle = dataOf(await ben.createDraft(small.business, core, crypto.randomUUID()));
   show();
   await press('Kettle');
   await screen.findByLabelText(/^Product name/);
   write(/^Product name/, 'Ada’s kettle');
   write(/^Product description/, 'Red.');
   const patch = { name: 'Ben’s kettle', shortDescription: 'Loud.' };
-  await ben.save(kettle, { kind: 'core', patch }, crypto.randomUUID());
+  await ben.saveDraft(kettle, { kind: 'core', patch }, crypto.randomUUID());
   await press('Save basic information');
   await press('Use my edits in conflicts');
   expect(field(/^Product name/).value).toBe('Ada’s kettle');

@@ -136,7 +136,7 @@ export function createProductMediaService({ getClient }: Pick<ServiceBackend, 'g
 
   return {
     /** What was brought for a product, the newest first. */
-    list: (product: ProductPlace, pages: number): Promise<ServiceResult<Fresh<Pages<ListedPage>> | null>> =>
+    listUploads: (product: ProductPlace, pages: number): Promise<ServiceResult<Fresh<Pages<ListedPage>> | null>> =>
       readPages(pages, async cursor => {
         const { createdAt = null, uploadId = null } = cursor ? (JSON.parse(cursor) as Record<string, string>) : {};
         const wanted = {

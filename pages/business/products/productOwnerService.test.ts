@@ -43,9 +43,10 @@ const kettle: ProductCore = {
   supportUrl: null,
 };
 const create = async (changes: Partial<ProductCore> & { slug: string }) =>
-  dataOf(await serviceOf(world.ada).create(organizationId, { ...kettle, ...changes }, newId()));
+  dataOf(await serviceOf(world.ada).createDraft(organizationId, { ...kettle, ...changes }, newId()));
 
-const read = async (productId: string) => dataOf(await serviceOf(world.ada).read(organizationId, productId)).data;
+const read = async (productId: string) =>
+  dataOf(await serviceOf(world.ada).getWorkspace(organizationId, productId)).data;
 async function listPublic() {
   const catalogue = createCatalogueService({ getClient: () => world.nobody });
   const found = dataOf(await catalogue.read({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }));
@@ -62,35 +63,35 @@ test('a product goes from its draft over the review to everybody, with its pictu
   expect(await bring()).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
   const { mediaId } = dataOf(await bring());
-  const listed = async () => dataOf(await pictures.list(product, 1))!.data.pages.flatMap(({ items }) => items);
+  const listed = async () => dataOf(await pictures.listUploads(product, 1))!.data.pages.flatMap(({ items }) => items);
   await expect.poll(async () => (await listed()).map(isReady)).toEqual([true]);
   expect(dataOf(await pictures.findAddresses(product, [mediaId])).data.get(mediaId)).toContain('token=');
 
   const details = addPicture(seedStructuredDetails(product.draft.fields), mediaId, 'The kettle');
-  product = dataOf(await ben.save(product, { kind: 'structured', structured: details }, newId()));
-  product = dataOf(await ben.submit(product, newId()));
+  product = dataOf(await ben.saveDraft(product, { kind: 'structured', structured: details }, newId()));
+  product = dataOf(await ben.submitRevision(product, newId()));
   expect(productCardState(product)).toBe('review');
-  expect(await ada.publish(product, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
+  expect(await ada.publishRevision(product, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
   await reviewProduct(world.dora, product, 'approved');
   product = await read(product.productId);
-  expect(await ben.publish(product, newId())).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  expect(await ben.publishRevision(product, newId())).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   expect(await listPublic()).toEqual([]);
-  product = dataOf(await ada.publish(product, newId()));
+  product = dataOf(await ada.publishRevision(product, newId()));
   expect(productCardState(product)).toBe('published');
   expect(await listPublic()).toMatchObject([
     { name: 'Kettle', slug: 'singing-kettle', image: { altText: 'The kettle' }, offer: { amountMinor: 4_900 } },
   ]);
 
   const patch = { name: 'Old kettle', slug: 'old-kettle' };
-  product = dataOf(await ben.save(product, { kind: 'core', patch }, newId()));
-  product = dataOf(await ben.submit(product, newId()));
+  product = dataOf(await ben.saveDraft(product, { kind: 'core', patch }, newId()));
+  product = dataOf(await ben.submitRevision(product, newId()));
   await reviewProduct(world.dora, product, 'requires_changes', 'Say how old.');
   expect((await read(product.productId)).latestRevision).toMatchObject({ publicReason: 'Say how old.' });
-  product = dataOf(await ben.save(product, { kind: 'core', patch: { name: 'Kettle from 1961' } }, newId()));
-  product = dataOf(await ben.submit(product, newId()));
+  product = dataOf(await ben.saveDraft(product, { kind: 'core', patch: { name: 'Kettle from 1961' } }, newId()));
+  product = dataOf(await ben.submitRevision(product, newId()));
   await reviewProduct(world.dora, product, 'approved');
   expect(await listPublic()).toMatchObject([{ name: 'Kettle', slug: 'singing-kettle' }]);
-  product = dataOf(await ada.publish(await read(product.productId), newId()));
+  product = dataOf(await ada.publishRevision(await read(product.productId), newId()));
   expect(await listPublic()).toMatchObject([{ name: 'Kettle from 1961', slug: 'old-kettle' }]);
   await reviewProduct(world.dora, product, 'suspended');
   expect(await listPublic()).toEqual([]);
@@ -101,11 +102,11 @@ test('what is asked for twice is done once', async () => {
   const request = newId();
   const once = { ...kettle, slug: 'once' };
   const [first, second] = [
-    await ada.create(organizationId, once, request),
-    await ada.create(organizationId, once, request),
+    await ada.createDraft(organizationId, once, request),
+    await ada.createDraft(organizationId, once, request),
   ];
   expect(dataOf(second).productId).toBe(dataOf(first).productId);
-  const other = await ada.create(organizationId, { ...once, name: 'Twice' }, request);
+  const other = await ada.createDraft(organizationId, { ...once, name: 'Twice' }, request);
   expect(other).toMatchObject({ error: { code: 'IDEMPOTENCY_CONFLICT' } });
 });
 
@@ -118,21 +119,25 @@ test.each<[string, Partial<ProductCore>]>([
   ['INVALID_PRODUCT_URL', { purchaseUrl: 'http://kettles.example' }],
 ])('%s for a product with %o', async (code, changes) => {
   await create({ slug: 'taken' }).catch(() => undefined);
-  const answer = await serviceOf(world.ada).create(organizationId, { ...kettle, slug: 'another', ...changes }, newId());
+  const answer = await serviceOf(world.ada).createDraft(
+    organizationId,
+    { ...kettle, slug: 'another', ...changes },
+    newId(),
+  );
   expect(answer).toMatchObject({ ok: false, error: { code } });
 });
 
 test('nobody overwrites what they haven’t seen, and offers have the last word about prices', async () => {
   const ada = serviceOf(world.ada);
   const seen = await create({ slug: 'seen' });
-  const save = (name: string, product = seen) => ada.save(product, { kind: 'core', patch: { name } }, newId());
+  const save = (name: string, product = seen) => ada.saveDraft(product, { kind: 'core', patch: { name } }, newId());
   const current = dataOf(await save('One'));
   expect(await save('Two')).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
   const detailed = dataOf(
-    await ada.save(current, { kind: 'structured', structured: seedStructuredDetails(kettle) }, newId()),
+    await ada.saveDraft(current, { kind: 'structured', structured: seedStructuredDetails(kettle) }, newId()),
   );
   const patch = { priceAmountMinor: 1 };
-  expect(await ada.save(detailed, { kind: 'core', patch }, newId())).toMatchObject({
+  expect(await ada.saveDraft(detailed, { kind: 'core', patch }, newId())).toMatchObject({
     error: { code: 'STRUCTURED_OFFER_REQUIRED' },
   });
 });
@@ -140,7 +145,7 @@ test('nobody overwrites what they haven’t seen, and offers have the last word 
 test('others don’t even see a draft', async () => {
   const { productId } = await create({ slug: 'secret' });
   for (const person of [world.cem, world.dora]) {
-    expect(await serviceOf(person).read(organizationId, productId)).toMatchObject({
+    expect(await serviceOf(person).getWorkspace(organizationId, productId)).toMatchObject({
       error: { code: 'PERMISSION_DENIED' },
     });
   }
@@ -156,7 +161,7 @@ test('what was published before anybody wrote it here can be written on', async 
   world.db(organization_members).insert({ organization_id, user_id: smallPeople.ada.id, role: 'organization_owner' });
   const ada = serviceOf(world.ada);
   for (const { id } of world.db(business_products).where({ organization_id })) {
-    const { structured, ...product } = dataOf(await ada.read(organization_id, id)).data;
+    const { structured, ...product } = dataOf(await ada.getWorkspace(organization_id, id)).data;
     expect(findDetailFault(structured.payload)).toBeUndefined();
     expect([productCardState({ structured, ...product }), canSubmit({ structured, ...product })]).toEqual([
       'published',

@@ -111,13 +111,16 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       return answer.ok && answer.data.data.organizationId !== organizationId ? unreadable : answer;
     },
 
-    async read(organizationId: string, productId: string): Promise<ServiceResult<Fresh<ProductOwnerWorkspace>>> {
+    async getWorkspace(
+      organizationId: string,
+      productId: string,
+    ): Promise<ServiceResult<Fresh<ProductOwnerWorkspace>>> {
       const wanted = { target_organization_id: organizationId, target_product_id: productId };
       const answer = await products.read('get_business_product_owner_workspace_v1', wanted, productOwnerWorkspace);
       return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
     },
 
-    create: (organizationId: string, core: ProductCore, requestId: string) =>
+    createDraft: (organizationId: string, core: ProductCore, requestId: string) =>
       change(
         'create_business_product_owner_draft_v1',
         'create',
@@ -125,7 +128,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
         requestId,
       ),
 
-    save: (product: ProductOwnerWorkspace, command: ProductCommand, requestId: string) =>
+    saveDraft: (product: ProductOwnerWorkspace, command: ProductCommand, requestId: string) =>
       change(
         'save_business_product_owner_draft_v1',
         `save_${command.kind}`,
@@ -134,11 +137,11 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       ),
 
     /** Hands the draft in, as it is now. */
-    submit: (product: ProductOwnerWorkspace, requestId: string) =>
+    submitRevision: (product: ProductOwnerWorkspace, requestId: string) =>
       change('submit_business_product_owner_revision_v1', 'submit', seen(product), requestId),
 
     /** Shows everybody what was approved, unless somebody has published another revision meanwhile. */
-    publish: (product: ProductOwnerWorkspace, requestId: string) =>
+    publishRevision: (product: ProductOwnerWorkspace, requestId: string) =>
       change(
         'publish_business_product_owner_revision_v1',
         'publish',

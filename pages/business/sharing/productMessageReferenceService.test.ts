@@ -60,9 +60,9 @@ test('what is sent to somebody and into a channel carries the product, and the s
   ] as const) {
     expect(messages).toEqual([{ id: expect.any(String), body: 'For the porch' }]);
     const id = messages![0]!.id;
-    const shared = dataOf(await other.readShared(where, [id, crypto.randomUUID()])).data;
+    const shared = dataOf(await other.getReferences(where, [id, crypto.randomUUID()])).data;
     expect([...shared]).toMatchObject([[id, { target: lamp, product: { identity: { slug: 'fener' } } }]]);
-    const hidden = dataOf(await serviceOf('cem').readShared('conversation', [id])).data;
+    const hidden = dataOf(await serviceOf('cem').getReferences('conversation', [id])).data;
     expect(hidden.size).toBe(0);
   }
   const shares = dataOf(await other.listShares(lamp, null, 1)).data;

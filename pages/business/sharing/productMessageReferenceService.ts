@@ -119,7 +119,7 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
     },
 
     /** Which products these messages share. Most share none. */
-    async readShared(
+    async getReferences(
       where: 'conversation' | 'channel',
       messageIds: readonly string[],
     ): Promise<ServiceResult<Fresh<ReadonlyMap<string, ProductReference>>>> {

@@ -6,11 +6,11 @@ import type { ProductReference } from './shareRecords.ts';
 test('messages that appear together are asked about together, as many at once as the backend takes', async () => {
   const lamp = {} as ProductReference;
   let time = 0;
-  const readShared = vi.fn(async () => ({ ok: true, data: { data: new Map([['m7', lamp]]), until: 30 } }) as const);
-  const { find, read } = createSharedProducts({ readShared }, () => time);
+  const getReferences = vi.fn(async () => ({ ok: true, data: { data: new Map([['m7', lamp]]), until: 30 } }) as const);
+  const { find, read } = createSharedProducts({ getReferences }, () => time);
   const ids = Array.from({ length: 60 }, (_, number) => `m${number}`);
   const answers = await Promise.all(ids.map(id => read('channel', id)));
-  expect(readShared.mock.calls).toEqual([
+  expect(getReferences.mock.calls).toEqual([
     ['channel', ids.slice(0, 50)],
     ['channel', ids.slice(50)],
   ]);

@@ -10,13 +10,13 @@ import {
 } from './productMessageReferenceService.ts';
 import type { ProductReference } from './shareRecords.ts';
 
-export type Where = Parameters<ProductMessageReferenceService['readShared']>[0];
+export type Where = Parameters<ProductMessageReferenceService['getReferences']>[0];
 /** Null for a message that shares nothing, which never changes. */
 type Shared = Fresh<ProductReference> | null;
 
 /** What messages share. Messages that appear together are asked about together. */
 export function createSharedProducts(
-  { readShared }: Pick<ProductMessageReferenceService, 'readShared'>,
+  { getReferences }: Pick<ProductMessageReferenceService, 'getReferences'>,
   now: () => number = serverClock.now,
 ) {
   const known = new Map<string, Shared>();
@@ -26,7 +26,7 @@ export function createSharedProducts(
     const readings = [...waiting[where]];
     waiting[where].clear();
     for (const asked of inParts(readings, mostMessages)) {
-      const answer = await readShared(
+      const answer = await getReferences(
         where,
         asked.map(([id]) => id),
       );

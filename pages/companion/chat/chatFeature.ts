@@ -103,11 +103,11 @@ const conversations = kept('lentConversations', shell => {
 const changes = kept('lentChanges', ({ use }): ConversationChanges => {
   const { act } = use(lentConversation);
   return {
-    setMuted: (...given) => act('setMuted', ...given),
-    setPinned: (...given) => act('setPinned', ...given),
-    archive: (...given) => act('archive', ...given),
-    acceptRequest: (...given) => act('acceptRequest', ...given),
-    markReadTo: (...given) => act('markReadTo', ...given),
+    setDirectConversationMuted: (...given) => act('setDirectConversationMuted', ...given),
+    setDirectConversationPinned: (...given) => act('setDirectConversationPinned', ...given),
+    setDirectConversationArchived: (...given) => act('setDirectConversationArchived', ...given),
+    acceptDirectMessageRequest: (...given) => act('acceptDirectMessageRequest', ...given),
+    markDirectConversationRead: (...given) => act('markDirectConversationRead', ...given),
   };
 });
 

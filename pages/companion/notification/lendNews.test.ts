@@ -29,8 +29,8 @@ test.each([
       of: () => createStore({ status: 'ready', messages: [sampleMessage(1), sampleMessage(2)] }),
     }),
     standIn(conversationChanges, {
-      acceptRequest: note('accepted', Promise.resolve(answer)),
-      markReadTo: async (_id: string, messageId: string) => {
+      acceptDirectMessageRequest: note('accepted', Promise.resolve(answer)),
+      markDirectConversationRead: async (_id: string, messageId: string) => {
         done.push(messageId);
         return failure('NETWORK');
       },

@@ -43,7 +43,7 @@ export function lendNews({ use, userId }: Shell, id: string) {
     const inbox = use(notificationCenter);
     const isAbout = ({ readAt, context }: NotificationItem) => !readAt && context.deepLink === `zuvan://dm/${id}`;
     for (const notice of inbox.getSnapshot().items.filter(isAbout)) inbox.markRead(notice.id);
-    const answer = await use(conversationChanges).markReadTo(id, messageId);
+    const answer = await use(conversationChanges).markDirectConversationRead(id, messageId);
     if (answer.ok) await conversations.refresh(id);
   }
 
@@ -56,7 +56,8 @@ export function lendNews({ use, userId }: Shell, id: string) {
         const answered = news.getSnapshot()?.messages.at(-1);
         // Whoever answers a stranger wants to talk to them. Before that nothing would arrive.
         const isOpen =
-          conversation?.acceptanceState !== 'pending' || (await use(conversationChanges).acceptRequest(id)).ok;
+          conversation?.acceptanceState !== 'pending' ||
+          (await use(conversationChanges).acceptDirectMessageRequest(id)).ok;
         const isSent = isOpen && (await use(directWriting).send(directPlace(id), { body }));
         if (isSent && answered) void markRead(answered.id);
         return { ok: true, data: isSent } as const;

@@ -45,11 +45,11 @@ test('a take whose answer is lost counts once, and one that never arrived can be
   fireEvent.click(screen.getByRole('checkbox'));
   await press('Start setup');
 
-  const { request } = dubVoiceService;
+  const { requestDubVoice } = dubVoiceService;
   let fate = 'lost';
-  vi.spyOn(dubVoiceService, 'request').mockImplementation(async (userId, step, signal) => {
+  vi.spyOn(dubVoiceService, 'requestDubVoice').mockImplementation(async (userId, step, signal) => {
     if (step.action === 'sample' && fate === 'refused') return null;
-    const answer = await request(userId, step, signal);
+    const answer = await requestDubVoice(userId, step, signal);
     return step.action === 'sample' && fate === 'lost' ? null : answer;
   });
   await press('Record');

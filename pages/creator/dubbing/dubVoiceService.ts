@@ -52,7 +52,7 @@ export function readDubVoiceState(reply: unknown): DubVoiceState | null {
 /** An answer counts only for the sign-in that asked. */
 const createDubVoiceService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Takes one step, and answers how it stands then. Null without an answer that counts. */
-  async request(userId: string, step: DubVoiceStep, signal?: AbortSignal): Promise<DubVoiceState | null> {
+  async requestDubVoice(userId: string, step: DubVoiceStep, signal?: AbortSignal): Promise<DubVoiceState | null> {
     const client = getClient();
     if (!client || signal?.aborted) return null;
     let isOvertaken = false;

@@ -9,7 +9,7 @@ const unknown = failure('DUB_VOICE_FAILED', 'How the voice for dubbing stands co
 const lengths = { text: 45_000, sample: 120_000 };
 
 export const readDubVoice = async (userId: string, signal?: AbortSignal) => {
-  const data = await dubVoiceService.request(userId, { action: 'state' }, signal);
+  const data = await dubVoiceService.requestDubVoice(userId, { action: 'state' }, signal);
   return data ? ({ ok: true, data } as const) : unknown;
 };
 
@@ -54,9 +54,9 @@ export function useDubVoice(userId: string): DubVoice {
     if (isBusy || isRecording || voice.state !== 'there' || signal?.aborted) return false;
     setBusy(true);
     setFailed(false);
-    const answer = await dubVoiceService.request(userId, step, signal);
+    const answer = await dubVoiceService.requestDubVoice(userId, step, signal);
     // The answer may be lost and the step done: taken again, two minutes would count twice.
-    const now = answer ?? (await dubVoiceService.request(userId, { action: 'state' }, signal));
+    const now = answer ?? (await dubVoiceService.requestDubVoice(userId, { action: 'state' }, signal));
     if (signal?.aborted) return false;
     const isDone = answer !== null || (now !== null && hasMovedOn(voice.data, now));
     if (now) voice.update(() => now);

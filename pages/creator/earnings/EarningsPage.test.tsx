@@ -46,7 +46,9 @@ test('a step towards a payout that was refused doesn’t count as done', async (
   showStream(world.db, ada.id);
   const steps = { kycState: 'REJECTED', taxState: 'REVIEW', destinationState: 'READY' };
   const payout = { ...steps, eligibilityState: 'INELIGIBLE', currencies: [], reasons: [] };
-  const reading = vi.spyOn(earningsService, 'readPayout').mockResolvedValue({ ok: true, data: payout });
+  const reading = vi
+    .spyOn(earningsService, 'getCreatorPayoutEligibility')
+    .mockResolvedValue({ ok: true, data: payout });
   renderInShell(<EarningsPage />, [], ada.id);
   const list = within(await screen.findByRole('region', { name: 'Payouts are not currently enabled.' })).getByRole(
     'list',

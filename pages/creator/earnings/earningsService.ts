@@ -40,7 +40,7 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
   }
   return {
     readEarnings: () => read('get_creator_dashboard_snapshot', {}, earnings),
-    readPayout: () => read('get_creator_payout_eligibility', {}, payout),
+    getCreatorPayoutEligibility: () => read('get_creator_payout_eligibility', {}, payout),
     getMyFraudRiskState: () => read('get_my_fraud_risk_state', {}, standing),
 
     /** What comes besides gifts, each by itself: null for what can't be read. */

@@ -7,7 +7,9 @@ import { directConversations } from './directConversations.ts';
 import { openToFriends } from './openToFriends.ts';
 
 test('whoever becomes a friend has their request to write accepted, once and alone', async () => {
-  const accept = vi.spyOn(directMessageApi, 'acceptRequest').mockResolvedValue({ ok: true, data: undefined });
+  const accept = vi
+    .spyOn(directMessageApi, 'acceptDirectMessageRequest')
+    .mockResolvedValue({ ok: true, data: undefined });
   const shell = createShell({ userId: 'ben', features: [], report: vi.fn() });
   const friends = createStore<{ friends: { userId: string }[] }>({ friends: [] });
   Object.assign(shell.use(friendService), friends);

@@ -26,5 +26,5 @@ export const openToFriends = kept('openToFriends', ({ use }) => ({
 
 async function accept(conversationId: string): Promise<void> {
   const { directMessageApi } = await import('../messages/directMessageApi.ts');
-  await directMessageApi.acceptRequest(conversationId);
+  await directMessageApi.acceptDirectMessageRequest(conversationId);
 }

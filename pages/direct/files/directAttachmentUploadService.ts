@@ -17,7 +17,7 @@ const noAddress = failure('UPLOAD_FAILED', 'Corvela could not prepare a private 
 const addressLifetime = 3_600;
 
 /** Where files lie that only those who talk can read. */
-export const directAttachmentUploadService = kept('directStorage', (): FileStorage => {
+export const directAttachmentUploadService = kept('directAttachmentUploadService', (): FileStorage => {
   const { getClient } = serviceBackend;
   return {
     async store({ channelId: conversationId, authorId }, file, { onProgress }) {

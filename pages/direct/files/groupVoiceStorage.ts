@@ -4,7 +4,7 @@ import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { groupMediaBucket } from './directFiles.ts';
-import { uploadGroupMedia } from './uploadGroupMedia.ts';
+import { uploadGroupDmMedia } from './uploadGroupDmMedia.ts';
 
 const { getClient } = serviceBackend;
 const noAddress = failure('DM_GROUP_MEDIA_READ_FAILED', 'The recording has no address.');
@@ -14,7 +14,7 @@ const addressLifetime = 60;
 /** Where what was spoken in a group lies. */
 export const groupVoiceStorage: FileStorage = {
   async store({ channelId: groupId, authorId: userId }, file) {
-    const stored = await uploadGroupMedia(serviceBackend, { groupId, userId }, file);
+    const stored = await uploadGroupDmMedia(serviceBackend, { groupId, userId }, file);
     return stored.ok ? { ok: true, data: { id: crypto.randomUUID(), storagePath: stored.data } } : stored;
   },
   check: ({ storagePath }) =>

@@ -5,7 +5,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import * as groupMedia from '../files/uploadGroupMedia.ts';
+import * as groupMedia from '../files/uploadGroupDmMedia.ts';
 import { beginGroup, changePhoto, renameGroup } from './changeGroup.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
@@ -26,7 +26,7 @@ test('a group takes a photo as a camera makes it', async () => {
 });
 
 test('a group can be renamed while its photo is still on its way', async () => {
-  vi.spyOn(groupMedia, 'uploadGroupMedia').mockReturnValue(new Promise(() => {}));
+  vi.spyOn(groupMedia, 'uploadGroupDmMedia').mockReturnValue(new Promise(() => {}));
   void changePhoto(shell, id, new File(['photo'], 'walk.png'));
   expect(await renameGroup(shell, id, 'Runs')).toMatchObject({ ok: true });
 });

@@ -3,7 +3,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { cutSquare } from '#people/media/cutSquare.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { uploadGroupMedia } from '../files/uploadGroupMedia.ts';
+import { uploadGroupDmMedia } from '../files/uploadGroupDmMedia.ts';
 import { groupConversations } from './groupConversations.ts';
 import { groupOperations } from './groupOperations.ts';
 
@@ -52,7 +52,7 @@ export async function changePhoto(shell: Shell, groupId: string, photo: File | n
   const place = { groupId, userId: shell.userId };
   // A photo is larger than the backend takes, and than anybody needs to see it.
   const face = photo && ((await cutSquare(photo)) ?? photo);
-  const stored = face ? await uploadGroupMedia(serviceBackend, place, face) : ({ ok: true, data: null } as const);
+  const stored = face ? await uploadGroupDmMedia(serviceBackend, place, face) : ({ ok: true, data: null } as const);
   const answer = stored.ok ? await callGroupDm('photo', groupId, { path: stored.data }) : stored;
   await shell.use(groupConversations).refresh();
   return tell(shell, answer);

@@ -4,7 +4,11 @@ import { type DirectMessageApi, directMessageApi } from './directMessageApi.ts';
 /** What a person changes of a whole conversation, for themselves. */
 export type ConversationChanges = Pick<
   DirectMessageApi,
-  'setMuted' | 'setPinned' | 'archive' | 'acceptRequest' | 'markReadTo'
+  | 'setDirectConversationMuted'
+  | 'setDirectConversationPinned'
+  | 'setDirectConversationArchived'
+  | 'acceptDirectMessageRequest'
+  | 'markDirectConversationRead'
 >;
 
 export const conversationChanges = kept('conversationChanges', (): ConversationChanges => directMessageApi);

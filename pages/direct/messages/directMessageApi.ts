@@ -156,17 +156,17 @@ export function createDirectMessageApi(backend: ServiceBackend) {
       );
     },
 
-    markReadTo: (conversationId: string, messageId: string) =>
+    markDirectConversationRead: (conversationId: string, messageId: string) =>
       change('mark_direct_conversation_read_to', conversationId, { target_message_id: messageId }),
     /** Null lets it be heard again. */
-    setMuted: (conversationId: string, until: string | null) =>
+    setDirectConversationMuted: (conversationId: string, until: string | null) =>
       change('set_direct_conversation_muted', conversationId, { target_muted_until: until }),
-    setPinned: (conversationId: string, isPinned: boolean) =>
+    setDirectConversationPinned: (conversationId: string, isPinned: boolean) =>
       change('set_direct_conversation_pinned', conversationId, { target_pinned: isPinned }),
     /** An archived conversation leaves the list until somebody writes in it. */
-    archive: (conversationId: string) =>
+    setDirectConversationArchived: (conversationId: string) =>
       change('set_direct_conversation_archived', conversationId, { target_archived: true }),
-    acceptRequest: (conversationId: string) => change('accept_direct_message_request', conversationId),
+    acceptDirectMessageRequest: (conversationId: string) => change('accept_direct_message_request', conversationId),
   };
 }
 

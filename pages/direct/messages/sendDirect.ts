@@ -15,7 +15,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { directAttachmentUploadService } from '../files/directAttachmentUploadService.ts';
 import { groupVoiceStorage } from '../files/groupVoiceStorage.ts';
-import { fitsGroupMedia } from '../files/uploadGroupMedia.ts';
+import { fitsGroupMedia } from '../files/uploadGroupDmMedia.ts';
 import { broadcastVoiceReady } from '../live/broadcastVoiceReady.ts';
 import { directMessageApi, longestDirectMessage } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';

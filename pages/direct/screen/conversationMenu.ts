@@ -41,14 +41,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     if (!(await askToConfirm(shell, { ...question, verb: t('details.deleteChat'), tone: 'danger' }))) return;
     const place = shell.navigation.getSnapshot();
     if (place.view === 'directMessages' && place.conversationId === id) void shell.navigation.open('directMessages');
-    await change(changes.archive(id));
+    await change(changes.setDirectConversationArchived(id));
   }
   const mute = (label: string, until: number | string): MenuItem => ({
     icon: 'bellOff',
     label,
     onSelect: () => {
       const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();
-      void change(changes.setMuted(id, end), t('details.mutedNotice'));
+      void change(changes.setDirectConversationMuted(id, end), t('details.mutedNotice'));
     },
   });
   const report = reportParticipant(shell, conversation);
@@ -75,14 +75,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     {
       icon: 'pin',
       label: t(pinnedAt ? 'conversation.unpin' : 'conversation.pin'),
-      onSelect: () => change(changes.setPinned(id, !pinnedAt)),
+      onSelect: () => change(changes.setDirectConversationPinned(id, !pinnedAt)),
     },
     ...(isMuted
       ? [
           {
             icon: 'bell',
             label: t('details.unmute'),
-            onSelect: () => change(changes.setMuted(id, null), t('details.unmutedNotice')),
+            onSelect: () => change(changes.setDirectConversationMuted(id, null), t('details.unmutedNotice')),
           } as const,
         ]
       : [

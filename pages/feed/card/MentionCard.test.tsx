@@ -32,7 +32,7 @@ test('a press on the text leads to the message, unless it is on a button in it o
 
 test('whoever scrolls on while their comment is sent still learns that it was not', async () => {
   const answer = Promise.withResolvers<ReturnType<typeof failure>>();
-  vi.spyOn(feedCommentService, 'send').mockReturnValue(answer.promise);
+  vi.spyOn(feedCommentService, 'sendFeedComment').mockReturnValue(answer.promise);
   const { unmount } = renderInShell(<MentionCard item={sampleFeedItem(1)} />);
   fireEvent.click(await screen.findByRole('button', { name: 'Comment' }));
   const field = screen.getByRole('textbox');

@@ -14,7 +14,7 @@ function open(): HTMLElement {
 }
 
 test('a comment that nobody has got is there after a restart, and is still the same one', async () => {
-  const send = vi.spyOn(feedCommentService, 'send').mockResolvedValue(failure('NETWORK'));
+  const send = vi.spyOn(feedCommentService, 'sendFeedComment').mockResolvedValue(failure('NETWORK'));
   fireEvent.change(open(), { target: { value: 'Count me in' } });
   fireEvent.submit(screen.getByRole('textbox'));
   await screen.findByRole('alert');

@@ -35,7 +35,7 @@ export function CommentComposer({ item, autoFocus }: { item: MentionFeedItem; au
     if (!draft || progress === 'sending') return;
     setProgress('sending');
     const { clientMessageId } = draft;
-    const answer = await feedCommentService.send({ messageId, body: draft.text.trim(), clientMessageId });
+    const answer = await feedCommentService.sendFeedComment({ messageId, body: draft.text.trim(), clientMessageId });
     if (!answer.ok) {
       setProgress('failed');
       // Whoever has scrolled on doesn't see it here.

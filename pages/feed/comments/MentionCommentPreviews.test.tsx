@@ -20,7 +20,7 @@ function Post() {
 }
 
 test('comments that couldn’t be read are asked for again', async () => {
-  const list = vi.spyOn(feedCommentService, 'list').mockResolvedValueOnce(failure('NETWORK'));
+  const list = vi.spyOn(feedCommentService, 'listFeedComments').mockResolvedValueOnce(failure('NETWORK'));
   list.mockResolvedValueOnce({ ok: true, data: said.getSnapshot() });
   renderInShell(<Post />);
   fireEvent.click(screen.getByRole('button', { name: 'Show 1 more comment' }));
@@ -29,7 +29,9 @@ test('comments that couldn’t be read are asked for again', async () => {
 });
 
 test('whoever reads all comments keeps them before their eyes while another one comes', async () => {
-  const list = vi.spyOn(feedCommentService, 'list').mockResolvedValueOnce({ ok: true, data: said.getSnapshot() });
+  const list = vi
+    .spyOn(feedCommentService, 'listFeedComments')
+    .mockResolvedValueOnce({ ok: true, data: said.getSnapshot() });
   list.mockReturnValue(new Promise(() => {}));
   renderInShell(<Post />);
   fireEvent.click(screen.getByRole('button', { name: 'Show 1 more comment' }));

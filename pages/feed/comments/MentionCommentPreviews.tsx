@@ -18,7 +18,7 @@ export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
   const { messageId, commentCount, commentPreview } = item;
   const [isOpen, setOpen] = useState(false);
   const [newest] = commentPreview;
-  const all = useLoaded(isOpen ? messageId : undefined, () => feedCommentService.list(messageId));
+  const all = useLoaded(isOpen ? messageId : undefined, () => feedCommentService.listFeedComments(messageId));
   useReloadAfter(`${commentCount} ${newest?.id}`, all.reload);
   const blocked = useStoreValue(useShell().use(blockedUserIds));
   const known = isOpen && all.state === 'there' ? all.data : commentPreview;

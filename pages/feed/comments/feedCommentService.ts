@@ -18,7 +18,7 @@ const refusals = {
 
 const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The newest first. */
-  list: (messageId: string): Promise<ServiceResult<readonly FeedComment[]>> =>
+  listFeedComments: (messageId: string): Promise<ServiceResult<readonly FeedComment[]>> =>
     ask(
       getClient,
       client => client.rpc('list_message_feed_comments', { target_message_id: messageId, result_limit: mostComments }),
@@ -26,7 +26,7 @@ const createFeedCommentService = ({ getClient }: Pick<ServiceBackend, 'getClient
       (rows: readonly unknown[] | null) => rows && readFeedComments(rows),
     ),
 
-  send: ({ messageId, body, clientMessageId }: SentComment): Promise<ServiceResult<FeedComment>> =>
+  sendFeedComment: ({ messageId, body, clientMessageId }: SentComment): Promise<ServiceResult<FeedComment>> =>
     ask(
       getClient,
       client =>

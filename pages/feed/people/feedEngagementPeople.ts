@@ -66,4 +66,4 @@ function createEngagementPeople({
   };
 }
 
-export const feedEngagementPeople = kept('engagementPeople', () => createEngagementPeople(messageReactionService));
+export const feedEngagementPeople = kept('feedEngagementPeople', () => createEngagementPeople(messageReactionService));

@@ -133,6 +133,6 @@ function createMeetingCaptionsService({
   };
 }
 
-export const meetingCaptionsService = kept('meetingCaptions', ({ use }) =>
+export const meetingCaptionsService = kept('meetingCaptionsService', ({ use }) =>
   createMeetingCaptionsService({ ...serviceBackend, voice: use(voiceSession) }),
 );

@@ -14,7 +14,7 @@ import { meetingSignalService } from '../signals/meetingSignalService.ts';
 const loadDialog = async () => (await import('#voice/sharing/ScreenSharePickerModal.tsx')).ScreenSharePickerModal;
 
 /** What people do in their meeting, by its dock and by single keys. Whoever may not do something is ignored. */
-export const meetingControlService = kept('meetingActions', ({ use, dialogs }) => {
+export const meetingControlService = kept('meetingControlService', ({ use, dialogs }) => {
   const meeting = use(meetingSession);
   const voice = use(voiceSession);
   const screen = use(meetingScreen);
@@ -62,10 +62,10 @@ export const meetingControlService = kept('meetingActions', ({ use, dialogs }) =
       const asksForStage = hasToAskToSpeak(own.role, context?.roomMode);
       const isUp = asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true;
       const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
-      void tell(meetingSignalService.changeHand(own.id, isUp ? down : up));
+      void tell(meetingSignalService.applyHandAction(own.id, isUp ? down : up));
     },
     sendReaction: async (kind: ReactionKind): Promise<ServiceResult> =>
-      (await meeting.service?.react(kind)) ?? { ok: true, data: undefined },
+      (await meeting.service?.sendReaction(kind)) ?? { ok: true, data: undefined },
     stepLayout(): void {
       const layouts = availableMeetingLayouts(meeting.getSnapshot());
       const at = layouts.indexOf(screen.getSnapshot().layout);

@@ -81,7 +81,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   label={t('hands.decline', { name: displayName })}
                   disabled={busyId === id}
-                  onClick={() => void run(id, meetingSignalService.changeHand(id, 'deny_stage'))}
+                  onClick={() => void run(id, meetingSignalService.applyHandAction(id, 'deny_stage'))}
                 />
               )}
               {canManage && !asksForStage && !acknowledgedByUserId && (
@@ -89,7 +89,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   className={hand === firstUnseen ? '' : 'ui-quiet'}
                   busy={busyId === id}
-                  onClick={() => void run(id, meetingSignalService.changeHand(id, 'acknowledge'))}
+                  onClick={() => void run(id, meetingSignalService.applyHandAction(id, 'acknowledge'))}
                 >
                   {t('hands.gotIt')}
                 </Button>

@@ -31,12 +31,14 @@ const meetingOf = (role: MeetingRole): MeetingSessionSnapshot => ({
 });
 
 test('a guest asks for the word, and a host can give it', async () => {
-  const changeHand = vi.spyOn(meetingSignalService, 'changeHand').mockResolvedValue({ ok: true, data: undefined });
+  const applyHandAction = vi
+    .spyOn(meetingSignalService, 'applyHandAction')
+    .mockResolvedValue({ ok: true, data: undefined });
   const shell = createShell({ userId: 'ada', features: [], report: vi.fn() });
   await shell.use(meetingSession).open();
   session.set(meetingOf('guest'));
   shell.use(meetingControlService).toggleHand();
-  expect(changeHand).toHaveBeenCalledExactlyOnceWith('guest', 'request_stage');
+  expect(applyHandAction).toHaveBeenCalledExactlyOnceWith('guest', 'request_stage');
   session.set(meetingOf('host'));
   const menu = listPersonMenu(shell, person('guest', false), { onVolume: vi.fn() });
   const letSpeak = menu.find(item => item !== 'line' && item.label === 'Let speak') as MenuItem;
@@ -44,5 +46,5 @@ test('a guest asks for the word, and a host can give it', async () => {
   const toast = vi.spyOn(toasts, 'pushToast');
   letSpeak.onSelect?.();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Let speak: guest', 'success'));
-  changeHand.mockRestore();
+  applyHandAction.mockRestore();
 });

@@ -18,5 +18,5 @@ export interface MeetingService {
   leave(): Promise<void>;
   /** A meeting has one place for a shared screen. `start` shows it as soon as the place is free. */
   shareScreen(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
-  react(kind: ReactionKind): Promise<ServiceResult>;
+  sendReaction(kind: ReactionKind): Promise<ServiceResult>;
 }

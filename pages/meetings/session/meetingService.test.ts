@@ -133,7 +133,7 @@ async function raiseHand() {
   const isKnown = () => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/);
   await vi.waitFor(isKnown, 10_000);
   const signals = createMeetingSignalService({ getClient: () => world.ada });
-  await signals.changeHand(snapshot.getSnapshot().participants[0]!.id, 'raise');
+  await signals.applyHandAction(snapshot.getSnapshot().participants[0]!.id, 'raise');
   await vi.waitFor(() => expect(snapshot.getSnapshot().hands).toMatchObject([{ handRaised: true }]), 10_000);
   return { ...arrived, signals };
 }
@@ -260,7 +260,7 @@ test('a reaction of one’s own is there at once and stays one, and whoever drum
   const { meeting, snapshot, request } = await arrive('ben');
   await meeting.join(request);
   await vi.waitFor(() => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/), 10_000);
-  await meeting.react('heart');
+  await meeting.sendReaction('heart');
   const listSenders = () => snapshot.getSnapshot().reactions.map(({ identity }) => identity);
   expect(listSenders()).toEqual([smallPeople.ben.id]);
 

@@ -39,7 +39,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
     const hand = hands.find(({ participantId, handRaised }) => handRaised && participantId === own?.id);
     if (!hand) return;
     const action = hand.stageRequestStatus === 'requested' ? 'cancel_stage' : 'lower';
-    void signals.changeHand(hand.participantId, action);
+    void signals.applyHandAction(hand.participantId, action);
   }
 
   /** Whoever is still in the room has said goodbye to it before. */
@@ -94,7 +94,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   return {
     ...entrance,
     shareScreen: screen.share,
-    async react(kind) {
+    async sendReaction(kind) {
       const { context } = state.getSnapshot();
       if (!context) return { ok: true, data: undefined };
       const answer = await signals.sendReaction(context, kind);

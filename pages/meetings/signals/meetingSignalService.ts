@@ -52,7 +52,7 @@ export function createMeetingSignalService({ getClient }: Pick<ServiceBackend, '
         readHands,
       ),
 
-    changeHand: (participantId: string, action: MeetingHandAction): Promise<ServiceResult> =>
+    applyHandAction: (participantId: string, action: MeetingHandAction): Promise<ServiceResult> =>
       ask(
         getClient,
         client =>

@@ -36,7 +36,10 @@ function AskToSpeak({ participantId }: { participantId: string }) {
   const [isBusy, setBusy] = useState(false);
   async function ask() {
     setBusy(true);
-    const answer = await meetingSignalService.changeHand(participantId, isAsking ? 'cancel_stage' : 'request_stage');
+    const answer = await meetingSignalService.applyHandAction(
+      participantId,
+      isAsking ? 'cancel_stage' : 'request_stage',
+    );
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }

@@ -47,16 +47,16 @@ let product: ProductOwnerWorkspace;
 beforeEach(async () => {
   const owner = createProductOwnerService(sampleBackend(world.ada));
   const pictures = createProductMediaService(sampleBackend(world.ada));
-  const created = dataOf(await owner.create(small.business, kettle, newId()));
+  const created = dataOf(await owner.createDraft(small.business, kettle, newId()));
   const { mediaId } = dataOf(await pictures.bring(created, new File([dot], 'kettle.png', { type: 'image/png' }))());
   const isChecked = async () =>
-    dataOf(await pictures.list(created, 1))!
+    dataOf(await pictures.listUploads(created, 1))!
       .data.pages.flatMap(({ items }) => items)
       .every(isReady);
   await expect.poll(isChecked).toBe(true);
   const structured = addPicture(seedStructuredDetails(kettle), mediaId);
-  const saved = dataOf(await owner.save(created, { kind: 'structured', structured }, newId()));
-  product = dataOf(await owner.submit(saved, newId()));
+  const saved = dataOf(await owner.saveDraft(created, { kind: 'structured', structured }, newId()));
+  product = dataOf(await owner.submitRevision(saved, newId()));
 });
 
 test('an operator finds what was handed in, sees its picture as it was brought, and approves it once', async () => {

@@ -183,4 +183,4 @@ export function createProfileMediaStore(backend: ServiceBackend, clock = Date.no
   };
 }
 
-export const profileMediaStore = kept('profileMedia', () => createProfileMediaStore(serviceBackend));
+export const profileMediaStore = kept('profileMediaStore', () => createProfileMediaStore(serviceBackend));

@@ -92,9 +92,9 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
       ),
     removeFollower: (target_user_id: string) => change('remove_my_profile_follower', { target_user_id }),
 
-    listFollowRequests: (after?: string) =>
+    listPrivateFollowRequests: (after?: string) =>
       list('list_my_private_profile_follow_requests', after ? { after_requester: after } : {}, toPerson),
-    answerFollowRequest: (requester: string, approve: boolean) =>
+    respondPrivateFollowRequest: (requester: string, approve: boolean) =>
       change('respond_my_private_profile_follow_request', { requester, approve }),
     setPrivateFollowRequest: (target_user_id: string, action: 'send' | 'cancel' | 'leave') =>
       change('set_my_private_profile_follow_request', { target_user_id, action }),

@@ -98,7 +98,7 @@ test.each([
 
 /** Ada, to whom `conversations` tell of a group's call. Its room answers as `arrive` does. */
 function openCalls(conversations: unknown, arrive: () => Promise<{ ok: boolean }>) {
-  vi.spyOn(liveKitService, 'fetchGroupToken').mockResolvedValue({ ok: true, data: {} } as never);
+  vi.spyOn(liveKitService, 'requestGroupCallToken').mockResolvedValue({ ok: true, data: {} } as never);
   const voice = createStore(idleVoice);
   const service = {
     connectAuthorizedToken() {

@@ -147,7 +147,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     empty = undefined;
     observe();
     const { id: callId, mode } = group.activeCall;
-    const fetchToken = () => liveKitService.fetchGroupToken({ callId, mode, userId });
+    const fetchToken = () => liveKitService.requestGroupCallToken({ callId, mode, userId });
     const isWanted = () => !shell.hasEnded && state.getSnapshot().active?.activeCall.id === callId;
     const answer = await enterCallRoom(shell, mode, fetchToken, isWanted, comesAlong);
     if (shell.hasEnded) return;

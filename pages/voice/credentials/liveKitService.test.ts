@@ -45,7 +45,7 @@ test('for the call of a group, a way in is enough', async () => {
   const claims = btoa(JSON.stringify({ exp: Math.floor(Date.now() / 1_000) + 600 }));
   const wayIn = { token: `a.${claims}.b`, url: mediaServer.url, identity: 'ada', roomName: 'zuvan:group-call:x' };
   const client = { functions: { invoke: async () => ({ data: wayIn, error: null }) } } as unknown as SupabaseClient;
-  const ask = (userId: string) => askAs(client).fetchGroupToken({ callId: 'x', mode: 'voice', userId });
+  const ask = (userId: string) => askAs(client).requestGroupCallToken({ callId: 'x', mode: 'voice', userId });
   expect(await ask('ada')).toMatchObject({ ok: true, data: { ...wayIn, canPublishAudio: true } });
   expect(await ask('ben')).toMatchObject({ ok: false });
 });

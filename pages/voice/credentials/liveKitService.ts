@@ -24,7 +24,7 @@ interface GroupCallRequest {
 export interface LiveKitService {
   fetchToken(request: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>>;
   fetchDirectToken(request: DirectCallTokenRequest): Promise<ServiceResult<VoiceCredential>>;
-  fetchGroupToken(request: GroupCallRequest): Promise<ServiceResult<VoiceCredential>>;
+  requestGroupCallToken(request: GroupCallRequest): Promise<ServiceResult<VoiceCredential>>;
 }
 
 const tokenFailed = failure('VOICE_TOKEN_FAILED', 'The backend gave no usable credential for a voice room.');
@@ -69,7 +69,7 @@ export function createLiveKitService({ getClient, arePaused }: Needs): LiveKitSe
     },
     fetchDirectToken: ({ conversationId, callId, participantName, intent = 'voice' }) =>
       fetch({ conversationId, callId, participantName, intent }),
-    fetchGroupToken: ({ callId, mode, userId }) =>
+    requestGroupCallToken: ({ callId, mode, userId }) =>
       fetch(
         { groupCallId: callId, intent: mode },
         ({ identity, roomName }) => identity === userId && roomName === buildGroupCallRoomName(callId),

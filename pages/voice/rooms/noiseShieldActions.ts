@@ -5,7 +5,7 @@ import type { NoiseMode, NoiseShieldSettingsRecord } from '../noise/noiseShieldS
 import { voiceSession } from '../session/voiceSession.ts';
 
 /** How the person's own voice is made clear. A call and a test that runs both follow at once. */
-export const noiseShieldActions = kept('noiseControls', ({ use }) => {
+export const noiseShieldActions = kept('noiseShieldActions', ({ use }) => {
   const voice = use(voiceSession);
   function follow(): void {
     void voice.service?.reapplyMicrophoneProcessing();

@@ -4,7 +4,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { createVoiceRoomSignals } from './createVoiceRoomSignals.ts';
 
 /** The hands and reactions in the person's room, also while they look at something else. */
-export const voiceRoomSignals = kept('roomSignals', ({ use, userId }) => {
+export const voiceRoomSignals = kept('voiceRoomSignals', ({ use, userId }) => {
   const voice = use(voiceSession);
   const signals = createVoiceRoomSignals({
     getOwnIdentity: () => voice.service?.getLocalParticipantIdentity() ?? userId,

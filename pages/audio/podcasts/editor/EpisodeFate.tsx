@@ -31,7 +31,8 @@ export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeav
 
   async function act(fate: Fate) {
     setBusy(true);
-    const answer = await podcastPublisherService[fate](id);
+    const change = fate === 'delete' ? podcastPublisherService.deleteEpisode : podcastPublisherService[fate];
+    const answer = await change(id);
     setBusy(false);
     setAsked(undefined);
     if (!answer.ok) return pushFailure(answer.error);

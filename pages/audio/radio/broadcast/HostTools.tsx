@@ -33,7 +33,8 @@ export function HostTools({ station, broadcast }: BroadcastProps) {
       verb: t(`broadcast.${how}`),
     };
     const isSure = await askToConfirm(shell, { ...question, refusal: t('broadcast.keep'), tone: 'danger' });
-    if (isSure) await act(() => radioService[how](broadcast));
+    if (isSure)
+      await act(() => (how === 'end' ? radioService.endRadioSession : radioService.cancelRadioSchedule)(broadcast));
   }
   if (broadcast.status === 'live') {
     return (

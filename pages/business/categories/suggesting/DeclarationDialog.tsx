@@ -45,7 +45,7 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: 
       countryCode,
     };
     const answer = await attempt(JSON.stringify([setup.currentCategoryVersion, declaration]), requestId =>
-      categoryAiSetupService.request(setup, declaration, locale === 'tr' ? 'tr' : 'en', requestId),
+      categoryAiSetupService.requestSetup(setup, declaration, locale === 'tr' ? 'tr' : 'en', requestId),
     );
     if (answer.ok) onRequested(answer.data);
     return answer;

@@ -19,9 +19,9 @@ test('whoever calls a request for categories back finds what they said of the bu
     job = { jobId: organizationId, jobVersion: '1', state };
     return answer();
   };
-  vi.spyOn(categoryAiSetupService, 'read').mockImplementation(answer);
-  vi.spyOn(categoryAiSetupService, 'request').mockImplementation(become('queued'));
-  vi.spyOn(categoryAiSetupService, 'abandon').mockImplementation(become('abandoned'));
+  vi.spyOn(categoryAiSetupService, 'getSetup').mockImplementation(answer);
+  vi.spyOn(categoryAiSetupService, 'requestSetup').mockImplementation(become('queued'));
+  vi.spyOn(categoryAiSetupService, 'abandonSetup').mockImplementation(become('abandoned'));
   renderInShell(
     <>
       <SuggestionDialog category={undefined} draft={draft} names={undefined} change={vi.fn()} onClose={vi.fn()} />

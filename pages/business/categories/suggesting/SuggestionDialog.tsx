@@ -33,7 +33,7 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const shell = useShell();
   const explain = useCoreSocialError();
   const { organizationId } = draft;
-  const loaded = useFresh(organizationId, () => categoryAiSetupService.read(organizationId), { isKept: true });
+  const loaded = useFresh(organizationId, () => categoryAiSetupService.getSetup(organizationId), { isKept: true });
   const { reload } = loaded;
   const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   const [once] = useState(keepRequestId);
@@ -54,7 +54,7 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
     };
     if (!(await askToConfirm(shell, question))) return;
     const answer = await once(job.jobId + job.jobVersion, requestId =>
-      categoryAiSetupService.abandon(organizationId, job, requestId),
+      categoryAiSetupService.abandonSetup(organizationId, job, requestId),
     );
     if (answer.ok) loaded.update(() => answer.data);
     else pushToast(explain(answer.error, false, 'suggestionRefusal'), 'error');

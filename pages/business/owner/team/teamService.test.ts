@@ -18,7 +18,9 @@ test('whoever accepts an invitation is in the team with the role that was given,
   expect(await teamOf('cem').read(business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 
   dataOf(await workspaceOf('cem').answerInvitation(invitation!.id, true));
-  expect(dataOf(await workspaceOf('cem').list())).toEqual([{ organizationId: business, label: 'Small Kettles' }]);
+  expect(dataOf(await workspaceOf('cem').listOrganizations())).toEqual([
+    { organizationId: business, label: 'Small Kettles' },
+  ]);
   const { members, invitations, canManage } = dataOf(await teamOf('cem').read(business));
   expect(members.map(({ username, role }) => [username, role])).toEqual([
     ['ada', 'organization_owner'],

@@ -43,7 +43,7 @@ const Hotspots = readingOnly(['hotspots'], HotspotsPart);
 const Sources = readingOnly(['sourceObservations'], SourcesPart);
 
 /** All that a product says beyond its first page. */
-export const StructuredDetailsEditor = memo(function DetailsEditor(props: DetailsEditorProps) {
+export const StructuredDetailsEditor = memo(function StructuredDetailsEditor(props: DetailsEditorProps) {
   const { details, saved, onChange, addresses, fault } = props;
   const { t } = productText.useTexts();
   const { part: faultyPart, index: faultyIndex } = fault ?? {};

@@ -15,12 +15,12 @@ test('a product that was handed in stays so when an earlier reading arrives late
   const draft = { draft: { version: '1', fields: {} }, structured: { payload: null }, latestRevision: null };
   const submitted = { ...draft, latestRevision: { state: 'submitted' } } as unknown as ProductOwnerWorkspace;
   let stored = draft as unknown as ProductOwnerWorkspace;
-  vi.spyOn(productOwnerService, 'read').mockImplementation(async () => {
+  vi.spyOn(productOwnerService, 'getWorkspace').mockImplementation(async () => {
     const data = { ...stored };
     await new Promise(done => setTimeout(done, 2_000));
     return { ok: true, data: { data, until: serverClock.now() + 30_000 } } as never;
   });
-  vi.spyOn(productOwnerService, 'submit').mockImplementation(async () => {
+  vi.spyOn(productOwnerService, 'submitRevision').mockImplementation(async () => {
     stored = submitted;
     return { ok: true, data: submitted };
   });

@@ -31,7 +31,7 @@ export function useProductOwnerController(organizationId: string, given: string 
   const [edited, setEdited] = useState<EditedProduct>(() => beginProduct(currency));
   const { product, now } = edited;
   const productId = product?.productId ?? given ?? undefined;
-  const loaded = useFresh(productId, () => productOwnerService.read(organizationId, productId!));
+  const loaded = useFresh(productId, () => productOwnerService.getWorkspace(organizationId, productId!));
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
   const [outcome, setOutcome] = useState<{ kind: ProductWork; error: ServiceError } | 'saved'>();
   const [seen, setSeen] = useState(found);
@@ -83,24 +83,24 @@ export function useProductOwnerController(organizationId: string, given: string 
 
     async create() {
       const core = sent ?? now.core;
-      const request = (requestId: string) => productOwnerService.create(organizationId, core, requestId);
+      const request = (requestId: string) => productOwnerService.createDraft(organizationId, core, requestId);
       const answer = await change('core', core, request, { core });
       setSent(answer && isUnclear(answer) ? core : undefined);
     },
     saveCore(known: ProductOwnerWorkspace) {
       const patch = diffCoreFields(edited);
       const command = { kind: 'core', patch } as const;
-      const request = (requestId: string) => productOwnerService.save(known, command, requestId);
+      const request = (requestId: string) => productOwnerService.saveDraft(known, command, requestId);
       return change('core', [known.draft.version, patch], request, { core: now.core });
     },
     saveDetails(known: ProductOwnerWorkspace, structured: StructuredProductDetails) {
       const command = { kind: 'structured', structured } as const;
-      const request = (requestId: string) => productOwnerService.save(known, command, requestId);
+      const request = (requestId: string) => productOwnerService.saveDraft(known, command, requestId);
       return change('details', [known.draft.version, structured], request, { details: structured });
     },
     submit: (known: ProductOwnerWorkspace) =>
-      change('submit', known.draft.version, requestId => productOwnerService.submit(known, requestId)),
+      change('submit', known.draft.version, requestId => productOwnerService.submitRevision(known, requestId)),
     publish: (known: ProductOwnerWorkspace) =>
-      change('publish', known.latestRevision, requestId => productOwnerService.publish(known, requestId)),
+      change('publish', known.latestRevision, requestId => productOwnerService.publishRevision(known, requestId)),
   };
 }

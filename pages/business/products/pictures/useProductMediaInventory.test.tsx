@@ -21,7 +21,7 @@ const place = { organizationId: 'kettles', productId: 'kettle' };
 
 test('a picture is seen to be checked also over a slow connection', async () => {
   const states = ['queued', 'ready_for_review'];
-  vi.spyOn(productMediaService, 'list').mockImplementation(async () => {
+  vi.spyOn(productMediaService, 'listUploads').mockImplementation(async () => {
     const items = [{ uploadId: 'photo', mediaId: 'photo', state: states.shift() ?? 'ready_for_review' }];
     await new Promise(done => setTimeout(done, 3_000));
     const data = { pages: [{ items, nextCursor: null }], hasMore: false };
@@ -35,7 +35,7 @@ test('a picture is seen to be checked also over a slow connection', async () => 
 test('however many pictures somebody brings at once, all go into the draft in their order', async () => {
   const chosen = Array.from({ length: uploadsPerPage + 2 }, (_, index) => `photo ${index}`);
   const newest = chosen.toReversed().map(mediaId => ({ mediaId, state: 'ready_for_review', safety: 'clean' }));
-  vi.spyOn(productMediaService, 'list').mockImplementation(async (_, pages) => {
+  vi.spyOn(productMediaService, 'listUploads').mockImplementation(async (_, pages) => {
     const items = newest.slice(0, pages * uploadsPerPage);
     return { ok: true, data: { data: { pages: [{ items }] }, until: serverClock.now() + 30_000 } } as never;
   });

@@ -19,7 +19,7 @@ export function useProductMediaInventory(
   add: ((mediaId: string) => void) | undefined,
 ) {
   const [pages, setPages] = useState(1);
-  const uploads = useFresh(place?.productId, () => productMediaService.list(place!, pages), { isKept: true });
+  const uploads = useFresh(place?.productId, () => productMediaService.listUploads(place!, pages), { isKept: true });
   const listed = uploads.state === 'there' ? (uploads.data?.data.pages.flatMap(({ items }) => items) ?? []) : [];
   const isWaiting = listed.some(isChecked);
   const { reload } = uploads;

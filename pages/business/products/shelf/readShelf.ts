@@ -49,7 +49,7 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
 
   const items = await Promise.all(
     names.slice(begin, begin + pageSize).map(async ({ productId, label }): Promise<ShelfItem> => {
-      const answer = await productOwnerService.read(organizationId, productId);
+      const answer = await productOwnerService.getWorkspace(organizationId, productId);
       if (!answer.ok) return { productId, label, product: undefined };
       until = Math.min(until, answer.data.until);
       return { productId, label, product: answer.data.data };

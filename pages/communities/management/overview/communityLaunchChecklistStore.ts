@@ -119,6 +119,6 @@ export function createCommunityLaunchChecklistStore(userId: string, storage: Pag
   };
 }
 
-export const communityLaunchChecklistStore = kept('launchChecklists', ({ userId }) =>
+export const communityLaunchChecklistStore = kept('communityLaunchChecklistStore', ({ userId }) =>
   createCommunityLaunchChecklistStore(userId),
 );

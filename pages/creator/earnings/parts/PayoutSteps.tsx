@@ -30,7 +30,7 @@ const obstacles = ['REGIONAL_POLICY_DENIED', 'CONTENT_RIGHTS_MISSING'] as const;
 
 /** Why nothing is paid out, and what it will take. Money is never moved from here. */
 export function PayoutSteps() {
-  const payout = useLoaded(useShell().userId, earningsService.readPayout);
+  const payout = useLoaded(useShell().userId, earningsService.getCreatorPayoutEligibility);
   return (
     <WhenLoaded loaded={payout} skeleton={<Skeleton shape="card" />}>
       {data => <Steps payout={data} />}

@@ -26,7 +26,7 @@ const known = mapDirectConversation(
 
 test('whoever accepts a request writes on at once, and keeps the words if it has to be accepted again', async () => {
   const answer = Promise.withResolvers<ServiceResult>();
-  vi.spyOn(directMessageApi, 'acceptRequest').mockReturnValue(answer.promise);
+  vi.spyOn(directMessageApi, 'acceptDirectMessageRequest').mockReturnValue(answer.promise);
   renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />);
   const accept = () => {
     const button = screen.getByRole('button', { name: 'Accept' });
@@ -47,7 +47,7 @@ test('whoever accepts a request writes on at once, and keeps the words if it has
 
 test('whoever goes elsewhere while they still decline a request stays there', async () => {
   const answer = Promise.withResolvers<ServiceResult>();
-  vi.spyOn(directMessageApi, 'archive').mockReturnValue(answer.promise);
+  vi.spyOn(directMessageApi, 'setDirectConversationArchived').mockReturnValue(answer.promise);
   const { shell } = renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />);
   fireEvent.click(screen.getByRole('button', { name: 'Decline' }));
   await act(async () => {
@@ -97,7 +97,7 @@ test.each([
   ['the other person', [], 1],
   ['somebody blocked', ['dora'], 0],
 ])('%s (blocked: %j) hears %i times that their message was read', async (_, blocked, times) => {
-  const markRead = vi.spyOn(directMessageApi, 'markReadTo').mockResolvedValue(failure('NETWORK'));
+  const markRead = vi.spyOn(directMessageApi, 'markDirectConversationRead').mockResolvedValue(failure('NETWORK'));
   const service = { blockedUserIds: createStore<readonly string[]>(blocked) };
   const { shell } = renderInShell(<DirectChatPanel conversation={known} />, [
     { name: 'blocking', provides: [standIn(userBlockingService, service)] },

@@ -57,7 +57,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     () => async (messageId: string) => {
       // Whoever is blocked learns of no visit.
       if (isBlocked) return;
-      const answer = await use(conversationChanges).markReadTo(id, messageId);
+      const answer = await use(conversationChanges).markDirectConversationRead(id, messageId);
       if (answer.ok) await use(directConversations).refresh(id);
     },
     [use, id, isBlocked],

@@ -41,7 +41,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   }
   async function accept(): Promise<void> {
     onAccepting(true);
-    await answer(use(conversationChanges).acceptRequest(id), false);
+    await answer(use(conversationChanges).acceptDirectMessageRequest(id), false);
     onAccepting(false);
   }
   async function blockAndReport(): Promise<void> {
@@ -55,7 +55,9 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
       <Button kind="primary" onClick={accept}>
         {t('request.accept')}
       </Button>
-      <Button onClick={() => answer(use(conversationChanges).archive(id), true)}>{t('request.decline')}</Button>
+      <Button onClick={() => answer(use(conversationChanges).setDirectConversationArchived(id), true)}>
+        {t('request.decline')}
+      </Button>
       <Button kind="quiet" tone="danger" onClick={blockAndReport}>
         {t('request.blockReport')}
       </Button>

@@ -20,7 +20,7 @@ interface Needs {
   end(error: MeetingError | null): void;
 }
 
-export interface Entrance extends Omit<MeetingService, 'react' | 'shareScreen'> {
+export interface Entrance extends Omit<MeetingService, 'sendReaction' | 'shareScreen'> {
   /** Goes in as people last wanted to, with a fresh credential. */
   enter(): Promise<MeetingAnswer>;
 }

@@ -10,10 +10,10 @@ test('whoever has answered all requests at hand comes to those that still wait',
     username: `guest${at}`,
     displayName: `Guest ${at}`,
   }));
-  vi.spyOn(profileScreenService, 'listFollowRequests').mockImplementation(async () => {
+  vi.spyOn(profileScreenService, 'listPrivateFollowRequests').mockImplementation(async () => {
     return { ok: true, data: waiting.slice(0, connectionsPage) };
   });
-  vi.spyOn(profileScreenService, 'answerFollowRequest').mockImplementation(async () => {
+  vi.spyOn(profileScreenService, 'respondPrivateFollowRequest').mockImplementation(async () => {
     waiting.shift();
     return { ok: true, data: undefined };
   });

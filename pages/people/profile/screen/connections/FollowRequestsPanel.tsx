@@ -20,13 +20,13 @@ interface FollowRequestsPanelProps {
 export function FollowRequestsPanel({ version, heading, onChanged }: FollowRequestsPanelProps) {
   const { t } = useTranslation('profile');
   const { t: tNotice } = useTranslation('notifications');
-  const pages = usePeoplePages('requests', profileScreenService.listFollowRequests);
+  const pages = usePeoplePages('requests', profileScreenService.listPrivateFollowRequests);
   useReloadAfter(version, pages.people.reload);
   const [isBusy, setBusy] = useState(false);
 
   async function answer(userId: string, approve: boolean) {
     setBusy(true);
-    const stored = await profileScreenService.answerFollowRequest(userId, approve);
+    const stored = await profileScreenService.respondPrivateFollowRequest(userId, approve);
     setBusy(false);
     if (!stored.ok) return pushFailure(stored.error);
     pages.change(userId, () => undefined);

@@ -15,7 +15,7 @@ export const fitsGroupMedia = ({ type, size }: Pick<File, 'type' | 'size'>): boo
   types.includes(plainType(type)) && size > 0 && size <= mostBytes;
 
 /** Stores a group's photo, or what was spoken there, where only its people can ask for it. Answers its path. */
-export async function uploadGroupMedia(
+export async function uploadGroupDmMedia(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { groupId, userId }: { readonly groupId: string; readonly userId: string },
   file: File,

@@ -13,6 +13,7 @@ import { describeWindows } from './describeWindows.ts';
 import { goLive } from './goLive.ts';
 import { arrive, pressControl } from './meeting.ts';
 import { openPerson, type Person } from './openPerson.ts';
+import { openMail, register, setUpAccount } from './register.ts';
 import { signIn } from './signIn.ts';
 
 /**
@@ -178,4 +179,15 @@ test.concurrent('Mira decides about an objection, speaks in her stream, and find
 
   await press(mira, 'Open user settings');
   await visit(mira, 'Applications', 'View application', 'Planned streams', 'Gifts', 'Earnings', 'Your channel');
+});
+
+test.concurrent('Nora registers, goes through the first setup, and stands in the workspace', async () => {
+  const nora = await openPerson('nora', pages.address, join(data, 'nora'));
+  const email = 'nora@example.com';
+  await register(nora, { fullName: 'Nora Vik', username: 'nora.vik', email, password: 'correct horse' });
+  await openMail(nora, backend, email, 'Confirm your email address');
+  await setUpAccount(nora, 'Look around first');
+  await nora.page.locator('[data-nav-key="communities"]').click();
+  await look(nora, 'communities');
+  await nora.close();
 });

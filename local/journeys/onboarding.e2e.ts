@@ -22,12 +22,14 @@ const button = (name: string) => cem.page.getByRole('button', { name, exact: tru
 const field = (name: string) => cem.page.getByLabel(name, { exact: true });
 
 test('a name that nobody could check is checked again by itself', async () => {
-  const mend = backend.trouble.refuse('rpc/check_public_handle_v1', 503);
+  const mends = ['rpc/check_public_handle_v1', 'functions/v1/registration-gateway'].map(path =>
+    backend.trouble.refuse(path, 503),
+  );
   await field('Display name').fill('Cem Öz');
   await field('Username').fill('cem.oez');
   await cem.page.locator('[data-handle-availability="UNKNOWN"]').waitFor();
   expect(await button('Next').isDisabled()).toBe(true);
-  mend();
+  for (const mend of mends) mend();
   await cem.page.locator('[data-handle-availability="AVAILABLE"]').waitFor();
   await field('Username').press('Enter');
   await cem.page.getByRole('heading', { name: 'Light or dark?' }).waitFor();

@@ -44,5 +44,9 @@ export async function setUpAccount({ page }: Person, start?: string) {
     if (step === 3) await page.getByRole('radio', { name: start! }).click();
     await next.click();
   }
-  await page.getByRole('button', { name: 'Start using Corvela' }).click();
+  const enter = page.getByRole('button', { name: 'Start using Corvela' });
+  await next.or(enter).waitFor();
+  // Whoever can be followed is suggested on the way.
+  if (await next.isVisible()) await next.click();
+  await enter.click();
 }

@@ -35,12 +35,15 @@ test('whoever has chosen no handle claims a free one, once', async () => {
   expect(await handles.resolve('@Cem.Demir')).toEqual({ status: 'found', userId: id, handle: 'cem.demir' });
 });
 
-test('a check that fails says nothing, and is asked again', async () => {
-  const handles = createPublicHandleService(sampleBackend(world.ben));
-  const mend = world.trouble.refuse('rpc/check_public_handle_v1', 400);
-  expect(await handles.checkAvailability('night.owl')).toBe('UNKNOWN');
+test('where nobody answers about handles, the registration does; a check that fails says nothing, and is asked again', async () => {
+  const { checkAvailability } = createPublicHandleService(sampleBackend(world.ben));
+  const mend = world.trouble.refuse('rpc/check_public_handle_v1', 404, { code: 'PGRST202' });
+  expect(await Promise.all(['ada', 'day.owl'].map(checkAvailability))).toEqual(['TAKEN', 'AVAILABLE']);
+  const mendRegistration = world.trouble.refuse('functions/v1/registration-gateway', 503);
+  expect(await checkAvailability('night.owl')).toBe('UNKNOWN');
+  mendRegistration();
   mend();
-  expect(await handles.checkAvailability('night.owl')).toBe('AVAILABLE');
+  expect(await checkAvailability('night.owl')).toBe('AVAILABLE');
 });
 
 test('a former handle leads to whoever had it; without an answer nobody is called unknown', async () => {

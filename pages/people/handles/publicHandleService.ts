@@ -1,3 +1,4 @@
+import { checkHandleAvailability } from '#account/registration/registrationGateway.ts';
 import { ask } from '#core/backend/ask.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
@@ -61,7 +62,12 @@ export function createPublicHandleService({
       if (code !== 'OK') return code;
       const check = async () => {
         const answer = await call('check_public_handle_v1', { requested_handle: normalized });
-        return (answer.ok && serverWords.find(word => word === answer.data.status)) || 'UNKNOWN';
+        const word = answer.ok && serverWords.find(one => one === answer.data.status);
+        if (word) return word;
+        // Not every backend answers about handles to people who are signed in; those who register may always ask.
+        const registration = await checkHandleAvailability(normalized, getClient());
+        if (!registration.ok) return registration.error.code === 'RATE_LIMITED' ? 'RATE_LIMITED' : 'UNKNOWN';
+        return registration.data === 'UNAVAILABLE' ? 'TAKEN' : registration.data;
       };
       const cacheIf = (answer: HandleAvailability) => lasting.includes(answer);
       return requests.share(`${prefix}availability:${normalized}`, 10_000, check, { cacheIf });

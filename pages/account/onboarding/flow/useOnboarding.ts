@@ -72,8 +72,10 @@ export function useOnboarding(known: OnboardingState, hasSuggestions: boolean, o
   const { handle, availability: answered } = useHandleAvailability(profile.username, publicHandleService);
   let availability = answered;
   if (handle && handle === takenHandle) availability = 'TAKEN';
-  // Not every backend knows that it is the person's own.
-  else if (answered === 'TAKEN' && handle === known.profile?.username) availability = 'AVAILABLE';
+  // Not every backend knows that it is the person's own, or can say anything about it.
+  else if (['TAKEN', 'UNKNOWN'].includes(answered) && handle && handle === known.profile?.username) {
+    availability = 'AVAILABLE';
+  }
 
   const change = (changes: Partial<OnboardingDraft>) => setDraft(last => ({ ...last, ...changes }));
   const last = onboardingSteps.length - 1;

@@ -23,7 +23,7 @@ export function ApplicationsPage() {
   const { userId } = useShell();
   const canApply = useOffered('enablePublisherApplication');
   const business = useLoaded(userId, programApplications.business);
-  const other = useLoaded(userId, programApplications.listMyProgramApplications);
+  const other = useLoaded(userId, programApplications.other);
   useReloadAfter(useApplicationNews('partner'), other.reload);
   useReloadAfter(useApplicationNews('business'), business.reload);
   return (

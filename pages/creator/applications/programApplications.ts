@@ -1,7 +1,8 @@
 import { ask } from '#core/backend/ask.ts';
-import { serviceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createProgramApplicationClient } from './programApplicationClient.ts';
 
 export interface ProgramApplication {
   readonly id: string;
@@ -20,11 +21,23 @@ function readApplications(reply: unknown): ProgramApplication[] | undefined {
   );
 }
 
-const list = (procedure: string, args = {}): Promise<ServiceResult<ProgramApplication[]>> =>
-  ask(serviceBackend.getClient, client => client.rpc(procedure, args), readFailed, readApplications);
+async function listOther(): Promise<ServiceResult<ProgramApplication[]>> {
+  const client = serviceBackend.getClient();
+  if (!client) return noBackend();
+  const answer = await createProgramApplicationClient(client).listMyProgramApplications({ limit: 20 });
+  if (!answer.ok) return answer;
+  const applications = readApplications(answer.data);
+  return applications ? { ok: true, data: applications } : readFailed;
+}
 
 /** How the person's other applications stand. They are written and answered on the account site. */
 export const programApplications = {
-  business: () => list('list_my_business_application_statuses'),
-  listMyProgramApplications: () => list('list_my_program_applications', { target_after_id: null, target_limit: 20 }),
+  business: () =>
+    ask(
+      serviceBackend.getClient,
+      client => client.rpc('list_my_business_application_statuses'),
+      readFailed,
+      readApplications,
+    ),
+  other: listOther,
 };

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -8,6 +9,7 @@ import { legalNameService } from './legalNameService.ts';
 /** Lets people whose full name is known to the service show it on their profile. */
 export function LegalNameVisibilityCard({ userId }: { userId: string }) {
   const { t } = useTranslation('profile');
+  const { t: tSettings } = useSettingsTranslation();
   const visibility = useLoaded(userId, legalNameService.readVisibility);
 
   async function change(isShown: boolean) {
@@ -22,7 +24,7 @@ export function LegalNameVisibilityCard({ userId }: { userId: string }) {
       {isShown =>
         isShown !== 'none' && (
           <Switch
-            label={t('legalName.visibility')}
+            label={tSettings('profile.showFullName')}
             hint={t('legalName.help')}
             checked={isShown}
             onChange={next => void change(next)}

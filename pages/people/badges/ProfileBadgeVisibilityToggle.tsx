@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -7,7 +7,7 @@ import { profileBadgeService } from './profileBadgeService.ts';
 
 /** Whether others see any of one's badges. */
 export function ProfileBadgeVisibilityToggle({ userId }: { userId: string }) {
-  const { t } = useTranslation('profile');
+  const { t } = useSettingsTranslation();
   const badges = useLoaded(userId, () => profileBadgeService.read(userId));
 
   async function change(showBadges: boolean) {
@@ -21,7 +21,7 @@ export function ProfileBadgeVisibilityToggle({ userId }: { userId: string }) {
   return (
     <WhenLoaded loaded={badges} skeleton={null}>
       {({ showBadges }) => (
-        <Switch label={t('badges.showAll')} checked={showBadges} onChange={next => void change(next)} />
+        <Switch label={t('profile.showBadges')} checked={showBadges} onChange={next => void change(next)} />
       )}
     </WhenLoaded>
   );

@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -7,7 +7,7 @@ import { profileScreenService } from './profileScreenService.ts';
 
 /** Whether others see one's plan beside one's name. */
 export function PlanBadgeToggle({ userId }: { userId: string }) {
-  const { t } = useTranslation('profile');
+  const { t } = useSettingsTranslation();
   const context = useLoaded(userId, () => profileScreenService.readContext(userId));
 
   async function change(showPlanBadge: boolean) {
@@ -21,7 +21,7 @@ export function PlanBadgeToggle({ userId }: { userId: string }) {
   return (
     <WhenLoaded loaded={context} skeleton={null}>
       {({ showPlanBadge }) => (
-        <Switch label={t('badges.showPlan')} checked={showPlanBadge} onChange={next => void change(next)} />
+        <Switch label={t('profile.showPlan')} checked={showPlanBadge} onChange={next => void change(next)} />
       )}
     </WhenLoaded>
   );

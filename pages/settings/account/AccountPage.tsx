@@ -74,6 +74,7 @@ export function AccountPage() {
         />
         <div>
           <b>{name}</b>
+          {profile?.username && <small>@{profile.username}</small>}
           <small>{maskEmailAddress(user.email)}</small>
           <small data-confirmed={user.emailVerifiedAt !== null}>
             <Icon name={user.emailVerifiedAt ? 'verified' : 'warning'} size="sm" filled />

@@ -1,10 +1,13 @@
 import { useEffect, useState } from 'react';
 import { authErrorKey } from '#account/auth/authErrorMap.ts';
 import { getAccountLinkingText } from '#account/social/getAccountLinkingText.ts';
+import { pendingSocialSignIn } from '#account/social/pendingSocialSignIn.ts';
 import { type AccountProviderState, socialAuthService } from '#account/social/socialAuthService.ts';
 import type { SocialProvider } from '#account/social/socialProviders.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -31,6 +34,8 @@ export function SignInProviders() {
     window.addEventListener('focus', reload);
     return () => window.removeEventListener('focus', reload);
   }, [reload]);
+  // The window may have the focus before the link arrives that connects the account.
+  useReloadAfter(useStoreValue(pendingSocialSignIn), reload);
 
   async function change({ provider, linked }: AccountProviderState) {
     setBusy(provider);

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -73,4 +73,21 @@ test('what was typed outlives a look at another section, and nothing closes the 
   expect(overlays.getSnapshot().settings).toBe('Profile');
   act(() => navigation.guard.answer(true));
   expect(overlays.getSnapshot().settings).toBeNull();
+});
+
+test('Enter in the search leads to what was found, away from the list, and takes the keyboard along', async () => {
+  open('Account', [
+    add(settingsPages, 1, { section: 'Account', icon: 'user', load: async () => () => 'Who you are' }),
+    add(settingsPages, 2, { section: 'Keyboard Shortcuts', icon: 'keyboard', load: async () => () => 'All keys' }),
+  ]);
+  await screen.findByText('Who you are');
+  const list = document.querySelector('.ui-places-dialog-side')!;
+  fireEvent.click(screen.getByRole('button', { name: 'Settings' }));
+  expect(list.getAttribute('data-shown')).toBe('true');
+  const search = screen.getByRole('searchbox');
+  fireEvent.change(search, { target: { value: 'shortcut' } });
+  fireEvent.keyDown(search, { key: 'Enter' });
+  await screen.findByText('All keys');
+  expect(list.getAttribute('data-shown')).toBe('false');
+  await waitFor(() => expect(document.activeElement?.className).toContain('settings-content'));
 });

@@ -60,18 +60,19 @@ export function SettingsModal({ section, onClose }: SettingsModalProps) {
     if (chosen.current !== next) return;
     overlays.openSettings(next.section, null);
     setQuery('');
-    if (sought) seek({ selector: sought.control, label: t(sought.title) });
+    if (sought) seek({ selector: sought.control, label: t(sought.title), isPage: sought.isPage });
   }
 
   const openEntry = (entry: SettingsSearchEntry) => void open(pageOf(entry.section)!, entry);
 
   /** From what was typed to what it has found. */
   function goOn(event: KeyboardEvent) {
-    const [first] = entries;
-    if (!first || (event.key !== 'Enter' && event.key !== 'ArrowDown')) return;
+    if (entries.length === 0 || (event.key !== 'Enter' && event.key !== 'ArrowDown')) return;
     event.preventDefault();
-    if (event.key === 'Enter') openEntry(first);
-    else results.current?.querySelector('button')?.focus();
+    const button = results.current?.querySelector('button');
+    // The dialog leaves its list, where that takes turns with the page, after a press only.
+    if (event.key === 'Enter') button?.click();
+    else button?.focus();
   }
 
   return (

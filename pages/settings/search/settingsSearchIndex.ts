@@ -8,6 +8,8 @@ export interface SettingsSearchEntry {
   readonly description: SettingsTextKey;
   /** Finds the control that the person came for. Without it they are led to the one that bears the title. */
   readonly control?: string;
+  /** It is about all that its page shows. */
+  readonly isPage?: true;
   /** What people say who don't know our word for it, in the language of the interface. */
   readonly spoken?: Extract<SettingsTextKey, `search.${string}`>;
   /** English and Turkish words that find it in every language. */
@@ -19,6 +21,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Shortcuts',
     title: 'nav.section.shortcuts',
     description: 'nav.shortcutDescription',
+    isPage: true,
     words: [
       'Shortcuts',
       'Kısayollar',
@@ -38,6 +41,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Privacy Documents',
     title: 'nav.section.privacyDocuments',
     description: 'legal.documentsAria',
+    isPage: true,
     words: [
       'Privacy documents',
       'KVKK ve gizlilik',
@@ -201,6 +205,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Language & Region',
     title: 'language.title',
     description: 'language.description',
+    isPage: true,
     words: [
       'Language',
       'Dil',
@@ -253,6 +258,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Notifications',
     title: 'nav.section.notifications',
     description: 'notifications.description',
+    isPage: true,
     words: [
       'Notifications',
       'Bildirimler',
@@ -359,6 +365,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Keyboard Shortcuts',
     title: 'nav.section.keyboardShortcuts',
     description: 'nav.section.keyboardShortcuts',
+    isPage: true,
     spoken: 'search.keys',
     words: [
       'Keyboard shortcuts',
@@ -490,6 +497,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Legal',
     title: 'nav.section.legal',
     description: 'legal.description',
+    isPage: true,
     words: [
       'Legal',
       'Yasal',
@@ -610,6 +618,7 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     section: 'Appearance',
     title: 'nav.section.appearance',
     description: 'appearance.description',
+    isPage: true,
     spoken: 'search.size',
     words: [],
   },

@@ -21,6 +21,9 @@ const playbackVolume: SoughtSwitch = [
 
 const switches: readonly SoughtSwitch[] = [
   ['Account', 'account.logout', 'account.summaryDescription', 'search.signOut'],
+  ['Profile', 'profile.showBadges', 'profile.description'],
+  ['Profile', 'profile.showPlan', 'profile.description'],
+  ['Profile', 'profile.showFullName', 'profile.description'],
   ['Privacy & Safety', 'privacy.dm.label', 'privacy.dm.hint', 'search.contact'],
   ['Privacy & Safety', 'privacy.friendRequests.label', 'privacy.friendRequests.hint'],
   ['Privacy & Safety', 'privacy.profileAudience.label', 'privacy.profileAudience.hint'],

@@ -19,7 +19,7 @@ export function EmailPreferencesSection() {
   const loaded = useLoaded(userId, emailPreferences.getPreferences);
   const [isBusy, setBusy] = useState(false);
 
-  async function store(change: Promise<ServiceResult<EmailPreferences>>) {
+  async function store(change: Promise<ServiceResult<EmailPreferences>>): Promise<boolean> {
     setBusy(true);
     const answer = await change;
     setBusy(false);
@@ -30,10 +30,12 @@ export function EmailPreferencesSection() {
       pushFailure(answer.error);
       loaded.reload();
     }
+    return answer.ok;
   }
-  function choose(category: EmailCategory, isWanted: boolean) {
-    loaded.update(last => ({ ...last, [category]: isWanted }));
-    void store(emailPreferences.updatePreferences(category, isWanted));
+  async function choose(category: EmailCategory, isWanted: boolean) {
+    const show = (isChosen: boolean) => loaded.update(last => ({ ...last, [category]: isChosen }));
+    show(isWanted);
+    if (!(await store(emailPreferences.updatePreferences(category, isWanted)))) show(!isWanted);
   }
 
   return (
@@ -57,7 +59,7 @@ export function EmailPreferencesSection() {
                 hint={t(`email.row.${category}.detail`)}
                 disabled={isBusy}
                 checked={preferences[category]}
-                onChange={isWanted => choose(category, isWanted)}
+                onChange={isWanted => void choose(category, isWanted)}
               />
             ))}
             <div className="settings-actions">

@@ -8,6 +8,8 @@ const patience = 2000;
 interface Sought {
   selector?: string | undefined;
   label: string;
+  /** The page itself is what the person came for. */
+  isPage?: boolean | undefined;
 }
 
 /** Brings a control of the open page into view, gives it the focus, and marks it for a moment. */
@@ -18,9 +20,10 @@ export function useSoughtControl(): (sought: Sought) => void {
     if (!sought) return;
     const began = performance.now();
     function look() {
-      const control = find(sought!);
+      const control = sought!.isPage ? undefined : find(sought!);
       if (control) leave = mark(control);
-      else if (performance.now() - began < patience) frame = requestAnimationFrame(look);
+      else if (!sought!.isPage && performance.now() - began < patience) frame = requestAnimationFrame(look);
+      else focus(document.querySelector<HTMLElement>('.settings-content'));
     }
     // With the result that was pressed the focus is lost, and the dialog takes it back one frame later.
     let frame = requestAnimationFrame(() => {
@@ -41,10 +44,15 @@ function find({ selector, label }: Sought): HTMLElement | null | undefined {
   return [...named].find(({ textContent }) => textContent.startsWith(label));
 }
 
+function focus(place: HTMLElement | null): void {
+  if (!place) return;
+  if (!place.hasAttribute('tabindex')) place.tabIndex = -1;
+  place.focus({ preventScroll: true });
+}
+
 function mark(control: HTMLElement): () => void {
   control.scrollIntoView({ block: 'center' });
-  if (!control.hasAttribute('tabindex')) control.tabIndex = -1;
-  control.focus({ preventScroll: true });
+  focus(control);
   control.toggleAttribute('data-sought', true);
   const end = () => control.removeAttribute('data-sought');
   const timer = setTimeout(end, shownFor);

@@ -17,6 +17,8 @@ interface PersonalDataNoticeProps {
   children?: ReactNode;
 }
 
+const documentName = 'KVKK aydınlatma ve gizlilik metni';
+
 /** Says in forms what becomes of personal data: in Turkish, as the law there asks, whatever the interface speaks. */
 export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
   const { t, locale } = useTranslation('auth');
@@ -26,18 +28,19 @@ export function PersonalDataNotice({ context, surface = 'desktop', children }: P
   return (
     <aside
       role="note"
-      aria-label={t('legal.notice.aria')}
+      lang="tr"
+      aria-label="Kişisel verilerin işlenmesi"
       className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
     >
-      {locale !== 'tr' && <p>{t('legal.notice.why')}</p>}
-      <p lang="tr">{children ?? personalDataNoticeTexts[context]}</p>
+      {locale !== 'tr' && <p lang={locale}>{t('legal.notice.why')}</p>}
+      <p>{children ?? personalDataNoticeTexts[context]}</p>
       {surface === 'account' ? (
         <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">
-          {t('legal.notice.link')} {t('legal.notice.newTab')}
+          {documentName} (yeni sekmede)
         </a>
       ) : (
         <button type="button" aria-haspopup="dialog" onClick={() => setOpen(true)}>
-          {t('legal.notice.link')}
+          {documentName}
         </button>
       )}
       {isOpen && <DocumentLayer onClose={() => setOpen(false)} />}

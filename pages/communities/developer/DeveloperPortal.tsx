@@ -8,7 +8,7 @@ import { PlacesDialog } from '#ui/layers/PlacesDialog.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { areBotsOffered, botPlaceholderService } from '../bots/botPlaceholderService.ts';
+import { areBotsOffered, botPlaceholderService, type InstalledBot } from '../bots/botPlaceholderService.ts';
 import { channelWebhookService } from '../webhooks/channelWebhookService.ts';
 
 const places = [
@@ -80,13 +80,20 @@ function Bots({ communityId }: { communityId: string }) {
   const { t: tCommunity } = useTranslation('community');
   const bots = areBotsOffered ? botPlaceholderService.list(communityId) : [];
   if (!bots.length) return <p>{areBotsOffered ? tCommunity('bots.empty') : t('developer.noBots')}</p>;
-  return bots.map(({ id, displayName, credential }) => (
-    <SettingRow
-      key={id}
-      label={displayName}
-      control={credential && tCommunity(credential.isRevoked ? 'privateInvite.revoked' : 'invites.active')}
-    />
-  ));
+  const describe = ({ credential }: InstalledBot) => {
+    if (!credential) return t('developer.noCredential');
+    return credential.isRevoked
+      ? tCommunity('privateInvite.revoked')
+      : t('developer.active', { prefix: credential.prefix });
+  };
+  return (
+    <section>
+      <p>{t('developer.botsNote')}</p>
+      {bots.map(bot => (
+        <SettingRow key={bot.id} label={bot.displayName} hint={t('developer.role')} control={describe(bot)} />
+      ))}
+    </section>
+  );
 }
 
 function Webhooks({ communityId }: { communityId: string }) {
@@ -102,6 +109,7 @@ function Webhooks({ communityId }: { communityId: string }) {
             <SettingRow
               key={id}
               label={name}
+              hint={t('developer.channelIntegration')}
               control={isRevoked ? tCommunity('privateInvite.revoked') : tCommunity('invites.active')}
             />
           ))

@@ -106,9 +106,6 @@ export const auth = {
     'Impossible de vérifier ton accord : la réponse a trop tardé. Réessaie quand la connexion sera rétablie.',
   'legal.link.privacy': 'Politique de confidentialité',
   'legal.link.terms': 'Conditions d’utilisation',
-  'legal.notice.aria': 'Traitement des données personnelles',
-  'legal.notice.link': 'Notice KVKK sur les données (en turc)',
-  'legal.notice.newTab': '(dans un nouvel onglet)',
   'legal.notice.why':
     'Ce que deviennent les informations que tu donnes ici. La loi turque veut que ce soit dit en turc :',
   'legal.reader.closeAria': 'Fermer le texte juridique',

@@ -76,12 +76,26 @@ test('what nobody foresaw has the code of who asked, and its reason stands in th
   const people: Wish = client => client.rpc('list_people');
   const readNothing = () => undefined;
   expect(await ask(() => sample.ada, people, failed, readNothing)).toEqual(failed);
+  const empty = sample.backend.trouble.refuse('rpc/list_people', 200, null);
+  expect(
+    await ask(
+      () => sample.ada,
+      people,
+      failed,
+      rows => (rows as unknown[]).length,
+    ),
+  ).toEqual(failed);
+  empty();
   const mend = sample.backend.trouble.refuse('rpc/star_note', 500, { code: 'XX000', message: 'cache lookup failed' });
   expect(await ask(() => sample.ada, star, failed)).toEqual(failed);
   mend();
-  expect(warn.mock.calls.map(([message]) => message)).toEqual(Array(2).fill('Corvela could not store this note.'));
-  expect(warn.mock.calls.map(([, fields]) => fields)).toMatchObject([
+  const [nothing, unreadable, emptied, refused] = warn.mock.calls;
+  expect([nothing, emptied, refused].map(call => call?.[0])).toEqual(
+    Array(3).fill('Corvela could not store this note.'),
+  );
+  expect([nothing, unreadable, refused].map(call => call?.[1])).toMatchObject([
     { code: 'NOTE_FAILED', reason: 'unreadable answer' },
+    { error: expect.any(TypeError) },
     { reason: { message: 'cache lookup failed' } },
   ]);
   warn.mockRestore();

@@ -39,7 +39,7 @@ export async function ask(
   const answer = await request(client);
   if (!answer.error) {
     if (!read) return { ok: true, data: answer.data };
-    const data = read(answer.data as never);
+    const data = readSafely(read, answer.data);
     if (data !== undefined && data !== null) return { ok: true, data };
   }
   const refusal = answer.error && (await readRefusal(answer.error, answer.status));
@@ -47,4 +47,14 @@ export async function ask(
   const { code, message = 'The backend refused a request.' } = otherwise.error;
   loggingService.logWarn(String(message), { code, reason: answer.error ?? 'unreadable answer' }, 'backend');
   return otherwise;
+}
+
+/** An empty or foreign answer counts as one that can't be read, whatever the reader had relied on. */
+function readSafely(read: (data: never) => unknown, data: unknown): unknown {
+  try {
+    return read(data as never);
+  } catch (error) {
+    loggingService.logWarn('An answer of the backend could not be read.', { error }, 'backend');
+    return undefined;
+  }
 }

@@ -50,6 +50,9 @@ test('what was typed is kept until it is stored, and a refusal is said in the wo
   expect([field.value, onClose.mock.calls.length]).toEqual(['ada', 0]);
   fireEvent.submit(field);
   expect(screen.queryByRole('alert')).toBeNull();
+  await act(async () => answers.at(-1)?.reject(new TypeError('null is no row')));
+  expect([screen.getByRole('alert').textContent, button('Cancel').disabled]).toEqual([expect.any(String), false]);
+  fireEvent.submit(field);
   await answer({ ok: true, data: undefined });
   expect(onClose).toHaveBeenCalledOnce();
 });

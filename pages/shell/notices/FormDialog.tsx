@@ -1,5 +1,6 @@
 import { type ComponentProps, type ReactNode, type Ref, type SubmitEvent, useId, useState } from 'react';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -61,7 +62,7 @@ export function FormDialog({
     if (isBusy || !isComplete) return;
     setBusy(true);
     setRefusal(undefined);
-    const answer = await onSubmit();
+    const answer = await trySubmit(onSubmit);
     setBusy(false);
     if (answer?.ok) onDone();
     else if (answer) {
@@ -101,4 +102,14 @@ export function FormDialog({
       </Form>
     </Dialog>
   );
+}
+
+/** Services don't raise. Should one do so all the same, it holds nobody in a dialog that can't be closed. */
+async function trySubmit(submit: FormDialogProps['onSubmit']): Promise<ServiceResult | undefined> {
+  try {
+    return await submit();
+  } catch (error) {
+    loggingService.logError('A dialog could not be stored.', { error }, 'shell');
+    return failure('UNFORESEEN');
+  }
 }

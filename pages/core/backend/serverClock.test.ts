@@ -23,4 +23,10 @@ test('knows the backend’s time on a computer that runs ahead, from its session
   ] as const) {
     expect(followers.map(learn => learn(written))).toEqual([wasFarOff, wasFarOff]);
   }
+
+  // Answers say it to the second: nothing is gained while the clock is about right.
+  clock.hear('Sun, 01 Mar 2026 12:05:02 GMT');
+  expect(clock.now()).toBe(noon + fiveMinutes + 1000);
+  clock.hear('Sun, 01 Mar 2026 14:00:00 GMT');
+  expect(clock.now()).toBe(noon + 7_200_000);
 });

@@ -26,6 +26,13 @@ export function createServerClock(readOwnTime = () => Date.now()) {
         return wasFarOff;
       };
     },
+    /**
+     * Each answer of the backend says when it was written, to the second. That counts only where the clock is far off: it
+     * may have been set anew since the session began.
+     */
+    hear(written: string): void {
+      if (Math.abs(Date.parse(written) - readOwnTime() - ahead) > farOff) learn(written);
+    },
     /** The same end of a session is known by both clocks: by the backend's in its token, by this computer's beside it. */
     compare({ access_token, expires_at }: Pick<Session, 'access_token' | 'expires_at'>): void {
       const end = readTokenClaims(access_token)?.exp;

@@ -92,7 +92,7 @@ function crossOriginHeaders({ headers }: IncomingMessage): Record<string, string
     'access-control-allow-methods': 'GET, HEAD, POST, PUT, PATCH, DELETE',
     // A star would not cover `authorization`.
     'access-control-allow-headers': headers['access-control-request-headers'] ?? '*',
-    'access-control-expose-headers': 'content-range, x-supabase-api-version, retry-after',
+    'access-control-expose-headers': 'content-range, date, x-supabase-api-version, retry-after',
     'access-control-max-age': '7200',
     vary: 'origin',
   };

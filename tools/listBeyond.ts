@@ -16,8 +16,12 @@ function listMarked(path: string): string[] {
   const file = ts.createSourceFile(path, readFileSync(join(folder, path), 'utf8'), ts.ScriptTarget.Latest, true);
   const lines: string[] = [];
   const visit = (node: ts.Node, owner: string): void => {
-    if (ts.isPropertyAssignment(node) && node.initializer.getText().endsWith('.beyond')) {
-      lines.push(`\`${node.name.getText()}\` of \`${owner}\``);
+    if (ts.isPropertyAssignment(node)) {
+      const name = node.name.getText();
+      const made = node.initializer.getText();
+      const values = /\.beyondAs\((.*)\)$/s.exec(made)?.[1]?.match(/\w+/g);
+      if (made.endsWith('.beyond')) lines.push(`\`${name}\` of \`${holderOf(file, owner, name)}\``);
+      if (values) lines.push(`\`${values.join('`, `')}\` as \`${name}\` of \`${holderOf(file, owner, name)}\``);
     }
     if (ts.isCallExpression(node) && node.expression.getText() === 'beyond') {
       lines.push(describe(node.arguments[0]!, owner));
@@ -29,7 +33,19 @@ function listMarked(path: string): string[] {
   return lines;
 }
 
-const kinds: Readonly<Record<string, string>> = { rpc: 'procedure', table: 'table', fn: 'function', topic: 'topic' };
+/** Columns and arguments can stand in a record of their own, beside the table or the procedure that has them. */
+function holderOf(file: ts.SourceFile, owner: string, name: string): string {
+  const holders = [...args].filter(([, names]) => names.includes(name)).map(([holder]) => holder);
+  return args.has(owner) ? owner : (holders.find(one => file.text.includes(`export const ${one} =`)) ?? owner);
+}
+
+const kinds: Readonly<Record<string, string>> = {
+  rpc: 'procedure',
+  table: 'table',
+  fn: 'function',
+  topic: 'topic',
+  bucket: 'bucket',
+};
 
 /** A whole table or procedure is the call that makes it; of a reply only some fields are marked. */
 function describe(marked: ts.Node, owner: string): string {

@@ -13,6 +13,7 @@ const draft = { room_id: kitchen, author_id: ada, body: 'x' };
 test.each<[string, (sample: SampleBackend) => PromiseLike<{ error: unknown }>, object]>([
   ['a procedure', ({ ada }) => ada.rpc('count_cheers'), { code: 'PGRST202' }],
   ['an argument', ({ ben }) => ben.rpc('star_note', { target_note_id: greeting, by: 2 }), { code: 'PGRST202' }],
+  ['a value', ({ ada }) => ada.rpc('list_rooms', { order: 'age' }), { code: '22023' }],
   ['a table', ({ ada }) => ada.from('cheers').select(), { code: 'PGRST205' }],
   ['a column that is read', ({ ada }) => ada.from('notes').select('body, mood'), { code: '42703' }],
   ['a column that is looked for', ({ ada }) => ada.from('notes').select('body').is('mood', null), { code: '42703' }],
@@ -28,7 +29,10 @@ test('what was agreed goes on without the rest', async () => {
   expect((await ben.rpc('star_note', { target_note_id: greeting })).data).toBe(1);
   expect((await ada.rpc('cheer', { note_id: greeting })).data).toMatchObject({ note_id: greeting });
   expect((await ada.rpc('list_rooms')).data).toEqual([{ name: 'Kitchen' }]);
-  expect((await whole.ada.rpc('list_rooms')).data).toEqual([{ name: 'Kitchen', note_count: expect.any(Number) }]);
+  expect((await whole.ada.rpc('list_rooms')).data).toEqual([
+    { name: 'Kitchen', note_count: expect.any(Number) },
+    { name: 'Garden' },
+  ]);
 
   backend.db(notes).update({ id: greeting }, { mood: 'glad' });
   expect((await ada.rpc('read_note', { target_note_id: greeting })).data).not.toHaveProperty('mood');

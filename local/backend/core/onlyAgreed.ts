@@ -1,8 +1,8 @@
-import { isBeyond } from './beyond.ts';
+import { agreedPart, isBeyond } from './beyond.ts';
 
 import type { Procedure, ServerlessFunction } from './module.ts';
 import type { ModuleExport } from './moduleExports.ts';
-import type { Columns, Table } from './schema.ts';
+import { Column, type Columns, Refusal, type Table } from './schema.ts';
 
 /** The same modules as a backend has them that knows only what was agreed: whatever goes `beyond` that is missing. */
 export function onlyAgreed(modules: readonly ModuleExport[]): ModuleExport[] {
@@ -17,7 +17,19 @@ export function onlyAgreed(modules: readonly ModuleExport[]): ModuleExport[] {
 }
 
 function agreedColumns(columns: Columns): Columns {
-  return Object.fromEntries(Object.entries(columns).filter(([, { traits }]) => !traits.beyond));
+  const agreed = Object.entries(columns).filter(([, { traits }]) => !traits.beyond);
+  return Object.fromEntries(agreed.map(([name, column]) => [name, agreedColumn(column)]));
+}
+
+function agreedColumn(column: Column): Column {
+  const { extra } = column.traits;
+  if (!extra) return column;
+  const parse = (value: unknown) => {
+    const read = column.parse(value);
+    if (extra.includes(read)) throw new Refusal(400, '22023', `Nobody here knows "${read}".`);
+    return read;
+  };
+  return new Column(column.type, parse, column.traits);
 }
 
 function agreedTable(table: Table, isExtra: boolean): Table {
@@ -34,12 +46,4 @@ function agreedProcedure(procedure: Procedure): Procedure {
 
 function agreedFunction(called: ServerlessFunction): ServerlessFunction {
   return { ...called, run: async (ctx, body, request) => agreedPart(await called.run(ctx, body, request)) };
-}
-
-/** A reply without the fields that go beyond the agreement. Files and whole responses stay as they are. */
-function agreedPart(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map(agreedPart);
-  if (typeof value !== 'object' || value === null || Object.getPrototypeOf(value) !== Object.prototype) return value;
-  const fields = Object.entries(value).filter(([name]) => !isBeyond(value, name));
-  return Object.fromEntries(fields.map(([name, field]) => [name, agreedPart(field)]));
 }

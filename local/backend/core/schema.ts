@@ -47,6 +47,7 @@ interface Traits<Value> {
   makeDefault?: () => Value;
   renewed?: true;
   beyond?: true;
+  extra?: readonly Value[];
 }
 
 /** One declaration serves the run time (defaults, checks, reading of texts) and the types. */
@@ -93,6 +94,11 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
   /** Not part of what was agreed with the hosted backend, which may lack it: see `beyond.ts`. */
   get beyond(): Column<Value, Optional> {
     return this.#with({ beyond: true });
+  }
+
+  /** The column or argument was agreed, but not that it may be one of these. */
+  beyondAs(...extra: Value[]): Column<Value, Optional> {
+    return this.#with({ extra });
   }
 
   refs(table: string, onDelete?: DeleteAction): Column<Value, Optional> {

@@ -1,4 +1,4 @@
-import { markBeyond } from '../beyond.ts';
+import { agreedPart, markBeyond } from '../beyond.ts';
 import type { Match, Page, Rows } from '../database.ts';
 import { type Column, type Columns, type NewRow, Refusal, type Table } from '../schema.ts';
 import { type Direction, type Key, RowSet, type StoredRow } from './rowSet.ts';
@@ -187,7 +187,11 @@ export class TableRows implements Rows<Columns> {
   seal(row: StoredRow): StoredRow {
     if (this.table.open === this.table.columns) return Object.freeze(row);
     const extra = this.#columns.filter(([, { traits }]) => traits.beyond).map(([name]) => name);
-    return Object.freeze(markBeyond(row, extra));
+    // Records keep no marks, neither in the log nor once a client has read them.
+    const records = this.#columns
+      .filter(([, { type }]) => type === 'jsonb')
+      .map(([name]) => [name, agreedPart(row[name])]);
+    return Object.freeze(markBeyond(Object.assign(row, Object.fromEntries(records)), extra));
   }
 
   #refuseDuplicate(constraint: string, columns: string[], row: StoredRow): never {

@@ -52,11 +52,12 @@ export const read_note = rpc({ target_note_id: uuid }, ({ db }, args) => db(note
 export const list_people = rpc({}, ({ db }) => db(people).where());
 export const cheer = rpc({ note_id: uuid }, ({ db }, { note_id }) => db(cheers).insert({ note_id }));
 export const count_cheers = beyond(rpc({}, ({ db }) => db(cheers).size));
-export const list_rooms = rpc({}, ({ db }) =>
-  db(rooms)
+export const list_rooms = rpc({ order: text.default('name').beyondAs('age') }, ({ db }) => [
+  ...db(rooms)
     .where()
     .map(({ id, name }) => ({ name, ...beyond({ note_count: db(notes).where({ room_id: id }).length }) })),
-);
+  beyond({ name: 'Garden' }),
+]);
 
 export const shout = fn<{ text: string }>('shout', ({ me }, { text }) =>
   text ? { text: text.toUpperCase(), by: me } : fail('NOTHING_TO_SAY'),

@@ -73,7 +73,7 @@ const columns = {
   status: oneOf('draft', 'published', 'archived').default('draft'),
   published_at: time.null,
   /** Counted from who has come how far: see `listening.ts`. */
-  listener_count: int.default(0),
+  listener_count: int.default(0).beyond,
   created_at: now,
   updated_at: changed,
 };

@@ -1,4 +1,5 @@
 import { answeringRoles } from '#business/questions/answeringRoles.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Ctx } from '../../core/module.ts';
 import { excerptOf } from '../notifications/excerpt.ts';
 import { noteAnswered, notify } from '../notifications/notifications.ts';
@@ -29,7 +30,7 @@ export function tellOfEntry({ db, me }: Ctx, entry: Entry, parent: Entry | undef
       title: `${isOfBusiness ? business.display_name : nameOf(db, me)} replied to you`,
       preview: excerptOf(entry.text ?? ''),
       context_label: revision.content.name,
-      safe_metadata: { entry_kind: parent.kind },
+      safe_metadata: beyond({ entry_kind: parent.kind }),
     });
   }
   if (entry.kind !== 'question') return;

@@ -1,5 +1,6 @@
 import { resolveProductConfiguration } from '#business/product/resolveProductConfiguration.ts';
 import type { ShownProduct } from '#business/product/shownProduct.ts';
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, every, rpc } from '../../core/module.ts';
 import { bool, fail, id, int, json, table, text, uuid } from '../../core/schema.ts';
@@ -109,7 +110,11 @@ export function tellOfCheaperProducts(db: Database): void {
       context_label: business.display_name,
       deep_link: linkToProduct(product, { variantId, countryCode }),
       source_event_id: `price-dropped:${id}:${revision.id}`,
-      safe_metadata: { amount_minor: now.amountMinor, before_minor: price.amountMinor, currency: now.currency },
+      safe_metadata: beyond({
+        amount_minor: now.amountMinor,
+        before_minor: price.amountMinor,
+        currency: now.currency,
+      }),
     });
   }
 }

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import { rpc } from '../../core/module.ts';
 import { list, uuid } from '../../core/schema.ts';
 import { eventIn } from '../communities/eventSharing.ts';
@@ -12,6 +13,6 @@ export const list_message_extras = rpc({ message_ids: list(uuid) }, ({ db, me },
     const poll = pollIn(db, message_id, me);
     const thread = threadOn(db, message_id, me);
     const shared_event = eventIn(db, message_id, me);
-    return poll || thread || shared_event ? [{ message_id, poll, shared_event, thread }] : [];
+    return poll || thread || shared_event ? [{ message_id, poll, shared_event, ...beyond({ thread }) }] : [];
   });
 });

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import type { Channel } from '../communities/communities.ts';
 import { listListeners } from '../notifications/choices.ts';
@@ -34,7 +35,7 @@ export function tellListeners(db: Database, message: Message, channel: Channel):
       safe_metadata: {
         actor_display_name: author,
         excerpt,
-        place_name: place.context_label,
+        ...beyond({ place_name: place.context_label }),
         content_url: place.deep_link,
       },
     });

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { notifications, notify } from '../notifications/notifications.ts';
 import { communities } from './communities.ts';
@@ -43,11 +44,13 @@ export function tellOfEvent(
     source_event_id: `event-${what}:${event.id}`,
     resource_id: event.id,
     safe_metadata: {
-      event_title: event.title,
-      starts_at: event.starts_at,
-      venue: venueOf(event),
       content_url: link,
-      ...(event.is_all_day && { time_zone: event.timezone }),
+      ...beyond({
+        event_title: event.title,
+        starts_at: event.starts_at,
+        venue: venueOf(event),
+        time_zone: event.is_all_day ? event.timezone : null,
+      }),
     },
   });
 }

@@ -64,7 +64,7 @@ export const community_event_rsvps = table(
     /** The first who waits has 1. */
     waitlist_position: int.null,
     created_at: now,
-    updated_at: now,
+    updated_at: now.beyond,
   },
   { read: (answer, who) => answer.user_id === who.uid },
 );

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import { every, rpc } from '../../core/module.ts';
 import { currentTime, id, int, now, table, time, uuid } from '../../core/schema.ts';
 import { messages } from '../chat/messages.ts';
@@ -61,7 +62,7 @@ export const get_community_insights_v2 = rpc(
           channel_id,
           channel_name: name,
           channel_type: type,
-          message_count: counts.get(channel_id)!.length,
+          ...beyond({ message_count: counts.get(channel_id)!.length }),
         }))
         .sort((one, other) => other.message_count - one.message_count),
       voice_sessions: sessions.length,

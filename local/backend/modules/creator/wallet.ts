@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { bucket, rpc } from '../../core/module.ts';
 import { bool, currentTime, int, table, text, time, uuid } from '../../core/schema.ts';
@@ -31,25 +32,28 @@ export const read_my_kivo_wallet = rpc({}, ({ db, me }) => {
   const { locked, purchased, bonus, bonus_ends_at } = openWallet(db, me);
   return {
     locked,
-    purchasedAvailable: purchased,
-    bonusAvailable: bonus,
+    ...beyond({ purchasedAvailable: purchased, bonusAvailable: bonus }),
     nearestSubscriptionExpiry: bonus ? bonus_ends_at : null,
   };
 });
 
-export const invoices = table(
-  {
-    order_id: uuid.pk,
-    user_id: uuid.refs('profiles', 'cascade'),
-    number: text.unique,
-    issued_at: time,
-    gross_minor: int,
-    storage_path: text,
-  },
-  { read: (invoice, who) => invoice.user_id === who.uid },
+export const invoices = beyond(
+  table(
+    {
+      order_id: uuid.pk,
+      user_id: uuid.refs('profiles', 'cascade'),
+      number: text.unique,
+      issued_at: time,
+      gross_minor: int,
+      storage_path: text,
+    },
+    { read: (invoice, who) => invoice.user_id === who.uid },
+  ),
 );
 
-export const invoiceFiles = bucket('invoices', {
-  types: ['application/pdf'],
-  read: (path, who) => who.uid !== null && path.startsWith(`${who.uid}/`),
-});
+export const invoiceFiles = beyond(
+  bucket('invoices', {
+    types: ['application/pdf'],
+    read: (path, who) => who.uid !== null && path.startsWith(`${who.uid}/`),
+  }),
+);

@@ -25,7 +25,11 @@ export const read_group_dm_workspace_v1 = rpc(request, (ctx, args) => {
 });
 
 export const group_dm_v1 = rpc(
-  { ...request, payload: json<Details>().default(() => ({})) },
+  {
+    ...request,
+    operation: text.beyondAs('leaveCall', 'rename'),
+    payload: json<Details>().default(() => ({})),
+  },
   (ctx, { payload, ...args }) => {
     if (args.operation === 'availability') return { enabled: true };
     if (args.operation === 'create') return createGroup(ctx, payload);

@@ -42,13 +42,11 @@ export function listGroups({ db, me }: Ctx) {
       const lastCall = listPastGroupCalls(db, id, me, 1)[0] ?? null;
       const shown = {
         unreadCount: unread.length,
-        mutedUntil,
         memberPreview,
         lastMessage,
-        activeCall,
-        ...beyond({ lastCall }),
+        ...beyond({ mutedUntil, activeCall, lastCall, admin }),
       };
-      return [{ id, name, updated_at, photoPath, admin, ...shown }];
+      return [{ id, name, updated_at, photoPath, ...shown }];
     })
     .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1));
 }
@@ -58,7 +56,7 @@ function previewOf(db: Database, { body, voice_path, attachments, author_id, cre
   return {
     kind: isSpoken ? 'voice' : attachments.length ? 'attachment' : 'text',
     preview: body,
-    authorId: author_id,
+    ...beyond({ authorId: author_id }),
     authorName: db(profiles).get(author_id)?.display_name ?? null,
     createdAt: created_at,
   };

@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { every, rpc } from '../../core/module.ts';
 import { bool, currentTime, fail, id, int, list, oneOf, type Row, table, text, time, uuid } from '../../core/schema.ts';
@@ -102,9 +103,11 @@ export const list_upcoming_publisher_schedules = rpc({ p_limit: int }, ({ db, me
         ...schedule,
         category: liveCategory[schedule.category] ?? 'other',
         publisher_user_id: owner_user_id,
-        publisher_display_name: profile?.display_name ?? '',
-        publisher_username: profile?.username ?? '',
-        publisher_avatar_url: profile?.avatar_url ?? null,
+        ...beyond({
+          publisher_display_name: profile?.display_name ?? '',
+          publisher_username: profile?.username ?? '',
+          publisher_avatar_url: profile?.avatar_url ?? null,
+        }),
         publisher_badge_type: db(publisher_badges).get(owner_user_id)?.badge_type ?? null,
       };
     }),
@@ -163,7 +166,7 @@ export const remindOfStreams = every(1_000, ({ db }) => {
       context_label: '',
       source_event_id: `event-reminder:${schedule_id}`,
       deep_link: `zuvan://user/${owner_user_id}`,
-      safe_metadata: { event_title: title, starts_at: scheduled_start_at },
+      safe_metadata: beyond({ event_title: title, starts_at: scheduled_start_at }),
     });
   }
 });

@@ -53,7 +53,7 @@ export const community_live_screen_sessions = table(
     /** As many as ever watched at a time. */
     peak_viewer_count: int.default(0),
     /** How many may watch at a time; the others wait. */
-    viewer_capacity: int.default(500),
+    viewer_capacity: int.default(500).beyond,
     participant_count: int.default(0),
     preview_updated_at: time.null,
     /** Only if whoever shows it wanted that. */

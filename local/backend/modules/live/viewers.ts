@@ -1,6 +1,6 @@
 import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
-import { every, rpc } from '../../core/module.ts';
+import { type Ctx, every, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, time, uuid } from '../../core/schema.ts';
 import {
   changeShare,
@@ -72,7 +72,7 @@ function admit(db: Database, share: LiveShare, user_id: string): number {
 
 const target = { target_session_id: uuid };
 
-const ask = rpc(target, ({ db, me: user_id }, { target_session_id: session_id }) => {
+function askForPlace({ db, me: user_id }: Ctx, { target_session_id: session_id }: { target_session_id: string }) {
   const share = db(community_live_screen_sessions).get(session_id);
   if (!share || isOver(share) || !mayWatch(db, share, user_id)) return { state: 'DENIED', reason: 'LIVE_NOT_FOUND' };
   if (hasPlace(db, share, user_id)) return { state: 'ADMITTED', viewerCount: admit(db, share, user_id) };
@@ -83,10 +83,10 @@ const ask = rpc(target, ({ db, me: user_id }, { target_session_id: session_id })
   const position = queueOf(db, session_id).indexOf(user_id) + 1;
   const queue = { priorityClass: 'FREE', position, estimatedWaitSeconds: null, reservedSeat: false };
   return { state: 'QUEUED', queue };
-});
-export const join_live_watch_queue = { ...ask };
+}
+export const join_live_watch_queue = beyond(rpc(target, askForPlace));
 /** Whoever waits asks again and again. */
-export const read_live_watch_queue = { ...ask };
+export const read_live_watch_queue = beyond(rpc(target, askForPlace));
 
 export const leave_live_watch_queue = beyond(
   rpc(target, ({ db, me }, { target_session_id }) => {

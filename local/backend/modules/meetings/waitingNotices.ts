@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { community_members } from '../communities/communities.ts';
 import { notify } from '../notifications/notifications.ts';
@@ -40,7 +41,11 @@ export function tellManagers(db: Database, room: MeetingRoom, session: MeetingSe
       recipient_id,
       actor_id: entry.user_id,
       notification_type: 'meeting_waiting_request',
-      safe_metadata: { actor_display_name: name, room_title: room.title, content_url: linkTo(room, session.id) },
+      safe_metadata: {
+        actor_display_name: name,
+        content_url: linkTo(room, session.id),
+        ...beyond({ room_title: room.title }),
+      },
       title: name,
       preview: 'A participant is waiting to join.',
       source_event_id: `meeting-waiting-request:${entry.id}:${recipient_id}`,
@@ -56,7 +61,10 @@ export function tellRequester(db: Database, entry: WaitingEntry): void {
     recipient_id: entry.user_id,
     actor_id: entry.resolved_by_user_id,
     notification_type: 'meeting_waiting_result',
-    safe_metadata: { decision: entry.status, room_title: room.title, content_url: linkTo(room, entry.session_id) },
+    safe_metadata: {
+      content_url: linkTo(room, entry.session_id),
+      ...beyond({ decision: entry.status, room_title: room.title }),
+    },
     title: room.title,
     preview: entry.status === 'admitted' ? 'The host admitted you.' : 'You were not let in.',
     source_event_id: `meeting-waiting-result:${entry.id}:${entry.status}`,

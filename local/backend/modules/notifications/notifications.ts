@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import {
@@ -22,7 +23,21 @@ export const notifications = table(
   {
     id,
     recipient_id: uuid.refs('profiles', 'cascade'),
-    notification_type: text,
+    /** Of those beyond the agreement the inbox tells all the same, but nobody outside the window. */
+    notification_type: text.beyondAs(
+      'channel_message',
+      'announcement_posted',
+      'meeting_waiting_request',
+      'meeting_waiting_result',
+      'event_invited',
+      'event_requested',
+      'event_admitted',
+      'event_moved',
+      'event_relocated',
+      'event_cancelled',
+      'event_reminder',
+      'event_begins',
+    ),
     category: oneOf('mention', 'reply', 'reaction', 'dm', 'event', 'system'),
     title: text,
     preview: text,
@@ -77,12 +92,11 @@ export function noteAnswered(db: Database, asked: Partial<Notification>): void {
 /** A notice older than this is history and no toast. */
 const toastMinutes = 5;
 
-const toastFor = ({ id: notification_id, notification_type, safe_metadata, created_at }: Notification) => ({
-  notification_id,
-  notification_type,
-  safe_metadata,
-  created_at,
-});
+function toastFor({ id: notification_id, notification_type, safe_metadata, created_at }: Notification) {
+  const toast = { notification_id, notification_type, safe_metadata, created_at };
+  const { extra } = notifications.columns.notification_type.traits;
+  return extra?.includes(notification_type) ? beyond(toast) : toast;
+}
 
 function awaitsToast(notice: Notification): boolean {
   const fresh = Date.parse(notice.created_at) > Date.now() - toastMinutes * 60_000;

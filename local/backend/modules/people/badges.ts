@@ -5,13 +5,13 @@ import { id, now, table, text, time, uuid } from '../../core/schema.ts';
 /** What somebody or something has been verified for. */
 export const verification_badges = table({
   id,
-  subject_type: text,
-  subject_id: uuid.index,
-  badge_kind: text,
-  label: text,
-  scope_note: text.default(''),
-  granted_at: now,
-  revoked_at: time.null,
+  subject_type: text.beyond,
+  subject_id: uuid.index.beyond,
+  badge_kind: text.beyond,
+  label: text.beyond,
+  scope_note: text.default('').beyond,
+  granted_at: now.beyond,
+  revoked_at: time.null.beyond,
 });
 
 export const list_active_verification_badges = rpc(

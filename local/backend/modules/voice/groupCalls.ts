@@ -82,11 +82,13 @@ export function describeGroupCall(db: Database, group_id: string, me: string) {
   return {
     id: call.id,
     mode: call.mode,
-    startedAt: call.started_at,
     owner: call.started_by === me,
-    ...beyond({ startedBy: personOf(db, call.started_by) }),
-    people: listIds('inside').map(user => personOf(db, user)),
-    ringing: listIds('ringing'),
+    ...beyond({
+      startedAt: call.started_at,
+      startedBy: personOf(db, call.started_by),
+      people: listIds('inside').map(user => personOf(db, user)),
+      ringing: listIds('ringing'),
+    }),
   };
 }
 

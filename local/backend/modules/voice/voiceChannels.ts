@@ -1,3 +1,4 @@
+import { beyond } from '../../core/beyond.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, every, fn, topic } from '../../core/module.ts';
 import { Refusal, type Row } from '../../core/schema.ts';
@@ -82,4 +83,4 @@ export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, req
 });
 
 /** On it members tell each other that somebody came into a room of their community or left. */
-export const roomVisits = topic('voice:community:', (community, who, db) => isMember(db, community, who.uid));
+export const roomVisits = beyond(topic('voice:community:', (community, who, db) => isMember(db, community, who.uid)));

@@ -115,7 +115,7 @@ test('what is written during an outage goes out by itself, once and in its order
   const mend = await world.trouble.outage();
   say(chat, 'Hello');
   await vi.waitFor(() => expect(chat.writing.getSnapshot().isHeldUp).toBe(true));
-  const texts = ['one', 'two', 'three', 'four', 'five', 'six'];
+  const texts = ['one', 'two', 'two', 'three', 'three', 'three'];
   for (const text of texts) say(chat, text);
   chat.writing.write('and more');
   chat.writing.edit(chat.writing.getSnapshot().sends[0]!.id);

@@ -86,7 +86,10 @@ export function createChatWriting(
       const body = getSnapshot().draft.trim();
       if (!body) return;
       change({ draft: '' });
-      void deliver({ id: unconfirmed.idFor(body), body });
+      const id = unconfirmed.idFor(body);
+      // The same words said twice are two messages, unless nobody knows whether the first has arrived.
+      const last = find(id);
+      void deliver({ id: last && !last.refusal ? crypto.randomUUID() : id, body });
     },
     sendAgain(id) {
       const send = find(id);

@@ -54,3 +54,11 @@ test('who looks at their own stream elsewhere takes no place, and doesn’t push
   expect(await admissionOf('ben').join(id)).toMatchObject({ data: { state: 'ADMITTED' } });
   expect(dataOf(await enter('ben')).identity).not.toBe(smallPeople.ben.id);
 });
+
+test('where the backend keeps no line, whoever finds room goes in, and nobody is held in one', async () => {
+  const mend = world.trouble.refuse('_live_watch_queue', 404, { code: 'PGRST202', message: 'No such function.' });
+  world.db(sessions).update({ id }, { viewer_capacity: 500 });
+  expect(await admissionOf('ada').join(id)).toMatchObject({ data: { state: 'ADMITTED', viewerCount: 2 } });
+  expect(await admissionOf('ada').leave(id)).toMatchObject({ ok: true });
+  mend();
+});

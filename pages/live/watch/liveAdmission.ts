@@ -1,7 +1,9 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { regionalSafetyService } from '#account/eligibility/regionalSafetyService.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { createLiveScreenShareService } from '../shares/liveScreenShareService.ts';
 
 /** A place in the line of those who wait to watch. */
 export interface LiveQueueEntry {
@@ -36,17 +38,32 @@ export function createLiveAdmission(backend: Pick<ServiceBackend, 'getClient'>) 
       failures.join,
       (answer: LiveAdmission | null) => (states.includes(answer?.state) ? answer : undefined),
     );
+  const isMissing = (answer: ServiceResult) => !answer.ok && answer.error.code === 'NOT_OFFERED';
+  const { joinAsViewer } = createLiveScreenShareService(backend);
+
+  /** A backend without a line lets in whoever finds room. */
+  async function enterWithoutLine(id: string): Promise<ServiceResult<LiveAdmission>> {
+    const viewers = await joinAsViewer(id);
+    return viewers.ok ? { ok: true, data: { state: 'ADMITTED', viewerCount: viewers.data } } : viewers;
+  }
   return {
     async join(id: string): Promise<ServiceResult<LiveAdmission>> {
       const safety = await regionalSafetyService.checkOperation(backend, 'live_watch', id);
-      if (safety.ok) return request('join_live_watch_queue', id);
+      if (safety.ok) {
+        const answer = await request('join_live_watch_queue', id);
+        return isMissing(answer) ? enterWithoutLine(id) : answer;
+      }
       const isRefusal = regionalSafetyService.isRefusal(safety.error);
       return isRefusal ? { ok: true, data: { state: 'DENIED', reason: 'REGIONAL_SAFETY_DENIED' } } : safety;
     },
     /** For those who wait. Who doesn't ask for a minute loses their place. */
     read: (id: string): Promise<ServiceResult<LiveAdmission>> => request('read_live_watch_queue', id),
-    leave: (target_session_id: string): Promise<ServiceResult> =>
-      ask(backend.getClient, client => client.rpc('leave_live_watch_queue', { target_session_id }), failures.leave),
+    /** Where nobody can say goodbye, it is enough not to ask any more. */
+    async leave(target_session_id: string): Promise<ServiceResult> {
+      const request = (client: SupabaseClient) => client.rpc('leave_live_watch_queue', { target_session_id });
+      const answer = await ask(backend.getClient, request, failures.leave);
+      return isMissing(answer) ? { ok: true, data: undefined } : answer;
+    },
   };
 }
 

@@ -13,7 +13,8 @@ const failures = {
   hide: failure('LIVE_HIDE_FAILED', 'Could not hide this community from Live.'),
   unhide: failure('LIVE_HIDE_FAILED', 'Could not unhide this community.'),
   report: failure('LIVE_REPORT_FAILED', 'Could not submit this report.'),
-  reason: failure('VALIDATION_ERROR', 'The reason must be between 3 and 500 characters.'),
+  reportReason: failure('VALIDATION_ERROR', 'Report reason must be between 3 and 500 characters.'),
+  caseReason: failure('VALIDATION_ERROR', 'Moderation reason must be between 3 and 500 characters.'),
   community: failure('VALIDATION_ERROR', 'Community ID is required.'),
   end: failure('LIVE_END_FAILED', 'Could not end this live stream.'),
   remove: failure('LIVE_MODERATION_FAILED', 'Could not remove the broadcaster from this live session.'),
@@ -99,7 +100,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
     async reportLiveShare(session_id: string, given: string): Promise<ServiceResult<true>> {
       if (!session_id.trim()) return sessionIdMissing;
       const reason = given.trim();
-      if (!isReason(reason)) return failures.reason;
+      if (!isReason(reason)) return failures.reportReason;
       return ask(
         getClient,
         async client =>
@@ -119,7 +120,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
       moderate('moderator_remove_live_broadcaster', [id, shorten(reason)], failures.remove, readShare),
 
     async moderatorOpenLiveModerationCase(id: string, reason = 'Moderator opened a live moderation case') {
-      if (!isReason(reason.trim())) return failures.reason;
+      if (!isReason(reason.trim())) return failures.caseReason;
       return moderate('moderator_open_live_moderation_case', [id, reason.trim()], failures.openCase, done);
     },
   };

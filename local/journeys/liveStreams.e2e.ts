@@ -6,7 +6,7 @@ import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, voiceRooms } from './voiceRoom.ts';
+import { hear, voiceRooms, watchScreen } from './voiceRoom.ts';
 
 const { ada, ben, dora, backend, mediaServer } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms] });
 for (const friend of [smallPeople.ada, smallPeople.dora]) {
@@ -143,9 +143,11 @@ test('a full stream lets the next one in without a click, and ends for all when 
   await press(dora, 'Stream actions');
   await dora.page.getByRole('menuitem', { name: 'End for everyone' }).click();
   await Promise.all([dora, ada].map(person => readText(person, 'This stream is over')));
-  // The room still sees the screen, and nobody else any more.
+  // Nobody in the room sees the screen any more either, and Ben reads why.
+  await readText(ben, 'Your stream was ended, so your screen is no longer shared.');
   await button(ben, /^You’re sharing your screen/).waitFor({ state: 'detached' });
-  await button(ben, 'Stop sharing').first().waitFor();
+  await button(ben, 'Stop sharing').waitFor({ state: 'detached' });
+  await expect.poll(() => watchScreen(dora)).toBe(0);
   expect(backend.db(streams).where({ status: 'live' })).toEqual([]);
 });
 

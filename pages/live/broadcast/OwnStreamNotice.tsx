@@ -1,17 +1,20 @@
 import { useEffect } from 'react';
+import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { voiceSession } from '#voice/session/voiceSession.ts';
 import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import { ownStream } from './ownStream.ts';
 import './OwnStreamNotice.css';
 
 /** Tells whoever shares a screen that others can watch it, and who. It leads to what they see. */
 export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
-  const { use, navigation } = useShell();
+  const shell = useShell();
+  const { use, navigation } = shell;
   const { t } = useTranslation('live');
   const liveSessionId = useStoreValue(use(ownStream));
   const stream = useLoaded(liveSessionId ?? undefined, () =>
@@ -24,7 +27,11 @@ export function OwnStreamNotice({ compact = false }: { compact?: boolean }) {
     return liveScreenShareService.subscribeToLiveShareSession(liveSessionId, listeners);
   }, [liveSessionId, reload]);
   const viewers = stream.state === 'there' ? stream.data.viewerCount : 0;
-  const open = () => liveSessionId && void navigation.open({ view: 'live', liveSessionId });
+  const open = () => {
+    const place = use(voiceSession).getSnapshot().roomContext;
+    if (liveSessionId) void navigation.open({ view: 'live', liveSessionId });
+    else if (place) void openCommunity(shell, place.communityId, place.channelId);
+  };
   const title = viewers ? `${t('own.title')} · ${t('player.viewersAria', { count: viewers })}` : t('own.title');
   if (compact) return <IconButton icon="screen" className="live-own" label={title} filled onClick={open} />;
   return (

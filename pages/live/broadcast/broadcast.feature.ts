@@ -7,13 +7,19 @@ import { add } from '#shell/kernel/slot.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { sharingNotes } from '#voice/sharing/sharingNotes.ts';
 import { clipsAvailable } from '../clips/clipsAvailable.ts';
+import { recordedStreams } from '../recording/recordedStreams.ts';
 import { isStreamedRoom, ownBroadcast } from './ownBroadcast.ts';
+import { ownRecording } from './ownRecording.ts';
 import { ownStream } from './ownStream.ts';
 import { preparedBroadcast } from './preparedBroadcast.ts';
 
 /** What was prepared has a control room. */
 const isLive = kept('isLive', ({ use }) =>
-  deriveStore({ id: use(ownStream), prepared: use(preparedBroadcast) }, ({ id, prepared }) => id !== null && !prepared),
+  deriveStore(
+    { id: use(ownStream), prepared: use(preparedBroadcast), voice: use(voiceSession) },
+    // Others in the room see the screen also while its stream hasn't begun, or is over.
+    ({ id, prepared, voice }) => !prepared && (id !== null || (voice.screenSharing && isStreamedRoom(voice))),
+  ),
 );
 
 /** Where the list of channels is open, the notice stands there. */
@@ -34,7 +40,7 @@ const load = async () => (await import('./OwnStreamNotice.tsx')).OwnStreamNotice
 
 export const feature: Feature = {
   name: 'liveBroadcast',
-  keeps: [preparedBroadcast, ownBroadcast],
+  keeps: [recordedStreams, ownRecording, preparedBroadcast, ownBroadcast],
   adds: [
     add(channelListFoot, 20, { name: 'ownStream', load, when: isLive }),
     add(sidebarFoot, 21, { name: 'ownStream', load, when: isLiveElsewhere }),

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { LiveShareSession, LiveShareStatus } from '../shares/liveShare.ts';
 import { createLiveScreenShareRegistry, liveHeartbeatIntervalMs } from './liveScreenShareRegistry.ts';
 import { fitPreview } from './parts/previewCapture.ts';
@@ -14,12 +14,19 @@ const getTrack = () => track;
 /** A backend that remembers what it was asked, and answers a new stream for each beginning. */
 function begin() {
   const calls: string[] = [];
-  const backend = { status: 'live' as LiveShareStatus, isBusy: false, begun: 0, told: null as string | null };
+  const backend = {
+    status: 'live' as LiveShareStatus,
+    isBusy: false,
+    isAway: false,
+    begun: 0,
+    told: null as string | null,
+  };
   const answer = (id: string) => ({
     ok: true as const,
     data: { id, participantCount: 1, status: backend.status } as LiveShareSession,
   });
   let arrive: (() => void) | undefined;
+  let hearEnd: (() => void) | undefined;
   const registry = createLiveScreenShareRegistry({
     shares: {
       async upsertLiveShare(): Promise<ServiceResult<LiveShareSession>> {
@@ -31,11 +38,15 @@ function begin() {
       },
       async heartbeatLiveShare(id, { participantCount } = {}) {
         calls.push(`beat ${id} ${participantCount}`);
-        return answer(id);
+        return backend.isAway ? failure('NETWORK') : answer(id);
       },
       async endLiveShare(id) {
         calls.push(`end ${id}`);
         return answer(id);
+      },
+      subscribeToLiveShareSession(_, { onEnd }) {
+        hearEnd = onEnd;
+        return () => {};
       },
       async requiresEconomyQuality() {
         calls.push('budget');
@@ -51,7 +62,7 @@ function begin() {
     },
   });
   const take = () => calls.splice(0);
-  return { registry, backend, take, arrive: () => arrive!() };
+  return { registry, backend, take, arrive: () => arrive!(), hearEnd: () => hearEnd!() };
 }
 
 async function beginStream(onLost?: () => void) {
@@ -88,17 +99,22 @@ test('what ends before the backend has answered is ended as soon as it has, and 
 });
 
 test.each([
-  ['terminated', true],
-  ['ended', false],
-] as const)('a stream that the backend calls %s is let go, for good: %s', async (status, isForGood) => {
+  ['terminated', 0, 'terminated'],
+  ['ended', 0, 'ended'],
+  ['ended', 5, 'silent'],
+] as const)('a stream that is %s after %i lost signs of life is let go as %s', async (status, lost, loss) => {
   const onLost = vi.fn();
-  const { registry, backend, take } = await beginStream(onLost);
+  const { registry, backend, take, hearEnd } = await beginStream(onLost);
   expect(backend.told).toBe('s1');
-  backend.status = status;
-  await vi.advanceTimersByTimeAsync(2 * liveHeartbeatIntervalMs);
+  backend.isAway = true;
+  await vi.advanceTimersByTimeAsync(lost * liveHeartbeatIntervalMs);
+  take();
+  Object.assign(backend, { isAway: false, status });
+  hearEnd();
+  await vi.advanceTimersByTimeAsync(0);
   expect(take()).toEqual(['beat s1 2', 'stop s1']);
   expect([registry.getRegisteredLiveShareId(), backend.told]).toEqual([null, null]);
-  expect(onLost).toHaveBeenCalledExactlyOnceWith(isForGood);
+  expect(onLost).toHaveBeenCalledExactlyOnceWith(loss);
 });
 
 test('the picture becomes smaller once when the backend asks for it, and the question rests', async () => {

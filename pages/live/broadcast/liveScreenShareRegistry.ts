@@ -13,17 +13,25 @@ import { type GetScreenTrack, startPreviewCapture } from './parts/previewCapture
 /** Makes the picture smaller for everybody, and answers whether that worked. */
 export type ApplyEconomy = (track: MediaStreamTrack) => Promise<boolean>;
 
+/**
+ * Why the backend says that a stream is over: a moderator has stopped it, it was ended from elsewhere, or its broadcaster
+ * was taken for gone, as after minutes without a connection.
+ */
+export type StreamLoss = 'terminated' | 'ended' | 'silent';
+
 interface OwnShare {
   readonly id: string;
   participantCount: number;
-  readonly onLost: ((isForGood: boolean) => void) | undefined;
+  /** When the backend last said that it goes on. */
+  confirmedAt: number;
+  readonly onLost: ((loss: StreamLoss) => void) | undefined;
   stop(): void;
 }
 
 interface Needs {
   readonly shares: Pick<
     LiveScreenShareService,
-    'upsertLiveShare' | 'heartbeatLiveShare' | 'endLiveShare' | 'requiresEconomyQuality'
+    'upsertLiveShare' | 'heartbeatLiveShare' | 'endLiveShare' | 'requiresEconomyQuality' | 'subscribeToLiveShareSession'
   >;
   capture(id: string, getTrack: GetScreenTrack): () => void;
   /** Hears which stream is kept alive; null when there is none any more. */
@@ -31,6 +39,8 @@ interface Needs {
 }
 
 export const liveHeartbeatIntervalMs = 20_000;
+/** Within so many milliseconds after an answered sign of life no backend takes a broadcaster for gone. */
+const certainlyThere = 60_000;
 
 const toCount = (people: number): number => Math.max(0, Math.trunc(people));
 
@@ -54,10 +64,14 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
   async function beat(share: OwnShare): Promise<void> {
     const answer = await shares.heartbeatLiveShare(share.id, { participantCount: share.participantCount });
     warn('Corvela Live heartbeat failed', answer);
-    if (!answer.ok || !isEndedLiveStatus(answer.data.status) || own !== share) return;
+    if (!answer.ok || own !== share) return;
+    if (!isEndedLiveStatus(answer.data.status)) {
+      share.confirmedAt = Date.now();
+      return;
+    }
     forget();
-    // A moderator who has ended it means that.
-    share.onLost?.(answer.data.status === 'terminated');
+    const wasSilent = Date.now() - share.confirmedAt > certainlyThere;
+    share.onLost?.(answer.data.status === 'terminated' ? 'terminated' : wasSilent ? 'silent' : 'ended');
   }
 
   function keepAlive(
@@ -82,13 +96,16 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
       void checkBudget();
     }, liveHeartbeatIntervalMs);
     const stopCapture = capture(id, getTrack);
+    const stopFollowing = shares.subscribeToLiveShareSession(id, { onEnd: () => void beat(share) });
     const share: OwnShare = {
       id,
       participantCount: toCount(participantCount),
+      confirmedAt: Date.now(),
       onLost,
       stop() {
         clearInterval(timer);
         stopCapture();
+        stopFollowing();
       },
     };
     own = share;
@@ -104,8 +121,8 @@ export function createLiveScreenShareRegistry({ shares, capture, onChange }: Nee
 
   return {
     /**
-     * Answers the stream's id, or null if it couldn't begin or was ended before it had. `onLost` runs when the backend has
-     * ended it: for good by a moderator, or because it took the broadcaster for gone, as after minutes without a connection.
+     * Answers the stream's id, or null if it couldn't begin or was ended before it had. `onLost` runs when it is over
+     * without this window having ended it.
      */
     registerLiveShare(
       input: LiveShareUpsertInput,

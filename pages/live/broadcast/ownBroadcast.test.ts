@@ -9,7 +9,7 @@ import { idleVoice, type VoiceParticipant, type VoiceSessionSnapshot } from '#vo
 import type { ClipRecording } from '../clips/clipRecords.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { endedBroadcast } from './endedBroadcast.ts';
-import { liveScreenShareRegistry } from './liveScreenShareRegistry.ts';
+import { liveScreenShareRegistry, type StreamLoss } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -26,9 +26,10 @@ const inRoom: VoiceSessionSnapshot = {
 const sharing = { ...inRoom, screenSharing: true };
 
 function follow(...ids: (string | null)[]) {
-  const voice = createStore<VoiceSessionSnapshot>(inRoom);
+  const stopScreenShare = vi.fn(async () => void voice.set(inRoom));
+  const voice = { ...createStore<VoiceSessionSnapshot>(inRoom), service: { stopScreenShare } };
   const calls: string[] = [];
-  let lose: ((isForGood: boolean) => void) | undefined;
+  let lose: ((loss: StreamLoss) => void) | undefined;
   const endLiveShareRegistration = vi.fn(async (): Promise<ServiceResult<null>> => {
     calls.push('end');
     return { ok: true, data: null };
@@ -61,7 +62,8 @@ function follow(...ids: (string | null)[]) {
     stop,
     calls,
     endLiveShareRegistration,
-    lose: (isForGood = false) => lose!(isForGood),
+    lose: (loss: StreamLoss = 'silent') => lose!(loss),
+    stopScreenShare,
     ended: shell.use(endedBroadcast),
   };
 }
@@ -107,15 +109,19 @@ test('what somebody has begun to record later on is still recorded after the str
   for (const spy of [read, capture]) spy.mockRestore();
 });
 
-test('whoever’s stream a moderator has ended is told, and begins no other with the same screen', async () => {
-  const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
-  const { say, lose } = follow('own', 'next');
-  await say(sharing);
-  lose(true);
-  expect(await say({ ...sharing, muted: true })).toEqual([]);
-  expect(tell).toHaveBeenCalledExactlyOnceWith('This stream is over');
-  tell.mockRestore();
-});
+test.each(['terminated', 'ended'] as const)(
+  'once a stream is %s from elsewhere, nobody sees the screen any more',
+  async loss => {
+    const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
+    const { say, lose, stopScreenShare } = follow('own', 'next');
+    await say(sharing);
+    lose(loss);
+    expect(stopScreenShare).toHaveBeenCalledOnce();
+    expect(await say(inRoom)).toEqual(['end']);
+    expect(tell).toHaveBeenCalledExactlyOnceWith('Your stream was ended, so your screen is no longer shared.');
+    tell.mockRestore();
+  },
+);
 
 const hall = { roomName: 'community:c:voice:hall', roomContext: { communityId: 'c', channelId: 'hall' } };
 

@@ -9,6 +9,7 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { recordingWish } from '#voice/sharing/recordingWish.ts';
 import { unnamed } from '../shares/liveShare.ts';
+import { ownRecording } from './ownRecording.ts';
 import { offerRecording } from './parts/offerRecording.ts';
 import { preparedBroadcast } from './preparedBroadcast.ts';
 
@@ -28,6 +29,8 @@ interface Shown extends Place {
   people: number;
   readonly since: number;
   readonly isRecorded: boolean;
+  /** The stream that it has become. */
+  id?: string;
   retry?: ReturnType<typeof setTimeout>;
 }
 
@@ -62,14 +65,17 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
         { communityId, channelId, livekitRoomName: roomName, title: unnamed, participantCount: people },
         getTrack,
         async track => (await voice.service?.applyScreenShareResourceEconomy(track)) ?? false,
-        isForGood => {
+        loss => {
           if (shown !== own) return;
-          if (isForGood) pushToast(createTranslator('live', localizationService.getLanguage())('studio.ended'));
           // The screen is still shown, so others shall find it again.
-          else void begin(own, 1, id);
+          if (loss === 'silent') return void begin(own, 1, id);
+          // Whoever has ended it wants nobody to see the screen any more, not even those in the room.
+          void voice.service?.stopScreenShare();
+          pushToast(createTranslator('live', localizationService.getLanguage())('own.stopped'));
         },
       );
       if (shown !== own) return;
+      if (id) own.id = id;
       if (id && own.people !== people) registry.updateLiveShareParticipantCount(id, own.people);
       // Some begin to record only later on.
       if (id && (own.isRecorded || (lostId && (await wasRecorded(lostId))))) await record(id);
@@ -85,15 +91,14 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
     }
 
     async function record(id: string): Promise<void> {
-      const { clipsService } = await import('../clips/clipsService.ts');
-      const answer = await clipsService.requestCapture(id);
+      const answer = await use(ownRecording).begin(id);
       if (!answer.ok) pushFailure(answer.error);
     }
 
     async function end(): Promise<void> {
       if (!shown) return;
       clearTimeout(shown.retry);
-      const { roomName, since } = shown;
+      const { roomName, since, id: lastId } = shown;
       const lasted = Date.now() - since;
       shown = undefined;
       const registry = await load();
@@ -104,7 +109,8 @@ export const ownBroadcast = kept('ownBroadcast', shell => ({
         () => registry.endLiveShareRegistration(id ?? undefined),
         () => shown?.roomName !== roomName,
       );
-      if (id && lasted >= shortestRecording) await offerRecording(shell, id);
+      const ended = id ?? lastId;
+      if (ended && lasted >= shortestRecording) await offerRecording(shell, ended);
     }
 
     async function count(people: number): Promise<void> {

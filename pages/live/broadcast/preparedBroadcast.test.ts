@@ -8,7 +8,7 @@ import { type VoiceSession, voiceSession } from '#voice/session/voiceSession.ts'
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { liveScreenShareService } from '../shares/liveScreenShareService.ts';
 import type { LiveShareSession } from '../shares/liveShare.ts';
-import { liveScreenShareRegistry } from './liveScreenShareRegistry.ts';
+import { liveScreenShareRegistry, type StreamLoss } from './liveScreenShareRegistry.ts';
 import { ownBroadcast } from './ownBroadcast.ts';
 import { preparedBroadcast } from './preparedBroadcast.ts';
 
@@ -21,7 +21,7 @@ const inRoom: VoiceSessionSnapshot = {
 };
 
 /** As when a sign of life is answered that the stream is over. */
-let hearEnd: (isForGood: boolean) => void;
+let hearEnd: (loss: StreamLoss) => void;
 /** As when the media servers ask for less. */
 let shrink: (track: unknown) => Promise<boolean>;
 
@@ -84,15 +84,15 @@ test('only whoever hasn’t ended their stream themselves is told that it is ove
   }
   await begin('kettles');
   vi.spyOn(liveScreenShareService, 'endLiveShare').mockImplementation(async () => {
-    hearEnd(false);
+    hearEnd('ended');
     return { ok: true, data: { status: 'ended' } as LiveShareSession };
   });
   expect(await prepared.finish('kettles')).toMatchObject({ ok: true });
   // A sign of life that was under way is answered late.
-  hearEnd(false);
+  hearEnd('ended');
   expect(pushToast).not.toHaveBeenCalled();
   await begin('pots');
-  hearEnd(false);
+  hearEnd('ended');
   expect(pushToast).toHaveBeenCalledWith('This stream is over');
 });
 

@@ -28,7 +28,6 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
   const load = async () => shell.use((await import('./liveScreenShareRegistry.ts')).liveScreenShareRegistry);
 
   let forgetNote: (() => void) | undefined;
-  let stopListening: (() => void) | undefined;
   /** The stream that the person ends or has ended themselves. They needn't be told that it is over, however late. */
   let finished: string | undefined;
 
@@ -40,8 +39,6 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     const ended = own.getSnapshot();
     if (!ended) return;
     own.set(null);
-    stopListening?.();
-    stopListening = undefined;
     const forget = forgetNote;
     const registry = await load();
     const answer = await untilHeard(shell, () => registry.endLiveShareRegistration(ended.id));
@@ -103,18 +100,13 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
           if (isSmaller && own.getSnapshot()?.id === id) pushToast(getWords()('studio.smaller'));
           return isSmaller;
         },
-        isForGood => {
+        loss => {
           if (finished === id) return;
-          if (!isForGood) pushToast(getWords()('studio.ended'));
+          // Why it was stopped is told once the room has been left.
+          if (loss !== 'terminated') pushToast(getWords()('studio.ended'));
           void leave(id);
         },
       );
-      const { liveScreenShareService } = await import('../shares/liveScreenShareService.ts');
-      if (own.getSnapshot()?.id !== id) return;
-      stopListening = liveScreenShareService.subscribeToLiveShareSession(id, {
-        // The answer to a sign of life says whether somebody else has ended it.
-        onSessionChange: () => registry.updateLiveShareParticipantCount(id, voice.getSnapshot().participants.length),
-      });
     },
 
     start() {

@@ -57,24 +57,13 @@ export function createClipsService({ getClient, isAvailable, films }: ClipsBacke
     return film && !signal?.aborted ? { url: URL.createObjectURL(film) } : null;
   }
 
-  /** Others read from this column that they are recorded. A backend without it refuses the question. */
-  const canTellOfRecordings = (): Promise<ServiceResult> =>
-    ask(
-      getClient,
-      client => client.from('community_live_screen_sessions').select('recorded_since').limit(1),
-      requestFailed,
-    );
-
   return {
     /** How it stands with the recording of a stream that goes on. */
     captureStatus: (liveId: string, signal?: AbortSignal) =>
       call<string>('read_live_clip_capture_status', { p_live: liveId }, signal),
-    canTellOfRecordings,
-    /** Nobody is recorded without being told. */
-    async requestCapture(liveId: string): Promise<ServiceResult<{ readonly status: string }>> {
-      const told = await canTellOfRecordings();
-      return told.ok ? call('request_live_clip_recording', { p_live: liveId }) : told;
-    },
+    /** Whoever asks for it tells those who are recorded, as `ownRecording` does. */
+    requestCapture: (liveId: string) =>
+      call<{ readonly status: string }>('request_live_clip_recording', { p_live: liveId }),
 
     async list(
       surface: ClipSurface,

@@ -1,16 +1,16 @@
 import { useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { isRecordingIdle, ownRecording } from '../broadcast/ownRecording.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { clipsText } from '../texts/clipsText.ts';
 import './LiveRecordingPanel.css';
 
 const pause = 5_000;
-/** Then nothing is recorded, and the broadcaster can begin it. */
-const idle = ['AVAILABLE', 'FAILED', 'CANCELLED'];
 const words: Readonly<Record<string, 'capture.offer' | 'capture.running' | 'ended.failed' | undefined>> = {
   AVAILABLE: 'capture.offer',
   CANCELLED: 'capture.offer',
@@ -23,26 +23,25 @@ const words: Readonly<Record<string, 'capture.offer' | 'capture.running' | 'ende
 export function LiveRecordingPanel({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const capture = useLoaded(liveId, signal => clipsService.captureStatus(liveId, signal));
-  const told = useLoaded('told', clipsService.canTellOfRecordings);
+  const { begin: record } = useShell().use(ownRecording);
   const [isBusy, setBusy] = useState(false);
   const { reload } = capture;
   useEffect(() => lookRegularly(reload, pause), [reload]);
-  if (capture.state !== 'there' || told.state !== 'there') return null;
+  if (capture.state !== 'there') return null;
   const status = capture.data;
 
   async function begin() {
     setBusy(true);
-    const answer = await clipsService.requestCapture(liveId);
+    const answer = await record(liveId);
     setBusy(false);
     if (answer.ok) capture.update(() => answer.data.status);
     else pushFailure(answer.error);
   }
-  const isIdle = idle.includes(status);
   return (
     <section className="live-own-recording" aria-label={t('recording')}>
       <Icon name="video" size={20} />
       <p role="status">{t(words[status] ?? 'capture.preparing')}</p>
-      {isIdle && (
+      {isRecordingIdle(status) && (
         <Button kind="soft" busy={isBusy} onClick={() => void begin()}>
           {t('capture.begin')}
         </Button>

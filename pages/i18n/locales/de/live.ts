@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Wird aufgezeichnet',
   'own.recordHint':
     'Darauf sind das Bild, die Stimmen im Raum und der Ton des Computers, falls du ihn teilst. Alle sehen, dass aufgezeichnet wird.',
+  'own.stopped': 'Dein Stream wurde beendet. Dein Bildschirm wird nicht mehr geteilt.',
   'own.title': 'Du teilst deinen Bildschirm',
   'player.connectingBody': 'Das dauert nur einen Moment.',
   'player.videoAria': 'Livestream: {{title}}',

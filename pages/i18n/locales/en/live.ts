@@ -32,6 +32,7 @@ export const live = {
   'own.recorded': 'Being recorded',
   'own.recordHint':
     'It has the picture, the voices in the room, and the computer’s sound if you share it. Everybody sees that it’s being recorded.',
+  'own.stopped': 'Your stream was ended, so your screen is no longer shared.',
   'own.title': 'You’re sharing your screen',
   'player.connectingBody': 'This takes only a moment.',
   'player.videoAria': 'Live stream: {{title}}',

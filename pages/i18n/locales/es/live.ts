@@ -36,6 +36,7 @@ export const live = {
   'own.recorded': 'Se está grabando',
   'own.recordHint':
     'Incluye la imagen, las voces de la sala y el sonido del ordenador si lo compartes. Todo el mundo ve que se está grabando.',
+  'own.stopped': 'Tu directo ha terminado y tu pantalla ya no se comparte.',
   'own.title': 'Compartes tu pantalla',
   'player.connectingBody': 'Es solo un momento.',
   'player.videoAria': 'Directo: {{title}}',

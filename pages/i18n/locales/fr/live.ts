@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Enregistrement en cours',
   'own.recordHint':
     'On y trouve l’image, les voix du salon et le son de l’ordinateur si tu le partages. Tout le monde voit que ça s’enregistre.',
+  'own.stopped': 'Ton direct a été arrêté et ton écran n’est plus partagé.',
   'own.title': 'Tu partages ton écran',
   'player.connectingBody': 'Ça ne prend qu’un instant.',
   'player.videoAria': 'Direct : {{title}}',

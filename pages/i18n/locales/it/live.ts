@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Si sta registrando',
   'own.recordHint':
     'Ci sono l’immagine, le voci nella stanza e l’audio del computer, se lo condividi. Tutti vedono che si sta registrando.',
+  'own.stopped': 'La tua diretta è stata chiusa e il tuo schermo non è più condiviso.',
   'own.title': 'Stai condividendo lo schermo',
   'player.connectingBody': 'Ci vuole solo un attimo.',
   'player.videoAria': 'Diretta: {{title}}',

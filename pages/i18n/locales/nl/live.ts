@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Wordt opgenomen',
   'own.recordHint':
     'Met het beeld, de stemmen in de kamer en het geluid van de computer als je dat deelt. Iedereen ziet dat er wordt opgenomen.',
+  'own.stopped': 'Je stream is beëindigd. Je scherm wordt niet meer gedeeld.',
   'own.title': 'Je deelt je scherm',
   'player.connectingBody': 'Dit duurt maar even.',
   'player.videoAria': 'Livestream: {{title}}',

@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Trwa nagrywanie',
   'own.recordHint':
     'Nagranie zawiera obraz, głosy z pokoju i dźwięk komputera, jeśli go udostępniasz. Wszyscy widzą, że trwa nagrywanie.',
+  'own.stopped': 'Twoja transmisja została zakończona, a ekran nie jest już udostępniany.',
   'own.title': 'Udostępniasz ekran',
   'player.connectingBody': 'To potrwa tylko chwilę.',
   'player.videoAria': 'Transmisja na żywo: {{title}}',

@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'A ser gravado',
   'own.recordHint':
     'Inclui a imagem, as vozes na sala e o som do computador, se o partilhares. Toda a gente vê que está a ser gravado.',
+  'own.stopped': 'A tua transmissão foi terminada e o teu ecrã já não é partilhado.',
   'own.title': 'Estás a partilhar o ecrã',
   'player.connectingBody': 'É só um momento.',
   'player.videoAria': 'Transmissão em direto: {{title}}',

@@ -35,6 +35,7 @@ export const live = {
   'own.recorded': 'Kayda alınıyor',
   'own.recordHint':
     'Görüntü, odadaki sesler ve paylaşırsan bilgisayarın sesi kaydedilir. Kayıt yapıldığını herkes görür.',
+  'own.stopped': 'Yayının sonlandırıldı, bu yüzden ekranın artık paylaşılmıyor.',
   'own.title': 'Ekranını paylaşıyorsun',
   'player.connectingBody': 'Birazdan hazır.',
   'player.videoAria': 'Canlı yayın: {{title}}',

@@ -2,6 +2,7 @@ import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/s
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
+import { isEndedLiveStatus } from '../liveScreenShareLiveness.ts';
 
 type Row = Readonly<Record<string, unknown>>;
 export type LiveShareChange = RealtimePostgresChangesPayload<Row>;
@@ -15,12 +16,15 @@ export interface LiveShareListeners {
   onAdRevisionChange?(): void;
   /** What its viewers give, and whether they can. */
   onGiftChange?(): void;
+  /** It may be over. */
+  onEnd?(): void;
 }
 
 const summarize = ({ viewer_count, status, updated_at, live_queue_revision, ...revisions }: Row) => ({
   ads: revisions.live_ad_revision,
   gifts: revisions.live_gift_revision,
   state: [live_queue_revision, viewer_count, status].join(),
+  isOver: isEndedLiveStatus(String(status)),
   session: updated_at,
 });
 
@@ -54,6 +58,7 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       listeners.onLiveStateChange?.();
       listeners.onAdRevisionChange?.();
       listeners.onGiftChange?.();
+      listeners.onEnd?.();
     };
     // The old row of a change holds nothing but its key.
     let seen: Partial<ReturnType<typeof summarize>> = {};
@@ -86,6 +91,7 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           if (last.gifts !== next.gifts) listeners.onGiftChange?.();
           if (last.state !== next.state) listeners.onLiveStateChange?.();
           if (last.session !== next.session) listeners.onSessionChange?.();
+          if (next.isOver && !last.isOver) listeners.onEnd?.();
         });
       },
       {

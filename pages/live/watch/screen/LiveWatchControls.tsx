@@ -13,7 +13,8 @@ interface LiveWatchControlsProps {
   onFullScreen: (() => void) | undefined;
   onPictureInPicture: (() => void) | undefined;
   onReport: (() => void) | undefined;
-  onLeave(): void;
+  /** Undefined for the broadcaster: to leave this page doesn't end what they show. */
+  onLeave: (() => void) | undefined;
 }
 
 /** Lies on the picture while somebody moves the pointer there. */
@@ -43,7 +44,9 @@ export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...
           onClick={onFullScreen}
         />
       )}
-      <IconButton icon="logout" className="live-player-leave" label={t('controls.leave')} onClick={on.onLeave} />
+      {on.onLeave && (
+        <IconButton icon="logout" className="live-player-leave" label={t('controls.leave')} onClick={on.onLeave} />
+      )}
     </div>
   );
 }

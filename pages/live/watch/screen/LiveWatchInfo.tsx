@@ -14,6 +14,7 @@ import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { shareStream } from '../../shares/shareStream.ts';
 import { liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
+import { endOwnStream } from './endOwnStream.ts';
 import { LiveWatchAbout } from './LiveWatchAbout.tsx';
 import { listModeration, reportStream } from './streamActions.ts';
 import { useCommunity } from './useCommunity.ts';
@@ -37,7 +38,7 @@ export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
   const name = liveBroadcasterName(session);
   const isOwn = userId === shell.userId;
   const open = () => void openProfile(shell, userId, { displayName: name, username: session.broadcasterUsername });
-  const actions: MenuItem[] = listModeration(shell, community, session, t);
+  const actions: MenuItem[] = isOwn ? [] : listModeration(shell, community, session, t);
   if (!isOwn) actions.unshift({ icon: 'flag', label: t('card.report'), onSelect: () => reportStream(shell, id) });
   if (screen) {
     const showQuality = () => shell.dialogs.open(loadQuality, { of: screen });
@@ -64,12 +65,18 @@ export function LiveWatchInfo({ session, screen }: LiveWatchInfoProps) {
             <SupportLeagueWatchRank userId={userId} />
           </p>
         </div>
-        <GiftLauncher sessionId={id} />
+        {!isOwn && <GiftLauncher sessionId={id} />}
         <Button kind="quiet" icon="share" onClick={() => void shareStream(id, t)}>
           {t('card.share')}
         </Button>
         {actions.length > 0 && <MenuButton icon="more" label={t('watch.actionsAria')} items={actions} />}
-        {!isOwn && <FollowButton userId={userId} name={name} isMain />}
+        {isOwn ? (
+          <Button kind="danger" onClick={() => void endOwnStream(shell, id)}>
+            {t('watch.endForViewers')}
+          </Button>
+        ) : (
+          <FollowButton userId={userId} name={name} isMain />
+        )}
       </div>
       {session.description && (
         <p className="live-info-description" dir="auto">

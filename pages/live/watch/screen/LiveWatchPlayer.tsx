@@ -1,9 +1,11 @@
 import { type ReactNode, useRef, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { CameraPicture } from '#voice/pictures/CameraPicture.tsx';
+import { isToldRecorded, recordedStreams } from '../../recording/recordedStreams.ts';
 import { LiveTime } from '../../shares/LiveTime.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { formatLiveViewerCount, liveBroadcasterName, liveTitle } from '../../texts/broadcastLabels.ts';
@@ -84,7 +86,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       {isThere && (
         <LiveWatchControls
           chat={chat}
-          onLeave={onLeave}
+          onLeave={isOwn ? undefined : onLeave}
           sound={isOwn ? undefined : sound}
           onReport={session && !isOwn ? () => reportStream(shell, session.id) : undefined}
           isFullScreen={fullScreen.isFull}
@@ -107,13 +109,14 @@ function Marks({ session, phase, isSentPoorly }: MarksProps) {
   const { t, locale } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
   const { t: tVoice } = useTranslation('voice');
+  const recorded = useStoreValue(useShell().use(recordedStreams));
   const viewers = formatLiveViewerCount(session.viewerCount, locale);
   return (
     <p className="live-player-marks">
       <span className="live-plate" data-live>
         {phase === 'reconnecting' ? t('connection.reconnecting') : t('card.live')}
       </span>
-      {session.isRecorded && <span className="live-plate">{tLive('own.recorded')}</span>}
+      {isToldRecorded(recorded, session) && <span className="live-plate">{tLive('own.recorded')}</span>}
       {viewers && (
         <span className="live-plate" role="img" aria-label={viewers.accessible}>
           <Icon name="eye" size={15} />

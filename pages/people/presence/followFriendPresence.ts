@@ -16,7 +16,7 @@ interface FriendPresencePlan {
   /** The page keeps one channel of each name. */
   topic: string;
   userIds: readonly string[];
-  /** Everybody who was asked for, offline as long as nobody says otherwise. Hears only of what is new. */
+  /** Everybody who was asked for, but nobody of whom nothing is known yet. Hears only of what is new. */
   onChange(statuses: ReadonlyMap<string, Status>): void;
 }
 
@@ -28,6 +28,14 @@ const lifetime = 120_000;
 const shortestBackoff = 1_500;
 const longestBackoff = 30_000;
 
+/** Where it can be read who is here, the best first. A backend may lack the procedure, or keep the table to itself. */
+const sources = [
+  (client: SupabaseClient, ids: string[]) => client.rpc('list_friend_presence_v1', { target_user_ids: ids }),
+  (client: SupabaseClient, ids: string[]) =>
+    client.from('friend_presence').select('user_id, status, last_seen_at').in('user_id', ids),
+];
+const isMissing = ({ code }: { code?: string }) => /^(?:PGRST20\d|42\w{3})$/.test(code ?? '');
+
 /** Who of some people is here, wherever in the application they are. */
 export function followFriendPresence(client: SupabaseClient, { topic, userIds, onChange }: FriendPresencePlan) {
   const ids = [...new Set(userIds)].filter(isUuid).slice(0, mostPeople);
@@ -36,6 +44,9 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
   let isReading = false;
   let isOutdated = false;
   let hasEnded = false;
+  let source = 0;
+  /** Until then, whoever has said nothing may be here all the same. */
+  let hasRead = false;
   let failures = 0;
   let earliestRead = 0;
   let readTimer: ReturnType<typeof setTimeout> | undefined;
@@ -44,7 +55,11 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
   function report(): void {
     const now = Date.now();
     const here = (id: string) => (known.get(id)?.until ?? 0) > now;
-    const statuses = new Map(ids.map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline']));
+    const statuses = new Map(
+      ids
+        .filter(id => hasRead || known.has(id))
+        .map(id => [id, here(id) ? (known.get(id)?.status ?? 'offline') : 'offline']),
+    );
     // Of hundreds who are here, several give a sign of life each second.
     if (ids.some(id => told.get(id) !== statuses.get(id))) {
       told = statuses;
@@ -76,13 +91,19 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
     isOutdated = true;
     if (isReading) return;
     isReading = true;
-    let reply: { data: PresenceRow[] | null; error: unknown } = { data: null, error: null };
-    while (isOutdated && !hasEnded) {
+    let reply: { data: PresenceRow[] | null; error: { code?: string } | null } = { data: null, error: null };
+    for (let ask = sources[source]; ask && isOutdated && !hasEnded; ask = sources[source]) {
       isOutdated = false;
-      reply = await client.rpc('list_friend_presence_v1', { target_user_ids: ids });
+      reply = await ask(client, ids);
+      if (reply.error && isMissing(reply.error)) {
+        source += 1;
+        isOutdated = true;
+      }
     }
     isReading = false;
     if (hasEnded) return;
+    // All that is left are the news.
+    if (!sources[source]) return report();
     if (reply.error) {
       earliestRead = Date.now() + Math.min(shortestBackoff * 2 ** failures, longestBackoff);
       failures += 1;
@@ -91,6 +112,7 @@ export function followFriendPresence(client: SupabaseClient, { topic, userIds, o
     }
     failures = 0;
     earliestRead = 0;
+    hasRead = true;
     known = new Map((reply.data ?? []).map(row => [row.user_id, toPresence(row)]));
     report();
   }

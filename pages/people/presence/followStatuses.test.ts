@@ -63,3 +63,27 @@ test('asks for whoever falls silent before they count as gone, also on a hidden 
   expect(told).toEqual(['online,online', 'idle,online']);
   stop();
 });
+
+test.each([
+  [['rpc/list_friend_presence_v1'], [ben.id, cem.id]],
+  [['rpc/list_friend_presence_v1', 'GET /rest/v1/friend_presence'], [ben.id]],
+])('on a backend without %j nobody counts as gone of whom nothing is known', async (missing, told) => {
+  await beHere('online', 'cem');
+  const mends = missing.map(name => world.trouble.refuse(name, 404, { code: 'PGRST202', message: '' }));
+  const statuses = new Map<string, string>();
+  const stop = followStatuses(world.ada, {
+    topic: 'friend-presence:agreed',
+    userIds: createStore([ben.id, cem.id]),
+    onChange(news) {
+      for (const [id, status] of news) statuses.set(id, status);
+    },
+  });
+  await vi.waitFor(() => expect(world.joinedTopics().length).toBe(1));
+  await beHere('idle');
+  await beHere('dnd');
+  await vi.waitFor(() => expect(statuses.get(ben.id)).toBe('dnd'));
+  expect([...statuses.keys()].sort()).toEqual([...told].sort());
+  expect(statuses.get(cem.id)).toBe(told.includes(cem.id) ? 'online' : undefined);
+  stop();
+  for (const mend of mends) mend();
+});

@@ -47,6 +47,15 @@ test('a profile that can’t be read says so, leads back and is read again', asy
   await screen.findByRole('heading', { name: 'Ada' });
 });
 
+test.each([
+  ['Ada', 'Ada'],
+  ['ben', 'Ben'],
+])('a link to @%s also leads there where the backend knows nothing of former names', async (username, name) => {
+  world.trouble.refuse('rpc/resolve_public_handle_v1', 404, { code: 'PGRST202', message: '' });
+  show({ username });
+  await screen.findByRole('heading', { name });
+});
+
 test('a closed profile keeps name and picture, and nothing else', async () => {
   world.db(profile_privacy).update({ user_id: ada.id }, { profile_visibility: 'friends' });
   show({ userId: ada.id });

@@ -14,6 +14,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { readingPlace } from '../items/readingPlace.ts';
+import { feedReadMarks } from '../reading/feedReadMarks.ts';
 import { markFeedItemRead } from '../reading/markFeedItemRead.ts';
 
 export function openInChannel(shell: Shell, { id, communityId, channelId, messageId }: MentionFeedItem): void {
@@ -30,7 +31,7 @@ export async function toggleSaved({ use }: Shell, item: MentionFeedItem): Promis
 }
 
 export async function markRead({ use }: Shell, { messageId }: MentionFeedItem): Promise<void> {
-  const answer = await use(feed).wish(messageId, { isUnread: false }, markFeedItemRead(messageId));
+  const answer = await use(feed).wish(messageId, { isUnread: false }, markFeedItemRead(messageId, use(feedReadMarks)));
   if (!answer.ok) pushToast(systemText('system.feedReadFailed'), 'error');
 }
 

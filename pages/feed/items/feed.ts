@@ -6,12 +6,15 @@ import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { type FeedChange, feedRealtimeService } from '../live/feedRealtimeService.ts';
 import { type FeedReader, feedReader } from '../reading/feedReader.ts';
+import { feedReadMarks } from '../reading/feedReadMarks.ts';
 import { createFeedPages } from './loading/createFeedPages.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 interface FeedNeeds {
   reader?: FeedReader;
   news?: Pick<typeof feedRealtimeService, 'follow'>;
+  /** What the person has read without the backend knowing. */
+  marks?: { apply(items: readonly MentionFeedItem[]): readonly MentionFeedItem[] };
 }
 
 const newsPause = 180;
@@ -19,10 +22,19 @@ const newsPause = 180;
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
 export function createFeed(
   shell: Pick<Shell, 'userId' | 'hasEnded'>,
-  { reader = feedReader, news = feedRealtimeService }: FeedNeeds = {},
+  { reader = feedReader, news = feedRealtimeService, marks = { apply: items => items } }: FeedNeeds = {},
 ) {
   const pages = createFeedPages({
-    reader,
+    reader: {
+      async listPage(query) {
+        const answer = await reader.listPage(query);
+        return answer.ok ? { ok: true, data: { ...answer.data, items: marks.apply(answer.data.items) } } : answer;
+      },
+      async listSources(query) {
+        const answer = await reader.listSources(query);
+        return answer.ok ? { ok: true, data: marks.apply(answer.data) } : answer;
+      },
+    },
     userId: shell.userId,
     complain() {
       if (!shell.hasEnded) pushToast(systemText('system.moreActivityUnavailable'), 'error');
@@ -75,6 +87,7 @@ export function createFeed(
     open(): void {
       if (shell.hasEnded) return;
       if (stopFollowing) {
+        changeItems(marks.apply);
         if (state.getSnapshot().isStale) void readHead('return');
         return;
       }
@@ -116,4 +129,4 @@ export function createFeed(
   };
 }
 
-export const feed = kept('feed', shell => createFeed(shell));
+export const feed = kept('feed', shell => createFeed(shell, { marks: shell.use(feedReadMarks) }));

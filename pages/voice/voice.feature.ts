@@ -7,6 +7,7 @@ import { closingQuestion } from './calls/closingQuestion.ts';
 import { isInRoom } from './rooms/isInRoom.ts';
 import { roomControls } from './rooms/roomControls.ts';
 import { roomOccupancy } from './rooms/roomOccupancy.ts';
+import { roomsElsewhere } from './rooms/roomsElsewhere.ts';
 import { voicePresence } from './rooms/visibleVoiceRooms.ts';
 import { voiceSession } from './session/voiceSession.ts';
 
@@ -18,11 +19,17 @@ export const feature: Feature = {
     provide(
       voicePresence,
       kept('knownVoicePresence', ({ use }) =>
-        deriveStore({ voice: use(voiceSession), occupancy: use(roomOccupancy) }, ({ voice, occupancy }) => {
-          const { roomContext, participants } = voice;
-          const isThere = roomContext !== null && isInRoom(voice, roomContext.channelId) && participants.length > 0;
-          return { occupancy, own: isThere ? { channelId: roomContext.channelId, participants } : null };
-        }),
+        deriveStore(
+          { voice: use(voiceSession), here: use(roomOccupancy), elsewhere: use(roomsElsewhere) },
+          ({ voice, here, elsewhere }) => {
+            const { roomContext, participants } = voice;
+            const isThere = roomContext !== null && isInRoom(voice, roomContext.channelId) && participants.length > 0;
+            return {
+              occupancy: new Map([...elsewhere, ...here]),
+              own: isThere ? { channelId: roomContext.channelId, participants } : null,
+            };
+          },
+        ),
       ),
     ),
   ],

@@ -1,7 +1,4 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { getVoiceRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { afterPicture } from '#core/loading/afterPicture.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createLimiter } from '#core/state/createLimiter.ts';
@@ -13,6 +10,7 @@ import { voiceSession } from '../session/voiceSession.ts';
 import { askAfterVisits } from './askAfterVisits.ts';
 import { followOwnRoom, type OwnRoom } from './followOwnRoom.ts';
 import { isInRoom } from './isInRoom.ts';
+import { listJoinableRooms } from './listJoinableRooms.ts';
 import { roomVisits } from './roomVisits.ts';
 
 const pause = 5_000;
@@ -32,11 +30,7 @@ export const roomOccupancy = kept('roomOccupancy', shell => {
   /** One's own room tells by itself. */
   function listRooms(): readonly string[] {
     const { community } = selection.getSnapshot();
-    const access = getCommunityAccess(userId, community);
-    return listWorkspaceChannels(community)
-      .filter(channel => channel.type === 'voice' && getVoiceRights(access, channel).canJoin)
-      .filter(({ id }) => !isInRoom(voice.getSnapshot(), id))
-      .map(({ id }) => id);
+    return listJoinableRooms(userId, community).filter(id => !isInRoom(voice.getSnapshot(), id));
   }
 
   async function read(channelId: string): Promise<void> {

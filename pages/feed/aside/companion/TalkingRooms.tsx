@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
@@ -6,6 +7,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
+import { roomsElsewhere } from '#voice/rooms/roomsElsewhere.ts';
 import { TalkingRoom } from '#voice/rooms/TalkingRoom.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { SideSection } from '../SideSection.tsx';
@@ -17,6 +19,7 @@ export function TalkingRooms() {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const communities = useStoreValue(shell.use(communityStore));
+  useEffect(() => shell.use(roomsElsewhere).watch(), [shell]);
   const own = useShellValue(
     ({ use }) => use(voiceSession),
     snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.roomContext?.channelId : null),

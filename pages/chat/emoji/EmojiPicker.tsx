@@ -17,6 +17,8 @@ export interface EmojiPickerProps {
   /** For reactions a few emojis come first, and all the others on demand. */
   mode?: 'composer' | 'reaction' | undefined;
   className?: string | undefined;
+  /** Which of its edges lies at that of what opened it. */
+  align?: 'start' | 'end' | undefined;
 }
 
 const loadPanel = async () => (await import('./picking/EmojiPickerPanel.tsx')).EmojiPickerPanel;
@@ -27,6 +29,7 @@ export function EmojiPicker({
   onClose,
   triggerRef,
   className,
+  align = 'end',
   mode = 'composer',
   communityId,
   onSelect,
@@ -34,7 +37,7 @@ export function EmojiPicker({
   const hasOwnEmojis = useOffered('enableCustomEmoji');
   const [opener] = useState(() => triggerRef?.current ?? document.activeElement);
   return (
-    <Popover anchor={opener} onClose={onClose} label={label} side="top" align="end" className={className}>
+    <Popover anchor={opener} onClose={onClose} label={label} side="top" align={align} className={className}>
       <Lazy load={loadPanel} props={{ mode, communityId: hasOwnEmojis ? communityId : undefined, onSelect }} />
     </Popover>
   );

@@ -4,10 +4,12 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { usePictureChange } from '#people/media/usePictureChange.tsx';
 import { useProfileMedia } from '#people/media/useProfileMedia.ts';
+import { followedUsers } from '#people/relations/followedUsers.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 
 import type { HomeFeed } from '../home/homeParts.ts';
 import { useMissed } from '../missed/useMissed.tsx';
@@ -33,14 +35,18 @@ export function FeedOnboardingEmptyState({ feed, otherwise }: FirstStepsProps) {
     use(communityStore),
     all => all.filter(({ currentUserMembershipUserId }) => currentUserMembershipUserId).length,
   );
+  const followCount = useStoreValue(use(followedUsers), ids => ids.length);
   // Nobody is taken for a newcomer only because the answer isn't there yet.
   if (listStatus === 'idle' || listStatus === 'loading') return null;
-  const done = feedOnboardingModel({
+  const { kind, steps: done } = feedOnboardingModel({
     hasAvatar: Boolean(media.record?.avatar.path ?? media.record?.avatar.url),
     joinedCommunityCount,
+    followCount,
     ownPostCount: feed.items.filter(({ authorId }) => authorId === userId).length,
   });
-  if (!done) return otherwise;
+  // What is unread elsewhere is worth more than a word that nothing is new.
+  if (kind === 'hidden' || (kind === 'settled' && missed)) return otherwise;
+  if (kind === 'settled') return <EmptyRoom scene="letterbox" title={t('onboarding.settled')} />;
 
   const steps = [
     { key: 'avatar', verb: t('onboarding.addPhoto'), go: () => picture.choose('avatar') },

@@ -1,12 +1,17 @@
 import { expect, test } from 'vitest';
 import { feedOnboardingModel } from './feedOnboardingModel.ts';
 
+const nobody = { hasAvatar: false, joinedCommunityCount: 0, followCount: 0, ownPostCount: 0 };
+
 test.each([
-  [{ hasAvatar: false, joinedCommunityCount: 0, ownPostCount: 0 }, []],
-  [{ hasAvatar: false, joinedCommunityCount: 1, ownPostCount: 0 }, ['communities']],
-  [{ hasAvatar: true, joinedCommunityCount: 1, ownPostCount: 1 }, ['avatar', 'communities', 'post']],
-  [{ hasAvatar: false, joinedCommunityCount: 2, ownPostCount: 0 }, undefined],
-])('%o has done %o', (person, done) => {
-  const steps = feedOnboardingModel(person);
-  expect(steps && Object.entries(steps).flatMap(([step, isDone]) => (isDone ? [step] : []))).toEqual(done);
+  [{}, 'steps', []],
+  [{ hasAvatar: true, ownPostCount: 2 }, 'steps', ['avatar', 'post']],
+  [{ joinedCommunityCount: 1 }, 'hidden', []],
+  [{ followCount: 1 }, 'hidden', []],
+  [{ joinedCommunityCount: 3, ownPostCount: 1 }, 'hidden', ['communities', 'post']],
+  [{ hasAvatar: true, joinedCommunityCount: 3, ownPostCount: 1 }, 'settled', ['avatar', 'communities', 'post']],
+])('%o finds "%s" in an empty feed, having done %o', (person, kind, done) => {
+  const model = feedOnboardingModel({ ...nobody, ...person });
+  expect(model.kind).toBe(kind);
+  expect(Object.entries(model.steps).flatMap(([step, isDone]) => (isDone ? [step] : []))).toEqual(done);
 });

@@ -1,14 +1,23 @@
 interface Newcomer {
   readonly hasAvatar: boolean;
   readonly joinedCommunityCount: number;
+  readonly followCount: number;
   readonly ownPostCount: number;
 }
 
 export type FirstStep = 'avatar' | 'communities' | 'post';
 
-/** What somebody new has done already. Undefined for people who have been here for longer: they know the way. */
-export function feedOnboardingModel(person: Newcomer): Readonly<Record<FirstStep, boolean>> | undefined {
-  const { hasAvatar, joinedCommunityCount, ownPostCount } = person;
-  if (joinedCommunityCount > 1) return undefined;
-  return { avatar: hasAvatar, communities: joinedCommunityCount === 1, post: ownPostCount > 0 };
+/**
+ * What to show in place of an empty feed: the first steps to whoever knows nobody yet, and to whoever has taken all of
+ * them only that nothing is new.
+ */
+export function feedOnboardingModel({ hasAvatar, joinedCommunityCount, followCount, ownPostCount }: Newcomer) {
+  const steps: Readonly<Record<FirstStep, boolean>> = {
+    avatar: hasAvatar,
+    communities: joinedCommunityCount >= 3,
+    post: ownPostCount > 0,
+  };
+  const isSettled = Object.values(steps).every(Boolean);
+  const isNew = !joinedCommunityCount && !followCount;
+  return { kind: isSettled ? 'settled' : isNew ? 'steps' : 'hidden', steps } as const;
 }

@@ -10,6 +10,8 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 export interface HomeFeed {
   /** Whether the posts have been read. Before that nobody is told that there are none. */
   readonly isRead: boolean;
+  /** They couldn't be read, and are asked for again. */
+  readonly hasFailed: boolean;
   /** All posts that are loaded and that the person may see, the newest first, whatever tab and filter are chosen. */
   readonly items: readonly MentionFeedItem[];
   /** What stands under the chosen tab and filter, also of other areas. */

@@ -34,6 +34,7 @@ export function useHomeFeed() {
   const waitingOthers = useVisibleOthers(state.waitingOthers);
 
   const isRead = state.status === 'ready' || state.status === 'empty';
+  const hasFailed = state.status === 'error';
   const home = useMemo((): HomeFeed => {
     const pages = new Set(loaded.map(item => item.id));
     const end = hasMore && loaded.length ? timeOf(loaded.at(-1)!) : 0;
@@ -47,6 +48,7 @@ export function useHomeFeed() {
       );
     return {
       isRead,
+      hasFailed,
       items,
       communities,
       tab,
@@ -61,17 +63,17 @@ export function useHomeFeed() {
       },
       choose: choice.setSelection,
     };
-  }, [isRead, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
+  }, [isRead, hasFailed, items, others, loaded, hasMore, communities, tab, filter, followedUserIds, choice]);
   const { shown } = home;
   // A filter finds posts that wait as well, and shows them at once.
   const stillWaiting = visible.filter(item => waiting.includes(item) && !shown.some(({ id }) => id === item.id));
 
-  const { isLooking, hasFoundAll, hasFailed, lookAgain } = useFullSelection(tab, filter, isRead);
+  const { isLooking, hasFoundAll, hasFailed: hasMissed, lookAgain } = useFullSelection(tab, filter, isRead);
   const status = () => {
     // What is there stays, whatever becomes of a later question.
     if (shown.length) return 'there';
     if (state.status === 'loading' || isLooking) return 'waiting';
-    return state.status === 'error' || hasFailed ? 'failed' : 'there';
+    return hasFailed || hasMissed ? 'failed' : 'there';
   };
   return {
     home,
@@ -81,7 +83,7 @@ export function useHomeFeed() {
     status: status(),
     isStale: state.isStale,
     async retry() {
-      if (hasFailed) lookAgain();
+      if (hasMissed) lookAgain();
       await store.refresh();
     },
   };

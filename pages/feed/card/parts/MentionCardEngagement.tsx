@@ -97,6 +97,7 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
       {isPicking && (
         <EmojiPicker
           mode="reaction"
+          align="start"
           label={t('card.react')}
           communityId={communityId}
           triggerRef={opener}

@@ -29,7 +29,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
   );
   const event = useNextEvent();
   const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown);
-  const { counts, tab, filter, choose, isRead } = feed;
+  const { counts, tab, filter, choose, isRead, hasFailed } = feed;
   const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
   return (
     <section className="feed-today" aria-label={t('home.today.title')}>
@@ -37,15 +37,17 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
         <h2>{t('home.today.title')}</h2>
         <p>{summary}</p>
       </div>
-      <Row
-        icon="at"
-        isKnown={isRead}
-        isNothing={!counts.unread}
-        label={t('home.today.unread', { count: counts.unread })}
-        hint={t('home.today.unreadHint')}
-        pressed={filter === 'unread'}
-        onOpen={toggle('unread')}
-      />
+      {!hasFailed && (
+        <Row
+          icon="at"
+          isKnown={isRead}
+          isNothing={!counts.unread}
+          label={t('home.today.unread', { count: counts.unread })}
+          hint={t('home.today.unreadHint')}
+          pressed={filter === 'unread'}
+          onOpen={toggle('unread')}
+        />
+      )}
       <Row
         icon="userPlus"
         isKnown={areRequestsKnown || requests > 0}
@@ -62,15 +64,17 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
         hint={event ? `${t(nextEventTitle(event))} · ${writeStart(event)}` : t('home.today.eventsNone')}
         onOpen={event && (() => openEvent(shell, event))}
       />
-      <Row
-        icon="bookmark"
-        isKnown={isRead}
-        isNothing={!counts.saved}
-        label={t('home.today.saved', { count: counts.saved })}
-        hint={t('home.today.savedHint')}
-        pressed={filter === 'saved'}
-        onOpen={toggle('saved')}
-      />
+      {!hasFailed && (
+        <Row
+          icon="bookmark"
+          isKnown={isRead}
+          isNothing={!counts.saved}
+          label={t('home.today.saved', { count: counts.saved })}
+          hint={t('home.today.savedHint')}
+          pressed={filter === 'saved'}
+          onOpen={toggle('saved')}
+        />
+      )}
     </section>
   );
 }

@@ -512,7 +512,7 @@ export const community = {
     'Einen Link für alle gibt es, sobald die Community öffentlich ist. In „Entdecken“ muss sie nicht stehen.',
   'privateInvite.oneHour': '1 Stunde',
   'privateInvite.privateAccess': 'Einladung',
-  'privateInvite.recent': 'Deine gesendeten Einladungen',
+  'privateInvite.recent': 'Private Einladungen bisher',
   'privateInvite.recipient': 'Wen willst du einladen?',
   'privateInvite.revoke': 'Widerrufen',
   'privateInvite.revoked': 'Widerrufen',

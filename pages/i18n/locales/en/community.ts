@@ -504,7 +504,7 @@ export const community = {
     'One link for everyone works once the community is public. It doesn’t have to be in Discover.',
   'privateInvite.oneHour': '1 hour',
   'privateInvite.privateAccess': 'Invitation',
-  'privateInvite.recent': 'Invitations you sent',
+  'privateInvite.recent': 'Private invitations so far',
   'privateInvite.recipient': 'Who do you want to invite?',
   'privateInvite.revoke': 'Revoke',
   'privateInvite.revoked': 'Revoked',

@@ -512,7 +512,7 @@ export const community = {
     'Habrá un enlace para todo el mundo cuando la comunidad sea pública. No hace falta que aparezca en Descubrir.',
   'privateInvite.oneHour': '1 hora',
   'privateInvite.privateAccess': 'Invitación',
-  'privateInvite.recent': 'Invitaciones que has enviado',
+  'privateInvite.recent': 'Invitaciones privadas hasta ahora',
   'privateInvite.recipient': '¿A quién quieres invitar?',
   'privateInvite.revoke': 'Revocar',
   'privateInvite.revoked': 'Revocada',

@@ -516,7 +516,7 @@ export const community = {
     'Un lien pour tout le monde est possible si la communauté est publique. Elle n’a pas besoin de figurer dans Découvrir.',
   'privateInvite.oneHour': '1 heure',
   'privateInvite.privateAccess': 'Invitation',
-  'privateInvite.recent': 'Invitations envoyées',
+  'privateInvite.recent': 'Invitations privées jusqu’ici',
   'privateInvite.recipient': 'Qui veux-tu inviter ?',
   'privateInvite.revoke': 'Révoquer',
   'privateInvite.revoked': 'Révoquée',

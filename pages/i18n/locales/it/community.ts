@@ -511,7 +511,7 @@ export const community = {
     'Un link per tutti è possibile se la community è pubblica. Non deve per forza apparire in Scopri.',
   'privateInvite.oneHour': '1 ora',
   'privateInvite.privateAccess': 'Invito',
-  'privateInvite.recent': 'Inviti che hai mandato',
+  'privateInvite.recent': 'Inviti privati finora',
   'privateInvite.recipient': 'Chi vuoi invitare?',
   'privateInvite.revoke': 'Revoca',
   'privateInvite.revoked': 'Revocato',

@@ -510,7 +510,7 @@ export const community = {
     'Eén link voor iedereen kan zodra de community openbaar is, ook als die niet in Ontdekken staat.',
   'privateInvite.oneHour': '1 uur',
   'privateInvite.privateAccess': 'Uitnodiging',
-  'privateInvite.recent': 'Verstuurde uitnodigingen',
+  'privateInvite.recent': 'Privé-uitnodigingen tot nu toe',
   'privateInvite.recipient': 'Wie wil je uitnodigen?',
   'privateInvite.revoke': 'Intrekken',
   'privateInvite.revoked': 'Ingetrokken',

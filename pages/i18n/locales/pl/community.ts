@@ -536,7 +536,7 @@ export const community = {
     'Jeden link dla wszystkich jest możliwy, gdy społeczność jest publiczna. Nie musi jej być widać w „Odkrywaj”.',
   'privateInvite.oneHour': '1 godzina',
   'privateInvite.privateAccess': 'Zaproszenie',
-  'privateInvite.recent': 'Wysłane zaproszenia',
+  'privateInvite.recent': 'Dotychczasowe prywatne zaproszenia',
   'privateInvite.recipient': 'Kogo chcesz zaprosić?',
   'privateInvite.revoke': 'Wycofaj',
   'privateInvite.revoked': 'Wycofane',

@@ -513,7 +513,7 @@ export const community = {
     'Uma ligação para toda a gente é possível se a comunidade for pública. Não tem de aparecer em Descobrir.',
   'privateInvite.oneHour': '1 hora',
   'privateInvite.privateAccess': 'Convite',
-  'privateInvite.recent': 'Convites que enviaste',
+  'privateInvite.recent': 'Convites privados até agora',
   'privateInvite.recipient': 'Quem queres convidar?',
   'privateInvite.revoke': 'Anular',
   'privateInvite.revoked': 'Anulado',

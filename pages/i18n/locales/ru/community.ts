@@ -538,7 +538,7 @@ export const community = {
     'Одна ссылка для всех появится, если сделать сообщество открытым. Показывать его в «Обзоре» необязательно.',
   'privateInvite.oneHour': '1 час',
   'privateInvite.privateAccess': 'Приглашение',
-  'privateInvite.recent': 'Твои приглашения',
+  'privateInvite.recent': 'Личные приглашения до сих пор',
   'privateInvite.recipient': 'Кого пригласить?',
   'privateInvite.revoke': 'Отозвать',
   'privateInvite.revoked': 'Отозвано',

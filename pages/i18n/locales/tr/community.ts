@@ -508,7 +508,7 @@ export const community = {
     'Topluluk herkese açık olunca herkes için tek bir bağlantı yeter. Keşfet’te görünmesi gerekmez.',
   'privateInvite.oneHour': '1 saat',
   'privateInvite.privateAccess': 'Davet',
-  'privateInvite.recent': 'Gönderdiğin davetler',
+  'privateInvite.recent': 'Şimdiye kadarki özel davetler',
   'privateInvite.recipient': 'Kimi davet etmek istiyorsun?',
   'privateInvite.revoke': 'İptal et',
   'privateInvite.revoked': 'İptal edildi',

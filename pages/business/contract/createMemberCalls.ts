@@ -9,8 +9,9 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a business could not be used.');
 
-/** How Postgres says that somebody else was faster. */
+/** How Postgres says that somebody else was faster. Procedures also use it with a reason of their own in the message. */
 const conflict = '40001';
+const namesReason = /^[A-Z]+(?:_[A-Z]+)+$/;
 
 /** For changes that take a fresh session. Nothing was done, so they can be asked for again with one. */
 const wantsFreshSession = /_REAUTH(_REQUIRED)?$/;
@@ -49,7 +50,8 @@ async function send(client: SupabaseClient, procedure: string, args: object) {
   const answer = await client
     .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
     .setHeader('Authorization', `Bearer ${session.access_token}`);
-  if (answer.error?.code === conflict) return { data: null, error: { code: 'VERSION_CONFLICT', message: '' } };
+  if (answer.error?.code === conflict && !namesReason.test(answer.error.message))
+    return { data: null, error: { code: 'VERSION_CONFLICT', message: '' } };
   if (answer.error) return answer;
   const organizationId = 'target_organization_id' in args && args.target_organization_id;
   const madeFor = { subjectId: expected_subject_id, sessionId: expected_session_id, organizationId };

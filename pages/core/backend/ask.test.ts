@@ -66,6 +66,12 @@ test('tells people who aren’t signed in or connected what they lack', async ()
   });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NOT_FOUND' } });
   look();
+  const check = sample.backend.trouble.refuse('rpc/star_note', 400, {
+    code: '23514',
+    message: 'new row violates check constraint',
+  });
+  expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
+  check();
   const restart = sample.backend.trouble.refuse('rpc/star_note', 503, { message: 'Service unavailable' });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NETWORK' } });
   restart();

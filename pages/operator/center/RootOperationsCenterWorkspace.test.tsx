@@ -143,6 +143,14 @@ test('a desk leads elsewhere and shows on return what was open, unless somebody 
   await press('Open a letter');
 });
 
+test('whoever has opened a desk comes back to where they were before the center', async () => {
+  enter();
+  await press('Letters');
+  await screen.findByRole('heading', { name: 'Letters' });
+  await press('Exit operations center');
+  await screen.findByText('friends');
+});
+
 test('whoever comes while the backend is away can leave again', async () => {
   const mend = world.trouble.refuse('rpc/get_root_operations_entry_v2', 503);
   enter();

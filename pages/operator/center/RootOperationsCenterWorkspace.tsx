@@ -52,7 +52,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   function openDesk(id: string | null, wantedId?: string) {
     setMenuOpen(false);
     if (id === (wanted ?? null)) return;
-    const place = { view: 'rootPanel', ...(id !== null && { desk: id }) } as const;
+    const place = { view: 'rootPanel', returnTo: wayOut, ...(id !== null && { desk: id }) } as const;
     const state: WantedRecord = { wantedId };
     void navigation.open(place, () => shell.use(deskStates).set(id === null ? {} : { [id]: state }));
   }

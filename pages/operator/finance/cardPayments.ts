@@ -1,12 +1,12 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
-import { id, instant, list, optional, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
+import { instant, list, optional, record, text, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { SendDecision } from '../center/sending.ts';
 import { callFinance, nothing } from './callFinance.ts';
 
 const payment = record({
-  orderId: id,
+  orderId: text(200),
   productId: text(200),
   grossMinor: wholeNumber(),
   paymentRecordedAt: optional(instant),

@@ -73,10 +73,15 @@ const kinds: Readonly<Record<string, { section: string; list(db: Database): read
   },
   financeActivity: {
     section: 'finance',
-    list: db =>
-      db(invoices)
+    list: db => [
+      ...db(invoices)
         .where({})
-        .map(({ issued_at: at }) => ({ at, state: 'recorded' })),
+        .map(({ issued_at: at }) => ({ at, state: 'recorded' as const })),
+      ...db(operator_audit)
+        .where({})
+        .filter(({ action_type }) => action_type.startsWith('kivo.'))
+        .map(({ created_at: at }) => ({ at, state: 'recorded' as const })),
+    ],
   },
   auditActivity: {
     section: 'system',

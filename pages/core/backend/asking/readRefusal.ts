@@ -25,6 +25,9 @@ const missing = /\b(?:PGRST20\d|42703|42883)\b/;
 /** The database's own word for a row that isn't there. Its answer has the status of a fault. */
 const noRow = /\bP0002\b/;
 
+/** The database's own words for a value that it doesn't take. */
+const invalid = /\b(?:22023|22P02|23514)\b/;
+
 /** The only code of one word. Procedures say it with whatever status. */
 const forbidden = /\bFORBIDDEN\b/;
 
@@ -40,7 +43,13 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
   if (rateLimit.test(words)) return { code: 'RATE_LIMITED' };
   // The storage answers every refusal with 400, and says beside it what it means.
   const status = response?.status ?? answered ?? (Number(statusCode) || Number(own));
-  const general = noRow.test(words) ? 'NOT_FOUND' : forbidden.test(words) ? 'PERMISSION_DENIED' : codes[status];
+  const general = noRow.test(words)
+    ? 'NOT_FOUND'
+    : forbidden.test(words)
+      ? 'PERMISSION_DENIED'
+      : invalid.test(words)
+        ? 'VALIDATION_ERROR'
+        : codes[status];
   const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;
 }

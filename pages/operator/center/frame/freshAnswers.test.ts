@@ -53,3 +53,19 @@ test('an answer that counts for months is not asked for again at once', async ()
   expect([answers.getSnapshot().get(question), question.mock.calls.length]).toEqual([{ data: 'yes' }, 1]);
   stop();
 });
+
+test('desks that open one after the other ask for each list once', async () => {
+  const [appeals, payouts] = [vi.fn(async () => granted()), vi.fn(async () => granted())];
+  const answers = createFreshAnswers<string>(Date.now);
+  const stopFirst = answers.follow([appeals]);
+  stopFirst();
+  const stop = answers.follow([appeals, payouts]);
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect([appeals, payouts].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect(answers.getSnapshot().get(appeals)).toEqual({ data: 'yes' });
+
+  stop();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(appeals).toHaveBeenCalledOnce();
+  expect(answers.getSnapshot().size).toBe(0);
+});

@@ -92,13 +92,31 @@ export function createFreshAnswers<Data>(now = serverClock.now): FreshAnswers<Da
     };
   }
 
+  const followed = new Map<Question<Data>, { count: number; readonly stop: () => void }>();
+  /** Whoever stops often follows the same question again at once, as one more desk has opened. It goes on then. */
+  function release(question: Question<Data>) {
+    const one = followed.get(question);
+    if (!one) return;
+    one.count -= 1;
+    queueMicrotask(() => {
+      if (one.count || followed.get(question) !== one) return;
+      followed.delete(question);
+      one.stop();
+    });
+  }
+
   return {
     getSnapshot: answers.getSnapshot,
     subscribe: answers.subscribe,
     follow(questions) {
-      const stops = Array.from(new Set(questions), keepAsking);
+      const wanted = new Set(questions);
+      for (const question of wanted) {
+        const one = followed.get(question);
+        if (one) one.count += 1;
+        else followed.set(question, { count: 1, stop: keepAsking(question) });
+      }
       return () => {
-        for (const stop of stops) stop();
+        for (const question of wanted) release(question);
       };
     },
     renew() {

@@ -4,7 +4,6 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   flag,
-  id,
   instant,
   list,
   optional,
@@ -19,7 +18,7 @@ import { callFinance, nothing } from '../callFinance.ts';
 import { toPortalRecord, writeInvoiceCsv } from './invoicePortal.ts';
 
 const draft = record({
-  orderId: id,
+  orderId: text(200),
   provider: text(80),
   productId: text(200),
   currency: text(3),
@@ -77,7 +76,7 @@ export const manualInvoices = {
       client =>
         client.storage
           .from('manual-invoices')
-          .upload(`${orderId}.pdf`, document, { contentType: 'application/pdf', upsert: true }),
+          .upload(`${encodeURIComponent(orderId)}.pdf`, document, { contentType: 'application/pdf', upsert: true }),
       uploadFailed,
     );
     if (!stored.ok) return stored;

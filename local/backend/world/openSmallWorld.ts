@@ -12,13 +12,15 @@ interface Choice {
   each?: boolean;
   /** What it begins with besides. */
   seeds?: readonly ModuleExport[];
+  /** Without whatever goes beyond what the hosted backend has agreed to. */
+  agreed?: boolean;
 }
 
 /** The small world for the tests of a file, which starts before them and ends after them. */
-export function openSmallWorld({ signedIn, each = false, seeds = [] }: Choice = {}): SmallWorld {
+export function openSmallWorld({ signedIn, each = false, seeds = [], agreed = false }: Choice = {}): SmallWorld {
   let world: SmallWorld | undefined;
   async function open() {
-    world = await startSmallWorld({ seeds });
+    world = await startSmallWorld({ seeds, agreed });
     if (signedIn) setBackendClientOverride(world[signedIn]);
   }
   async function close() {

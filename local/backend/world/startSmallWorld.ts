@@ -13,6 +13,8 @@ interface Additions {
   readonly mediaServer?: MediaServer;
   /** Any free one unless given. */
   readonly port?: number;
+  /** Without whatever goes beyond what the hosted backend has agreed to. */
+  readonly agreed?: boolean;
 }
 
 /** The small world's backend with everybody at it, each through a real client; `nobody` isn't signed in. */

@@ -18,7 +18,7 @@ export function useReadPosition(communityId: string, channel: WorkspaceChannel, 
     shell => shell.attention,
     ({ isWindowFocused, isLeft, shown }) => isWindowFocused && !isLeft && shown.get(channelId) === true,
   );
-  const newest = history.hasNewer ? undefined : history.messages.findLast(message => message.sequence !== null)?.id;
+  const newest = history.hasNewer ? undefined : history.messages.findLast(message => message.sequence !== null);
   // What a channel turns out to have got while nobody could tell was not read as it came.
   const [lastStatus, setLastStatus] = useState(history.status);
   if (lastStatus !== history.status) setLastStatus(history.status);
@@ -29,15 +29,16 @@ export function useReadPosition(communityId: string, channel: WorkspaceChannel, 
     const { lastReadMessageId } = channel;
     return { newest: undefined, lastRead: lastReadMessageId, mark: lastReadMessageId };
   });
-  const next = newest ? followReading(progress, newest, isReading) : progress;
+  const next = newest ? followReading(progress, newest.id, isReading) : progress;
+  const sequence = newest?.sequence;
   const { lastRead, mark } = next;
   if (next.newest !== progress.newest || lastRead !== progress.lastRead || mark !== progress.mark) setProgress(next);
 
   useEffect(() => {
     if (!lastRead || !isReading) return;
-    void position.markRead({ channelId, messageId: lastRead });
+    if (typeof sequence === 'number') void position.markRead({ channelId, messageId: lastRead, sequence });
     communities.clearChannelUnread({ communityId, channelId });
-  }, [communities, position, communityId, channelId, lastRead, isReading]);
+  }, [communities, position, communityId, channelId, lastRead, sequence, isReading]);
 
   const latest = useRef(lastRead);
   useEffect(() => {

@@ -2,40 +2,47 @@ import { createLimiter } from '#core/state/createLimiter.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { Attention } from '#shell/attention/attention.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { channelUnreadService } from './channelUnreadService.ts';
+import { type ChannelUnreadState, channelUnreadService } from './channelUnreadService.ts';
 import type { CommunityList } from './communityList.ts';
+import type { CountSinceRead } from './countSinceRead.ts';
 import { withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 
 interface UnreadCountsNeeds {
   communities: Pick<CommunityList, 'find' | 'setCommunityUnreadState'>;
   attention: Pick<Attention, 'isReading'>;
+  countSinceRead: CountSinceRead;
 }
 
 /** Somebody may be in a hundred communities, and wait for something else meanwhile. */
 const atOnce = 4;
 
 /** Brings the backend's counts of what is unread to the channels. */
-export function createUnreadCounts({ communities, attention }: UnreadCountsNeeds) {
+export function createUnreadCounts({ communities, attention, countSinceRead }: UnreadCountsNeeds) {
   const tickets = createTickets();
   const inTurn = createLimiter(atOnce);
+
+  async function count(communityId: string): Promise<readonly ChannelUnreadState[] | undefined> {
+    const answer = await channelUnreadService.listCommunityUnread(communityId);
+    return answer.ok ? countSinceRead(answer.data) : undefined;
+  }
 
   return {
     /** The answer lays the counts over the channels, which may still be loading, and names those that are unread. */
     async ask(communityId: string): Promise<() => readonly string[]> {
       const isCurrent = tickets.take(communityId);
-      const { asked, answer } = await inTurn(async () => ({
+      const { asked, states } = await inTurn(async () => ({
         asked: communities.find(communityId),
         // Whoever has asked again meanwhile waits further back in the line.
-        answer: isCurrent() ? await channelUnreadService.listCommunityUnread(communityId) : undefined,
+        states: isCurrent() ? await count(communityId) : undefined,
       }));
       return () => {
         const known = communities.find(communityId);
-        if (!answer?.ok || !known || !isCurrent()) return [];
+        if (!states || !known || !isCurrent()) return [];
         const changed = asked ? findChanged(asked, known) : new Set();
         communities.setCommunityUnreadState(
           communityId,
-          answer.data
+          states
             .filter(state => !changed.has(state.channelId))
             .map(state => {
               const isRead = attention.isReading(state.channelId);
@@ -43,7 +50,7 @@ export function createUnreadCounts({ communities, attention }: UnreadCountsNeeds
               return { ...state, unread: !isRead && unreadCount > 0, mentionCount: isRead ? 0 : mentionCount };
             }),
         );
-        return answer.data.filter(state => state.unreadCount > 0).map(state => state.channelId);
+        return states.filter(state => state.unreadCount > 0).map(state => state.channelId);
       };
     },
   };

@@ -163,7 +163,7 @@ test('whoever looks after a room mutes people, ends their screen and sends them 
 
 test('who may not enter a room reads why in place of a way in', async () => {
   await press(ben, 'office');
-  await ben.page.getByText('Your role doesn’t let you enter this voice room.').waitFor();
+  await ben.page.getByText('You can’t enter this voice room at the moment.').waitFor();
   expect(await ben.page.getByRole('button', { name: /^Join/ }).count()).toBe(0);
 });
 

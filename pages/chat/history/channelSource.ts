@@ -1,3 +1,4 @@
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
@@ -7,6 +8,8 @@ import { communityMessageNews, type LiveMessageListener } from '../live/communit
 import { messageExtrasService } from '../messages/messageExtrasService.ts';
 import type { MessagePage, MessageQuery } from '../messages/messagePage.ts';
 import { messageService } from '../messages/messageService.ts';
+import { openedThreads } from '../messages/openedThreads.ts';
+import { createThreadCounts } from '../messages/threadCounts.ts';
 import type { WorkspaceMessage } from './workspaceMessage.ts';
 
 /** Where the messages of channels come from. */
@@ -24,11 +27,12 @@ const noMessages = { items: [], nextCursor: null, previousCursor: null, hasMore:
 
 /** In safe mode channels stay empty: nobody is asked to fill them. */
 export const channelSource = kept('channelSource', ({ use }): ChannelSource => {
+  const addThreads = createThreadCounts({ ...serviceBackend, opened: openedThreads });
   const isSafe = () => safeModeService.getStartupState().active;
   return {
     listMessages: async query => (isSafe() ? { ok: true, data: noMessages } : use(messageService).listMessages(query)),
     listFiles: use(attachmentService).listForMessages,
-    listExtras: messageExtrasService.list,
+    listExtras: async ids => addThreads(ids, await messageExtrasService.list(ids)),
     follow: (communityId, listener) => (isSafe() ? () => {} : communityMessageNews.follow(communityId, listener)),
   };
 });

@@ -3,6 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import type { CommunityReader } from '../joined/communityServices.ts';
+import { createCommunityStructureService } from './communityStructureService.ts';
 import { hasQuietlyChanged } from './context/hasQuietlyChanged.ts';
 import { loadCommunities } from './context/loadCommunities.ts';
 
@@ -26,8 +27,10 @@ const settleTime = 1_000;
 /** What it takes to say which channels of some communities the person may see and write in, and when to ask again. */
 export function createFeedChannelContext({
   userId,
-  getClient,
+  ...backend
 }: ServiceBackend & { userId: string }): Omit<CommunityReader, 'listCommunities'> {
+  const { getClient } = backend;
+  const structure = createCommunityStructureService(backend);
   /** The community of each loaded row: when one is deleted, the backend tells only its key. */
   const owners = new Map<unknown, string>();
 
@@ -50,6 +53,15 @@ export function createFeedChannelContext({
         loggingService.logWarn('Communities could not be loaded', { error });
         return { ok: false };
       }
+    },
+
+    async loadChannelRules({ communityId, channelId }, roleIds) {
+      const answer = await structure.listChannelOverrides(communityId, channelId);
+      if (!answer.ok) return undefined;
+      const own = answer.data.filter(({ roleId }) => roleIds.includes(roleId));
+      // Of several roles one that allows is enough.
+      const allowed = own.filter(({ effect }) => effect === 'allow');
+      return Object.fromEntries([...own, ...allowed].map(({ permission, effect }) => [permission, effect === 'allow']));
     },
 
     watchFeedChannelContext(listIds, onChange) {

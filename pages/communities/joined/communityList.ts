@@ -130,6 +130,11 @@ export function createCommunityList({ unplacedLabel }: { unplacedLabel(): string
 
     markChannelUnread: (place: ChannelPlace & { mentionCount?: number }): void =>
       store.update(all => applyChannelUnreadState(all, place, true)),
+    /** Where the person's rights differ in one channel from those in its community. */
+    setChannelRights: ({ communityId, channelId }: ChannelPlace, ownRights: Readonly<Record<string, boolean>>): void =>
+      store.update(all =>
+        changeChannel(all, communityId, channelId, channel => reuseKnown(channel, { ...channel, ownRights })),
+      ),
     clearChannelUnread: (place: ChannelPlace): void => store.update(all => applyChannelUnreadState(all, place, false)),
     setChannelReadPosition: ({ communityId, channelId }: ChannelPlace, lastReadMessageId: string): void =>
       store.update(all =>

@@ -14,6 +14,11 @@ export interface CommunityReader {
   loadFeedChannelContext(
     communityIds: readonly string[],
   ): Promise<{ ok: true; communities: readonly WorkspaceCommunity[] } | { ok: false }>;
+  /** What one channel allows or refuses somebody with these roles. Nothing when it can't be read. */
+  loadChannelRules(
+    place: { communityId: string; channelId: string },
+    roleIds: readonly string[],
+  ): Promise<Readonly<Record<string, boolean>> | undefined>;
   /** Tells in which of the listed communities that context has changed; answers the function that ends it. */
   watchFeedChannelContext(
     listIds: () => readonly string[],
@@ -26,6 +31,7 @@ export interface CommunityReader {
 export const communityReader = service<CommunityReader>('communityReader', {
   listCommunities: async () => ({ ok: true, data: [] }),
   loadFeedChannelContext: async () => ({ ok: false }),
+  loadChannelRules: async () => undefined,
   watchFeedChannelContext: () => () => {},
   isOutdated: async () => false,
 });

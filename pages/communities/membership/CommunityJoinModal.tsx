@@ -81,6 +81,7 @@ export function CommunityJoinModal({ communityId, onJoined, onClose }: Community
   }
   return (
     <EntranceDialog
+      topic="joinRefusal"
       title={entrance ? copy.joinTitle({ name: entrance.name }) : t('address.join')}
       subject={entrance}
       consents={rulesVersion === null || isByRequest ? [] : [tCommunity('privateInvite.acceptRules')]}

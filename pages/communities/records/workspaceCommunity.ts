@@ -74,6 +74,8 @@ export interface WorkspaceCommunity {
   readonly structureStatus?: 'loading' | 'ready' | 'failed';
   /** Until all members have loaded: whoever counts or lists them has to say so. */
   readonly memberRosterCoverage?: 'partial' | undefined;
+  /** Channels may have rules of their own, which this backend tells only for one channel at a time. */
+  readonly hasUnknownRules?: boolean | undefined;
   /** Why they may stay partial. Says nothing once all are there. */
   readonly haveMembersFailed?: true;
 }

@@ -1,11 +1,21 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { JoinRequestList } from './JoinRequestList.tsx';
 import { joinRequestService } from './joinRequestService.ts';
 import { useJoinRequests } from './useJoinRequests.ts';
 
-const List = () => <JoinRequestList communityId="sky" requests={useJoinRequests('sky')} onLeave={vi.fn()} />;
+const openInvite = vi.fn();
+const List = () => (
+  <JoinRequestList
+    communityId="sky"
+    requests={useJoinRequests('sky')}
+    isByRequest
+    onLeave={vi.fn()}
+    openInvite={openInvite}
+  />
+);
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -27,4 +37,14 @@ test('whoever was answered is gone from the list at once, however long it takes 
   fireEvent.click(decline!);
   await waitFor(() => expect(screen.queryByText('Cem')).toBeNull());
   expect(screen.getByText('Lena')).toBeTruthy();
+});
+
+test.each([
+  ['isn’t offered', 'NOT_OFFERED', 'Invite people'],
+  ['couldn’t be read', 'JOIN_REQUESTS_FAILED', 'Retry'],
+])('a list that %s never looks as if nobody waited', async (_, code, wayOn) => {
+  vi.spyOn(joinRequestService, 'subscribe').mockReturnValue(vi.fn());
+  vi.spyOn(joinRequestService, 'list').mockResolvedValue(failure(code, ''));
+  renderInShell(<List />);
+  await screen.findByRole('button', { name: wayOn });
 });

@@ -5,9 +5,11 @@ import { openProfile } from '#people/opening/openProfile.ts';
 import { toStranger } from '#people/records/toStranger.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import { type JoinRequest, joinRequestService } from './joinRequestService.ts';
@@ -17,14 +19,29 @@ import './JoinRequestList.css';
 interface JoinRequestListProps {
   communityId: string;
   requests: JoinRequests;
+  /** Whether people have to ask before they join. */
+  isByRequest: boolean;
   onLeave(): void;
+  /** Missing for those who can't invite anybody. */
+  openInvite: (() => void) | undefined;
 }
 
 /** Those who would like to join, for whoever lets people in. Nothing is there while nobody waits. */
-export function JoinRequestList({ communityId, requests, onLeave }: JoinRequestListProps) {
+export function JoinRequestList({ communityId, requests, isByRequest, onLeave, openInvite }: JoinRequestListProps) {
   const { t } = useTranslation('community');
   const shell = useShell();
   const [answered, setAnswered] = useState<string>();
+  if (requests.state === 'failed' && requests.error.code === 'NOT_OFFERED' && isByRequest) {
+    return (
+      <Notice
+        className="communities-join-requests"
+        {...(openInvite && { action: { label: t('admin.invitePeople'), onSelect: openInvite } })}
+      >
+        {t('joinRequests.notOffered')}
+      </Notice>
+    );
+  }
+  if (requests.state === 'failed') return <WhenFailed loaded={requests} />;
   if (requests.state !== 'there' || !requests.data.length) return null;
 
   async function reply({ userId, displayName: name }: JoinRequest, accept: boolean) {

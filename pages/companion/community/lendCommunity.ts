@@ -33,7 +33,7 @@ export function lendCommunity(shell: Shell, communityId: string) {
     actions: {
       ...lendTranslation(shell),
       open: async (channelId?: string) => answer(await openCommunity(shell, communityId, channelId)),
-      markRead(place: { channelId: string; messageId: string }) {
+      markRead(place: { channelId: string; messageId: string; sequence: number }) {
         void use(channelReadPosition).markRead(place);
         communities.clearChannelUnread({ communityId, channelId: place.channelId });
         communities.setChannelReadPosition({ communityId, channelId: place.channelId }, place.messageId);

@@ -2,6 +2,9 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import type { WorkspaceChannel } from '../../records/workspaceCommunity.ts';
 
+/** How the backend refuses a request that names a column which it doesn't have. */
+const unknownColumn = '42703';
+
 type ChannelRights = Pick<WorkspaceChannel, 'ownRights' | 'seenBy'>;
 
 interface OverrideRow {
@@ -16,15 +19,15 @@ interface OverrideRow {
 /**
  * What roles may do in single channels, against what they may do in the community: all of it for one's own, and for
  * others whether they see it. Of several roles one that allows is enough. Nothing when it can't be read: the backend
- * still refuses what it has to.
+ * still refuses what it has to. Undefined where it tells only of one channel at a time.
  */
 export async function loadChannelRights(
   client: SupabaseClient,
   roleIds: readonly string[],
   ownRoleIds: ReadonlySet<string>,
   learnOwner: (row: OverrideRow) => void,
-): Promise<Map<string, ChannelRights>> {
-  const { data } = await readByIds<OverrideRow>(roleIds, ids =>
+): Promise<Map<string, ChannelRights> | undefined> {
+  const { data, error } = await readByIds<OverrideRow>(roleIds, ids =>
     readAllRows((from, to) =>
       client
         .from('community_permission_overrides')
@@ -34,6 +37,7 @@ export async function loadChannelRights(
         .range(from, to),
     ),
   );
+  if (error?.code === unknownColumn) return undefined;
   const rights = new Map<string, ChannelRights>();
   for (const row of data) {
     learnOwner(row);

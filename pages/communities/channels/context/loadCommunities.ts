@@ -81,13 +81,14 @@ export async function loadCommunities(
       categories: buildWorkspaceCategories({ communityId, categories, channels, unplacedLabel }).map(category => ({
         ...category,
         channels: category.channels.map(channel => {
-          const { ownRights, seenBy } = rights.get(channel.id) ?? {};
+          const { ownRights, seenBy } = rights?.get(channel.id) ?? {};
           const known = { ...channel, ...(seenBy && { seenBy }) };
           if (ownTimeout) return { ...known, ownRights: { ...ownRights, ...onlyReading } };
           return ownRights ? { ...known, ownRights } : known;
         }),
       })),
       memberRosterCoverage: 'partial',
+      hasUnknownRules: own && !rights,
     };
   });
 }

@@ -10,7 +10,7 @@ import { hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
 
 /** Who is here and who would like to be. */
-export function CommunityMemberRolesSection({ community, access, closePanel }: ManagementSectionProps) {
+export function CommunityMemberRolesSection({ community, access, closePanel, openInvite }: ManagementSectionProps) {
   const { id, members } = community;
   const { use } = useShell();
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
@@ -26,7 +26,15 @@ export function CommunityMemberRolesSection({ community, access, closePanel }: M
   if (!isShown) return <Skeleton rows={10} />;
   return (
     <>
-      {mayAdmit && <JoinRequestList communityId={id} requests={requests} onLeave={closePanel} />}
+      {mayAdmit && (
+        <JoinRequestList
+          communityId={id}
+          requests={requests}
+          isByRequest={community.discoveryJoinPolicy === 'request'}
+          onLeave={closePanel}
+          openInvite={openInvite}
+        />
+      )}
       <CommunityMemberRoleAssignment
         community={community}
         access={access}

@@ -269,10 +269,13 @@ export const community = {
   'invites.revokeTitle': 'Diesen Link widerrufen?',
   'invites.used': 'Beigetreten: {{uses}} von {{limit}}',
   'invites.usedFreely': 'Beigetreten: {{uses}}',
+  'joinRefusal.JOIN_BANNED': 'Du kannst dieser Community nicht beitreten.',
   'joinRequests.accept': 'Aufnehmen',
   'joinRequests.accepted': '{{name}} ist dabei.',
   'joinRequests.decline': 'Ablehnen',
   'joinRequests.declined': '{{name}} bekommt kurz Bescheid.',
+  'joinRequests.notOffered':
+    'Anfragen lassen sich hier nicht beantworten. Mit einer Einladung kommen alle sofort herein.',
   'joinRequests.onItsWay': 'Deine Anfrage ist unterwegs. Wir sagen dir Bescheid, sobald sie beantwortet ist.',
   'joinRequests.title': 'Beitrittsanfragen',
   'launchChecklist.add_description.description': 'Ein, zwei Sätze genügen.',

@@ -278,7 +278,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen und versuch es dann noch einmal.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Auf diesem Gerät lassen sich keine Bildschirme teilen.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deine Rolle erlaubt dir nicht, diesen Sprachraum zu betreten.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Du kannst diesen Sprachraum gerade nicht betreten.',
   'refusal.VOICE_MEETING_ROOM': 'Das ist ein Meetingraum. Öffne ihn, um am Meeting teilzunehmen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist privat.',

@@ -264,7 +264,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Allow Corvela to record the screen in your system’s settings, then try again.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Screens can’t be shared on this device.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Your role doesn’t let you enter this voice room.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'You can’t enter this voice room at the moment.',
   'refusal.VOICE_MEETING_ROOM': 'This is a meeting room. Open it to join the meeting.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',

@@ -271,7 +271,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Permite que Corvela grabe la pantalla en los ajustes del sistema e inténtalo de nuevo.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'En este dispositivo no se puede compartir pantalla.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Tu rol no te permite entrar en esta sala de voz.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ahora mismo no puedes entrar en esta sala de voz.',
   'refusal.VOICE_MEETING_ROOM': 'Es una sala de reunión. Ábrela para entrar en la reunión.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz es privada.',

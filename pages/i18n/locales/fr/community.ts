@@ -272,10 +272,13 @@ export const community = {
   'invites.revokeTitle': 'Révoquer ce lien ?',
   'invites.used': 'Arrivées : {{uses}} sur {{limit}}',
   'invites.usedFreely': 'Arrivées : {{uses}}',
+  'joinRefusal.JOIN_BANNED': 'Tu ne peux pas rejoindre cette communauté.',
   'joinRequests.accept': 'Accepter',
   'joinRequests.accepted': '{{name}} fait partie de la communauté.',
   'joinRequests.decline': 'Refuser',
   'joinRequests.declined': '{{name}} recevra un petit message.',
+  'joinRequests.notOffered':
+    'Les demandes ne peuvent pas recevoir de réponse ici. Une invitation fait entrer tout de suite.',
   'joinRequests.onItsWay': 'Ta demande est en route. Nous te préviendrons dès qu’il y a une réponse.',
   'joinRequests.title': 'Demandes d’adhésion',
   'launchChecklist.add_description.description': 'Une ou deux phrases suffisent.',

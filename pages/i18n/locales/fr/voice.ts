@@ -275,7 +275,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Autorise Corvela à enregistrer l’écran dans les paramètres du système, puis réessaie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ton rôle ne te permet pas d’entrer dans ce salon vocal.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Tu ne peux pas entrer dans ce salon vocal pour le moment.',
   'refusal.VOICE_MEETING_ROOM': 'C’est une salle de réunion. Ouvre-la pour rejoindre la réunion.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',

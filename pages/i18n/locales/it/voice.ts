@@ -277,7 +277,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Consenti a Corvela di registrare lo schermo nelle impostazioni di sistema, poi riprova.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Su questo dispositivo non si può condividere lo schermo.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Il tuo ruolo non ti permette di entrare in questa stanza vocale.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'In questo momento non puoi entrare in questa stanza vocale.',
   'refusal.VOICE_MEETING_ROOM': 'È una stanza riunioni. Aprila per entrare nella riunione.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Questa stanza vocale è privata.',

@@ -273,7 +273,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Sta Corvela in je systeeminstellingen toe het scherm op te nemen en probeer het opnieuw.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Op dit apparaat kun je geen scherm delen.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Met jouw rol kun je deze spraakkamer niet binnengaan.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Je kunt deze spraakkamer nu niet binnengaan.',
   'refusal.VOICE_MEETING_ROOM': 'Dit is een vergaderkamer. Open hem om deel te nemen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om de spraakkamers binnen te gaan.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is privé.',

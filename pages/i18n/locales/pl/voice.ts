@@ -272,7 +272,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Pozwól Corveli nagrywać ekran w ustawieniach systemu i spróbuj ponownie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Na tym urządzeniu nie można udostępniać ekranu.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Twoja rola nie pozwala wejść do tego pokoju głosowego.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'W tej chwili nie możesz wejść do tego pokoju głosowego.',
   'refusal.VOICE_MEETING_ROOM': 'To pokój spotkań. Otwórz go, aby dołączyć do spotkania.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokoi głosowych.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest prywatny.',

@@ -273,7 +273,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Permite que a Corvela grave o ecrã nas definições do sistema e tenta outra vez.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Neste dispositivo não dá para partilhar o ecrã.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'A tua função não te permite entrar nesta sala de voz.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Neste momento não podes entrar nesta sala de voz.',
   'refusal.VOICE_MEETING_ROOM': 'Esta é uma sala de reunião. Abre-a para entrares na reunião.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Para usares as salas de voz, entra primeiro nesta comunidade.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',

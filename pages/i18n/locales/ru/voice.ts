@@ -265,7 +265,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Нет ни экрана, ни окна для показа.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED': 'Разреши Corvela запись экрана в настройках системы и попробуй ещё раз.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'На этом устройстве показ экрана недоступен.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Твоя роль не позволяет войти в эту голосовую комнату.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Сейчас ты не можешь войти в эту голосовую комнату.',
   'refusal.VOICE_MEETING_ROOM': 'Это комната для встреч. Открой её, чтобы войти на встречу.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Вступи в это сообщество, чтобы входить в его голосовые комнаты.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Это закрытая голосовая комната.',

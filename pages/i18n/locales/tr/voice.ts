@@ -264,7 +264,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, sonra tekrar dene.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Bu cihazda ekran paylaşılamıyor.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Rolün bu sesli odaya girmene izin vermiyor.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu ses odasına şu anda giremezsin.',
   'refusal.VOICE_MEETING_ROOM': 'Bu bir toplantı odası. Toplantıya katılmak için odayı aç.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',

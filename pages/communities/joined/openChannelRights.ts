@@ -1,0 +1,42 @@
+import { isUuid } from '#core/values/isUuid.ts';
+import { getMemberRoles } from '../rules/memberRoles.ts';
+import type { CommunityList } from './communityList.ts';
+import type { CommunityReader } from './communityServices.ts';
+import type { createSelection } from './selection.ts';
+
+interface OpenChannelRightsNeeds {
+  userId: string;
+  communities: Pick<CommunityList, 'setChannelRights'>;
+  selection: Pick<ReturnType<typeof createSelection>, 'getSnapshot' | 'subscribe'>;
+  reader: Pick<CommunityReader, 'loadChannelRules'>;
+}
+
+/**
+ * For a backend that doesn't tell the rules of all channels together: asks for those of the channel that is open. Until
+ * they are known, what holds in the community holds there.
+ */
+export function followOpenChannelRights({ userId, communities, selection, reader }: OpenChannelRightsNeeds) {
+  const known = new Map<string, Readonly<Record<string, boolean>>>();
+  const asking = new Set<string>();
+
+  async function settle(): Promise<void> {
+    const { community, channel } = selection.getSnapshot();
+    const own = community.members.find(member => member.userId === userId);
+    // Whoever loads the channels anew takes the rules away: then they may be others.
+    if (!community.hasUnknownRules || !own || channel.ownRights || !isUuid(channel.id)) return;
+    const roleIds = getMemberRoles(own, community).map(({ id }) => id);
+    const place = { communityId: community.id, channelId: channel.id };
+    const key = [channel.id, ...roleIds].join();
+    if (asking.has(key)) return;
+    asking.add(key);
+    const before = known.get(key);
+    if (before) communities.setChannelRights(place, before);
+    const rules = (await reader.loadChannelRules(place, roleIds)) ?? before ?? {};
+    known.set(key, rules);
+    communities.setChannelRights(place, rules);
+    asking.delete(key);
+  }
+
+  void settle();
+  return selection.subscribe(() => void settle());
+}

@@ -11,11 +11,12 @@ import { membersVisibility } from '#shell/notices/deviceChoices.ts';
 import { createChannelDialog, editChannelDialog } from './channels/channelDialogs.ts';
 import { createCommunityReader } from './community/communityReader.ts';
 import { CommunityWorkspaceFrame } from './frame/CommunityWorkspaceFrame.tsx';
-import { communityReader } from './joined/communityServices.ts';
+import { communityReader, countSinceRead } from './joined/communityServices.ts';
 import { communityStore } from './joined/communityStore.ts';
 import { isWrittenChannelOpen } from './joined/openChannelKind.ts';
 import { channelDialog, newChannelDialog } from './menus/menuServices.ts';
 import { communityUnread } from './unread/communityUnread.ts';
+import { ownCountSinceRead } from './unread/countSinceRead.ts';
 import { unreadMarks } from './unread/unreadMarks.ts';
 
 declare module '#shell/navigation/places.ts' {
@@ -59,6 +60,7 @@ export const feature: Feature = {
       communityReader,
       kept('communityReader', ({ userId }) => createCommunityReader({ ...serviceBackend, userId })),
     ),
+    provide(countSinceRead, ownCountSinceRead),
     provide(channelDialog, editChannelDialog),
     provide(newChannelDialog, createChannelDialog),
     provide(

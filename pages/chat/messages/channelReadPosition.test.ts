@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createChannelUnreadService } from '#communities/joined/channelUnreadService.ts';
-import { createCountSinceRead } from '#communities/joined/countSinceRead.ts';
-import { createDeviceReadPositions } from '#communities/joined/deviceReadPositions.ts';
+import { createCountSinceRead } from '#communities/unread/countSinceRead.ts';
+import { createDeviceReadPositions } from '#communities/unread/deviceReadPositions.ts';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';

@@ -2,7 +2,7 @@ import {
   type DeviceReadPositions,
   deviceReadPositions,
   type ReadMessage,
-} from '#communities/joined/deviceReadPositions.ts';
+} from '#communities/unread/deviceReadPositions.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { isUuid } from '#core/values/isUuid.ts';

@@ -4,6 +4,7 @@ import { service } from '#shell/kernel/service.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
 import type { CommunityMemberRecord } from '../records/memberRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import type { ChannelUnreadState } from './channelUnreadService.ts';
 
 /* What the store of communities asks of those who know it. Each has one provider. */
 
@@ -35,6 +36,12 @@ export const communityReader = service<CommunityReader>('communityReader', {
   watchFeedChannelContext: () => () => {},
   isOutdated: async () => false,
 });
+
+/** Takes from the backend's counts what it doesn't know to be read. */
+export type CountSinceRead = (states: readonly ChannelUnreadState[]) => Promise<readonly ChannelUnreadState[]>;
+
+/** Provided by the communities. */
+export const countSinceRead = service<CountSinceRead>('countSinceRead', async states => states);
 
 export interface LiveMemberListener {
   /** How the person appears to the others. */

@@ -4,7 +4,7 @@ import type { Attention } from '#shell/attention/attention.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type ChannelUnreadState, channelUnreadService } from './channelUnreadService.ts';
 import type { CommunityList } from './communityList.ts';
-import type { CountSinceRead } from './countSinceRead.ts';
+import type { CountSinceRead } from './communityServices.ts';
 import { withUnread } from './unreadRules.ts';
 import { listWorkspaceChannels } from './workspaceChannels.ts';
 

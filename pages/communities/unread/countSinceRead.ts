@@ -1,7 +1,11 @@
-import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { countMentionsOf } from '#core/messaging/mentions.ts';
-import type { ChannelUnreadState } from './channelUnreadService.ts';
-import type { DeviceReadPositions, ReadMessage } from './deviceReadPositions.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { kept } from '#shell/kernel/kept.ts';
+import type { ChannelUnreadState } from '../joined/channelUnreadService.ts';
+import type { CountSinceRead } from '../joined/communityServices.ts';
+import { type DeviceReadPositions, deviceReadPositions, type ReadMessage } from './deviceReadPositions.ts';
 
 interface CountSinceReadNeeds extends Pick<ServiceBackend, 'getClient'> {
   positions: Pick<DeviceReadPositions, 'list'>;
@@ -24,7 +28,13 @@ const mostCounted = 1_000;
  * Takes from the backend's counts what the person has read on this device without the backend knowing. What it can't find
  * out stays as the backend says.
  */
-export function createCountSinceRead({ getClient, positions, userId, getUsername, listBlocked }: CountSinceReadNeeds) {
+export function createCountSinceRead({
+  getClient,
+  positions,
+  userId,
+  getUsername,
+  listBlocked,
+}: CountSinceReadNeeds): CountSinceRead {
   async function listSince(read: ReadonlyMap<string, ReadMessage>): Promise<readonly Written[] | undefined> {
     if (!read.size) return [];
     const later = [...read].map(([id, { sequence }]) => `and(channel_id.eq.${id},sequence.gt.${sequence})`);
@@ -64,4 +74,12 @@ export function createCountSinceRead({ getClient, positions, userId, getUsername
   };
 }
 
-export type CountSinceRead = ReturnType<typeof createCountSinceRead>;
+export const ownCountSinceRead = kept('ownCountSinceRead', ({ userId, use }) =>
+  createCountSinceRead({
+    getClient: serviceBackend.getClient,
+    positions: use(deviceReadPositions),
+    userId,
+    getUsername: () => use(ownProfileStore).getSnapshot()?.username,
+    listBlocked: () => use(blockedUserIds).getSnapshot(),
+  }),
+);

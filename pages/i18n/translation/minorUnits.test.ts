@@ -1,19 +1,32 @@
 import { expect, test } from 'vitest';
+import type { UiLanguageCode } from '#contract/languages.ts';
 import { readAmount, writeAmount } from './minorUnits.ts';
 
-test.each<[string, string, number]>([
+test.each<[string, string, number, UiLanguageCode?]>([
   ['12', 'USD', 1_200],
   ['12.5', 'USD', 1_250],
   [' 12,50 ', 'USD', 1_250],
   ['12.505', 'USD', Number.NaN],
-  ['1,000.00', 'USD', Number.NaN],
+  ['1,450', 'TRY', 145_000],
+  ['1,450', 'TRY', Number.NaN, 'tr'],
+  ['1.450', 'TRY', 145_000, 'tr'],
+  ['1,450', 'KWD', 1_450, 'tr'],
+  ['1.450,00', 'TRY', 145_000],
+  ['1,234,567.8', 'USD', 123_456_780, 'tr'],
+  ['1 450', 'TRY', 145_000],
+  ['1\u202f450,5', 'EUR', 145_050, 'fr'],
+  ['1,45,000', 'USD', Number.NaN],
+  ['0,450', 'USD', Number.NaN],
+  ['1 45', 'USD', Number.NaN],
   ['-1', 'USD', Number.NaN],
   ['.5', 'USD', Number.NaN],
   ['100', 'JPY', 100],
   ['100.0', 'JPY', Number.NaN],
   ['12345678901234567', 'JPY', Number.NaN],
   ['12', 'US', Number.NaN],
-])('reads "%s" in %s as %d', (text, currency, amount) => expect(readAmount(text, currency)).toBe(amount));
+])('reads "%s" in %s as %d', (text, currency, amount, locale = 'en') =>
+  expect(readAmount(text, currency, locale)).toBe(amount),
+);
 
 test('writes prices as people type them', () => {
   expect([writeAmount(1_250, 'USD', 'en'), writeAmount(1_250, 'USD', 'tr'), writeAmount(100, 'JPY', 'en')]).toEqual([

@@ -17,7 +17,7 @@ export function BudgetStep({ draft, planning, onChange, errorOf }: StepProps & {
   function type(next: string) {
     setAmount(next);
     // Whatever is no amount, and zero with it, hasn’t been said yet.
-    onChange({ budgetMinor: readAmount(next, currency) || null });
+    onChange({ budgetMinor: readAmount(next, currency, locale) || null });
   }
   return (
     <>

@@ -39,7 +39,7 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
         label={t('price.amount')}
         value={isShown && offer ? offer.amountMinor : null}
         onChange={price}
-        read={text => (text.trim() ? readAmount(text, currency) : null)}
+        read={text => (text.trim() ? readAmount(text, currency, locale) : null)}
         write={amount => writeAmount(amount, currency, locale)}
         placeholder={isShown ? undefined : t(`price.${mode}`)}
         end={currency}

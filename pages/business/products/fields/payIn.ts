@@ -10,7 +10,7 @@ export interface PriceTexts {
 }
 
 export const amountForm = (currency: string, locale: UiLanguageCode): NumberForm => ({
-  read: text => readAmount(text, currency),
+  read: text => readAmount(text, currency, locale),
   write: value => writeAmount(value, currency, locale),
 });
 
@@ -21,7 +21,7 @@ export function payIn(price: Price, typed: PriceTexts, currency: string, locale:
     amountMinor: showNumber(typed.amountMinor, price.amountMinor, form),
     maximumAmountMinor: showNumber(typed.maximumAmountMinor, price.maximumAmountMinor, form),
   };
-  const read = (name: keyof PriceTexts) => (price[name] === null ? null : readAmount(texts[name], currency));
+  const read = (name: keyof PriceTexts) => (price[name] === null ? null : readAmount(texts[name], currency, locale));
   const amounts = { amountMinor: read('amountMinor'), maximumAmountMinor: read('maximumAmountMinor') };
   return { texts, price: { ...price, ...amounts, currency } };
 }

@@ -11,11 +11,10 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { openBusiness } from '../opening/openBusiness.ts';
+import { loadShareDialog } from './loadShareDialog.ts';
 import { MissingProduct } from './MissingProduct.tsx';
 import { PublicProductPage } from './page/PublicProductPage.tsx';
 import { useProduct } from './useProduct.ts';
-
-const loadShareDialog = async () => (await import('../sharing/ProductShareDialog.tsx')).ProductShareDialog;
 
 /** One product, for whoever comes from its business, from another product or by a link. */
 export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'businessProduct'>) {

@@ -8,6 +8,7 @@ import { CategorySlotEditor } from './arranging/CategorySlotEditor.tsx';
 import { useCategoryWorkspace } from './arranging/useCategoryWorkspace.ts';
 import { TaxonomyPublicationPanel } from './publishing/TaxonomyPublicationPanel.tsx';
 import { useTaxonomyPublication } from './publishing/useTaxonomyPublication.ts';
+import { useDeclaration } from './suggesting/useDeclaration.ts';
 import './CategoriesHost.css';
 
 /** Where those who write the products of a business sort them, and show everybody how. */
@@ -16,8 +17,10 @@ export function CategoriesHost({ business, onWork }: Pick<OwnerSectionProps, 'bu
   const publishing = useTaxonomyPublication(organizationId);
   const draft = useCategoryWorkspace(organizationId, publishing.loaded.reload);
   const isPending = draft.isBusy || publishing.isBusy;
-  useEffect(() => onWork({ pending: isPending }), [onWork, isPending]);
-  useEffect(() => () => onWork({ pending: false }), [onWork]);
+  const declaration = useDeclaration();
+  const { isDirty } = declaration;
+  useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
+  useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 
   const isAbout = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'categoryReview' && localCopy.organizationId === organizationId;
@@ -26,7 +29,11 @@ export function CategoriesHost({ business, onWork }: Pick<OwnerSectionProps, 'bu
   return (
     <div className="business-categories">
       <div>
-        <CategorySlotEditor organizationId={organizationId} draft={{ ...draft, loaded: list }} />
+        <CategorySlotEditor
+          organizationId={organizationId}
+          draft={{ ...draft, loaded: list }}
+          declaration={declaration}
+        />
       </div>
       <aside>
         <TaxonomyPublicationPanel business={business} publishing={{ ...publishing, loaded: standing }} />

@@ -10,6 +10,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { type DraftCategory, mostCategories } from '../categoryRecords.ts';
 import { SuggestionDialog } from '../suggesting/SuggestionDialog.tsx';
+import type { DeclarationDraft } from '../suggesting/useDeclaration.ts';
 import { ArchiveDialog } from './ArchiveDialog.tsx';
 import { CategoryCard } from './CategoryCard.tsx';
 import { CategoryDialog } from './CategoryDialog.tsx';
@@ -21,6 +22,7 @@ import './CategorySlotEditor.css';
 interface CategoryListProps {
   organizationId: string;
   draft: EditedCategories;
+  declaration: DeclarationDraft;
 }
 
 const dialogs = {
@@ -31,7 +33,11 @@ const dialogs = {
 } as const;
 
 /** The categories of a business in the order in which everybody would see them. */
-export function CategorySlotEditor({ organizationId, draft: { loaded, draft, isBusy, change } }: CategoryListProps) {
+export function CategorySlotEditor({
+  organizationId,
+  draft: { loaded, draft, isBusy, change },
+  declaration,
+}: CategoryListProps) {
   const { t } = useTranslation('categories');
   const explain = useCoreSocialError();
   const names = useProductNames(organizationId);
@@ -113,6 +119,7 @@ export function CategorySlotEditor({ organizationId, draft: { loaded, draft, isB
           draft={draft}
           names={names}
           change={change}
+          declaration={declaration}
           onClose={() => setOpen(undefined)}
         />
       )}

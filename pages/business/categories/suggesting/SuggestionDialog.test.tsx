@@ -1,15 +1,29 @@
 import { fireEvent, screen } from '@testing-library/react';
+import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type CategoryAiSetup, categoryAiSetupService } from '../categoryAiSetupService.ts';
 import type { CategoryDraft } from '../categoryRecords.ts';
 import { SuggestionDialog } from './SuggestionDialog.tsx';
+import { useDeclaration } from './useDeclaration.ts';
 
 const organizationId = crypto.randomUUID();
 const draft: CategoryDraft = { organizationId, version: '0', slots: [], categories: [] };
 
-test('whoever calls a request for categories back finds what they said of the business', async () => {
+function Opener() {
+  const declaration = useDeclaration();
+  const [isOpen, setOpen] = useState(false);
+  const given = { category: undefined, names: undefined, change: vi.fn(), draft, declaration };
+  if (isOpen) return <SuggestionDialog {...given} onClose={() => setOpen(false)} />;
+  return (
+    <button type="button" onClick={() => setOpen(true)}>
+      Open
+    </button>
+  );
+}
+
+test('whoever closes the questions or calls a request for categories back finds what they said of the business', async () => {
   let job: CategoryAiSetup['job'] = null;
   const answer = async () => {
     const data = { kind: 'category_ai_setup', organizationId, currentCategoryVersion: '0', job, result: null } as const;
@@ -24,13 +38,17 @@ test('whoever calls a request for categories back finds what they said of the bu
   vi.spyOn(categoryAiSetupService, 'abandonSetup').mockImplementation(become('abandoned'));
   renderInShell(
     <>
-      <SuggestionDialog category={undefined} draft={draft} names={undefined} change={vi.fn()} onClose={vi.fn()} />
+      <Opener />
       <DialogLayer />
     </>,
   );
   const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
   const findFields = () => screen.findAllByRole<HTMLInputElement>('textbox');
+  await press('Open');
   for (const field of await findFields()) fireEvent.change(field, { target: { value: 'Kettles' } });
+  await press('Cancel');
+  await press('Open');
+  expect((await findFields()).map(({ value }) => value)).toEqual(Array(4).fill('Kettles'));
   fireEvent.click(screen.getByRole('checkbox'));
   await press('Prepare category suggestions');
   await press('Cancel preparation');

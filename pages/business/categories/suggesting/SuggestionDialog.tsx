@@ -11,24 +11,21 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
-import { type CategoryAiSetup, categoryAiSetupService, type Declaration } from '../categoryAiSetupService.ts';
+import { type CategoryAiSetup, categoryAiSetupService } from '../categoryAiSetupService.ts';
 import { ChooseSuggestionsDialog } from './ChooseSuggestionsDialog.tsx';
 import { DeclarationDialog } from './DeclarationDialog.tsx';
+import type { DeclarationDraft } from './useDeclaration.ts';
 
 /** In milliseconds: a suggestion takes moments. */
 const pause = 2_000;
 type Job = NonNullable<CategoryAiSetup['job']>;
 
-const nothing: Declaration = {
-  brandName: '',
-  industry: '',
-  businessDescription: '',
-  productsOrServices: '',
-  countryCode: null,
-};
+interface SuggestionDialogProps extends CategoryDialogProps {
+  declaration: DeclarationDraft;
+}
 
 /** Leads a business to suggested categories: what it says of itself, and what comes of that. */
-export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps) {
+export function SuggestionDialog({ draft, change, declaration, onClose }: SuggestionDialogProps) {
   const { t } = useTranslation('categories');
   const shell = useShell();
   const explain = useCoreSocialError();
@@ -37,8 +34,6 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
   const { reload } = loaded;
   const setup = loaded.state === 'there' ? loaded.data.data : undefined;
   const [once] = useState(keepRequestId);
-  /** Whoever calls a request back wants to say it otherwise, not all of it anew. */
-  const [said, setSaid] = useState(nothing);
   const job = setup?.job;
   /** Nobody has begun with it yet. */
   const waiting = job?.state === 'queued' || job?.state === 'claimed' ? job : undefined;
@@ -67,9 +62,12 @@ export function SuggestionDialog({ draft, change, onClose }: CategoryDialogProps
     return (
       <DeclarationDialog
         setup={setup}
-        said={said}
-        onSay={changes => setSaid(last => ({ ...last, ...changes }))}
-        onRequested={next => loaded.update(() => next)}
+        said={declaration.said}
+        onSay={declaration.say}
+        onRequested={next => {
+          declaration.markSent();
+          loaded.update(() => next);
+        }}
         onClose={onClose}
       />
     );

@@ -49,7 +49,7 @@ export function BusinessCommunityPanel({ organizationId }: { organizationId: str
       reload();
       choice.reload();
     };
-    if (chosen) dialogs.open(loadChoosing, { organizationId, choice: chosen, onChosen });
+    if (chosen) dialogs.open(loadChoosing, { organizationId, choice: chosen, current: found?.community, onChosen });
   }
   return (
     <section className="business-community">

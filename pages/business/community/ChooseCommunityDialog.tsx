@@ -7,11 +7,13 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { keepRequestId } from '../contract/keepRequestId.ts';
-import { type CommunityChoice, verifiedCommunityService } from './verifiedCommunityService.ts';
+import { type CommunityBinding, type CommunityChoice, verifiedCommunityService } from './verifiedCommunityService.ts';
 
 interface ChooseCommunityDialogProps extends DialogProps {
   organizationId: string;
   choice: CommunityChoice;
+  /** The one that it has now, which may be somebody else's. */
+  current: Pick<CommunityBinding['community'], 'id' | 'name'> | undefined;
   onChosen(): void;
 }
 
@@ -21,6 +23,7 @@ const none = 'none';
 export function ChooseCommunityDialog({
   organizationId,
   choice: before,
+  current,
   onChosen,
   onClose,
 }: ChooseCommunityDialogProps) {
@@ -60,7 +63,13 @@ export function ChooseCommunityDialog({
         label={t('title')}
         value={chosen}
         onChange={setChosen}
-        options={[...own.map(({ id, name }) => ({ value: id, label: name })), { value: none, label: t('choose.none') }]}
+        options={[
+          ...(current && !own.some(({ id }) => id === current.id)
+            ? [{ value: current.id, label: current.name, hint: t('choosing.COMMON_CONTROL_REQUIRED') }]
+            : []),
+          ...own.map(({ id, name }) => ({ value: id, label: name })),
+          { value: none, label: t('choose.none') },
+        ]}
       />
     </FormDialog>
   );

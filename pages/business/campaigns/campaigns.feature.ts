@@ -1,18 +1,28 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
+import { isUnclear } from '../contract/keepRequestId.ts';
 import { overviewPieces } from '../owner/overviewPieces.ts';
 import { ownerSections } from '../owner/ownerSections.ts';
 import { recentEvents } from '../owner/recentEvents.ts';
 import { reportPieces } from '../owner/reportPieces.ts';
 import { latestCampaigns } from './latestCampaigns.ts';
 
-/** The campaigns of a business, if the backend has any for this person. */
+/** Fails only while nobody knows. */
+async function mayRead(organizationId: string, { use }: Shell): Promise<ServiceResult<boolean>> {
+  const answer = await use(latestCampaigns).find(organizationId);
+  if (answer.ok) return { ok: true, data: answer.data.capabilities.canRead };
+  return isUnclear(answer) ? answer : { ok: true, data: false };
+}
+
+/** The first campaigns of a business, if the backend has any for this person. */
 async function findCampaigns(organizationId: string, { use }: Shell) {
   const answer = await use(latestCampaigns).find(organizationId);
-  return answer.ok && answer.data.capabilities.canRead ? answer.data.campaigns : undefined;
+  return answer.ok && answer.data.capabilities.canRead ? answer.data.campaigns.slice(0, mostEvents) : [];
 }
+const mostEvents = 3;
 
 export const feature: Feature = {
   name: 'campaigns',
@@ -27,7 +37,7 @@ export const feature: Feature = {
     }),
     add(recentEvents, 10, {
       list: async (organizationId, shell) =>
-        ((await findCampaigns(organizationId, shell)) ?? []).map(({ name: title, updatedAt: time }) => ({
+        (await findCampaigns(organizationId, shell)).map(({ name: title, updatedAt: time }) => ({
           title,
           time,
         })),
@@ -35,7 +45,7 @@ export const feature: Feature = {
     add(ownerSections, 30, {
       key: 'campaigns',
       icon: 'megaphone',
-      isOffered: async (organizationId, shell) => (await findCampaigns(organizationId, shell)) !== undefined,
+      isOffered: mayRead,
       label: locale => createTranslator('businessOwner', locale)('campaigns.title'),
       load: async () => (await import('./CampaignsScreen.tsx')).CampaignsScreen,
     }),

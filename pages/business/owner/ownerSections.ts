@@ -1,4 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
@@ -50,8 +51,8 @@ export interface OwnerSection {
   label(locale: UiLanguageCode): string;
   /** Who sees it. Without it the whole team does. */
   readonly roles?: readonly TeamRole[];
-  /** For what not every backend has: asks whether it is there for this person and business. */
-  readonly isOffered?: (organizationId: string, shell: Shell) => Promise<boolean>;
+  /** For what not every backend has: asks whether it is there for this person and business. Fails only if nobody knows. */
+  readonly isOffered?: (organizationId: string, shell: Shell) => Promise<ServiceResult<boolean>>;
   /** Who changes what it shows. Without it whoever sees it. */
   readonly editors?: readonly TeamRole[];
   readonly load: Load<OwnerSectionProps>;

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback, useEffect } from 'react';
+import { type ReactNode, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -8,6 +8,7 @@ import { Contained } from '#shell/kernel/Contained.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
@@ -29,6 +30,8 @@ interface BusinessToolsProps {
   children: ReactNode;
 }
 
+const always = { ok: true, data: true } as const;
+
 /** One business with its sections, of which the person sees those that their role needs. */
 export function BusinessOwnerTools({ chosen, businesses, section, itemId, children }: BusinessToolsProps) {
   const { t, locale } = useTranslation('businessOwner');
@@ -37,25 +40,45 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
   const { look } = use(ownBusinesses);
   const { organizationId } = chosen;
   const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
-  const isOut = loaded.state === 'failed' && loaded.error.code === 'TEAM_LEFT';
+  const isOut = 'error' in loaded && loaded.error?.code === 'TEAM_LEFT';
+  const { reload } = loaded;
+  /** Whoever has closed the business themselves needn't hear that they are out. */
+  const isOwnChange = useRef(false);
+  const known = loaded.state === 'there' ? loaded.data : undefined;
   useEffect(() => {
-    if (isOut) void look();
+    if (known) isOwnChange.current = false;
+  }, [known]);
+  const tellOut = useEffectEvent(() => {
+    if (!isOwnChange.current) pushToast(t('team.left', { name: chosen.label }), 'info');
+  });
+  useEffect(() => {
+    if (!isOut) return;
+    tellOut();
+    void look();
   }, [isOut, look]);
 
-  const { reload } = loaded;
+  // Nobody is told when a business is closed under their hands.
+  useReloadAfter(section, reload);
   const isAboutRole = ({ localCopy }: NotificationItem) =>
     localCopy?.kind === 'businessRole' && localCopy.organizationId === organizationId;
   useReloadAfter(useLatestNews(isAboutRole), reload);
   const onChanged = useCallback(() => {
+    isOwnChange.current = true;
     reload();
     void look();
   }, [reload, look]);
 
   const all = features.entriesOf(ownerSections);
   const offered = useLoaded(organizationId, async () => {
-    const asked = await Promise.all(all.map(async one => (await one.isOffered?.(organizationId, shell)) ?? true));
-    return { ok: true, data: all.filter((_, index) => asked[index]).map(({ key }) => key) };
+    const asked = await Promise.all(all.map(one => one.isOffered?.(organizationId, shell) ?? always));
+    const unclear = asked.find(answer => !answer.ok);
+    if (unclear) return unclear;
+    return { ok: true, data: all.filter((_, index) => asked[index]?.ok && asked[index].data).map(({ key }) => key) };
   });
+  useReloadAfter(section, offered.reload);
+  // An entry that came later would push the others away under the pointer.
+  const [isMenuKnown, setMenuKnown] = useState(false);
+  if (!isMenuKnown && offered.state !== 'waiting') setMenuKnown(true);
   const isOffered = ({ key, isOffered }: OwnerSection) =>
     !isOffered || key === section || (offered.state === 'there' && offered.data.includes(key));
   const sections = all.filter(one => loaded.state === 'there' && isSeenBy(one, loaded.data.role) && isOffered(one));
@@ -77,7 +100,7 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
         chosen={chosen}
         businesses={businesses}
         business={loaded.state === 'there' ? loaded.data.business : undefined}
-        sections={sections}
+        sections={isMenuKnown ? sections : []}
         active={active?.key}
         isWithin={itemId !== undefined}
       />

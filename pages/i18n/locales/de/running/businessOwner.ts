@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.copy': 'Einladungslink kopieren',
   'team.create': 'Einladen',
   'team.invite': 'Jemanden einladen',
+  'team.left': 'Du bist nicht mehr im Team von {{name}}.',
   'team.pending': 'Einladung offen',
   'team.revoke': 'Einladung zurückziehen',
   'team.role': 'Rolle',

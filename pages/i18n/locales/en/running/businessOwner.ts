@@ -78,6 +78,7 @@ export const businessOwner = {
   'team.copy': 'Copy invitation link',
   'team.create': 'Create invitation',
   'team.invite': 'Invite member',
+  'team.left': 'You’re no longer in the team of {{name}}.',
   'team.pending': 'Invitation pending',
   'team.revoke': 'Cancel invitation',
   'team.role': 'Role',

@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Copiar el enlace de invitación',
   'team.create': 'Invitar',
   'team.invite': 'Invitar a alguien',
+  'team.left': 'Ya no estás en el equipo de {{name}}.',
   'team.pending': 'Invitación pendiente',
   'team.revoke': 'Cancelar la invitación',
   'team.role': 'Rol',

@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Copier le lien d’invitation',
   'team.create': 'Inviter',
   'team.invite': 'Inviter quelqu’un',
+  'team.left': 'Tu ne fais plus partie de l’équipe de {{name}}.',
   'team.pending': 'Invitation en attente',
   'team.revoke': 'Annuler l’invitation',
   'team.role': 'Rôle',

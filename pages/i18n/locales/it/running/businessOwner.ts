@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.copy': 'Copia il link d’invito',
   'team.create': 'Invita',
   'team.invite': 'Invita qualcuno',
+  'team.left': 'Non fai più parte del team di {{name}}.',
   'team.pending': 'Invito in attesa',
   'team.revoke': 'Annulla l’invito',
   'team.role': 'Ruolo',

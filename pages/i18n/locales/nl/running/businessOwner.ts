@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Uitnodigingslink kopiëren',
   'team.create': 'Uitnodigen',
   'team.invite': 'Iemand uitnodigen',
+  'team.left': 'Nie jesteś już w zespole {{name}}.',
   'team.pending': 'Uitnodiging open',
   'team.revoke': 'Uitnodiging intrekken',
   'team.role': 'Rol',

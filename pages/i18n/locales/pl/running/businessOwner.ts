@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Kopiuj link z zaproszeniem',
   'team.create': 'Zaproś',
   'team.invite': 'Zaproś kogoś',
+  'team.left': 'Já não fazes parte da equipa de {{name}}.',
   'team.pending': 'Zaproszenie czeka',
   'team.revoke': 'Cofnij zaproszenie',
   'team.role': 'Rola',

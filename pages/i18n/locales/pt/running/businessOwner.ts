@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Copiar ligação do convite',
   'team.create': 'Convidar',
   'team.invite': 'Convidar alguém',
+  'team.left': 'Je zit niet meer in het team van {{name}}.',
   'team.pending': 'Convite pendente',
   'team.revoke': 'Cancelar convite',
   'team.role': 'Função',

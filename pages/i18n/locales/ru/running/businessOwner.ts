@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Скопировать ссылку-приглашение',
   'team.create': 'Пригласить',
   'team.invite': 'Пригласить человека',
+  'team.left': 'Тебя больше нет в команде {{name}}.',
   'team.pending': 'Приглашение ждёт ответа',
   'team.revoke': 'Отозвать приглашение',
   'team.role': 'Роль',

@@ -81,6 +81,7 @@ export const businessOwner = {
   'team.copy': 'Davet bağlantısını kopyala',
   'team.create': 'Davet oluştur',
   'team.invite': 'Birini davet et',
+  'team.left': 'Artık {{name}} ekibinde değilsin.',
   'team.pending': 'Davet bekliyor',
   'team.revoke': 'Daveti iptal et',
   'team.role': 'Rol',

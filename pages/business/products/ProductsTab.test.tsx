@@ -120,7 +120,10 @@ test('words that somebody else has changed as well are never lost in silence', a
   const patch = { name: 'Ben’s kettle', shortDescription: 'Loud.' };
   await ben.saveDraft(kettle, { kind: 'core', patch }, crypto.randomUUID());
   await press('Save basic information');
+  await screen.findByRole('row', { name: /^Product name Ada’s kettle Ben’s kettle$/ });
   await press('Use my edits in conflicts');
+  await press('Use my edits');
+  await screen.findByLabelText(/^Product name/);
   expect(field(/^Product name/).value).toBe('Ada’s kettle');
   expect(field(/^Short description/).value).toBe('Loud.');
   await press('All products');

@@ -12,6 +12,7 @@ import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, p
 import { explainProductRefusal, productText } from '../productText.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { BasicFields } from './BasicFields.tsx';
+import { ClashChoice } from './ClashChoice.tsx';
 import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
 import type { useProductOwnerController } from './useProductOwnerController.ts';
 
@@ -62,16 +63,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
     return { message: isDirty ? t('save.open') : undefined };
   }
-  if (product && isBehind(edited)) {
-    const { version, fields } = product.draft;
-    const text = [t('clash.body'), t('clash.now', { name: fields.name, version })].join(' ');
-    return (
-      <EmptyRoom small scene="letterbox" title={t('clash.title')} text={text}>
-        <Button onClick={() => editing.settle(false)}>{t('clash.current')}</Button>
-        <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
-      </EmptyRoom>
-    );
-  }
+  if (isBehind(edited)) return <ClashChoice edited={edited} onSettle={editing.settle} />;
   const state = tellState();
   return (
     <div ref={form} tabIndex={-1} className="business-product-form">

@@ -4,6 +4,7 @@ import type { ProductCore } from '../productCore.ts';
 import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
+import { describeClashes } from './describeClashes.ts';
 import { beginProduct, diffCoreFields, type EditedProduct, isBehind, settle, takeOver } from './editedProduct.ts';
 
 const newId = () => crypto.randomUUID();
@@ -32,6 +33,7 @@ test('another currency never slips into a price that somebody is writing', () =>
   const edited = write(bare, { core: { ...core, priceAmountMinor: 99_000 } });
   const clashed = takeOver(edited, stored('2', { ...core, currency: 'EUR' }, null));
   expect(isBehind(clashed)).toBe(true);
+  expect(describeClashes(clashed, 'en')).toMatchObject([{ label: 'Price', own: '₺990', current: '€890' }]);
   expect(settle(clashed, true).now.core).toMatchObject({ priceAmountMinor: 99_000, currency: 'TRY' });
   expect(settle(clashed, false).now.core).toMatchObject({ priceAmountMinor: 89_000, currency: 'EUR' });
 });
@@ -50,6 +52,13 @@ test('whoever has unsaved words learns that something else was taken in among th
     now: { core: { description: 'It sings.', shortDescription: 'Loud.' } },
   });
   expect(takeOver(mixed, stored('3', mixed.now.core)).isMixed).toBe(false);
+});
+
+test('whoever wrote the price of a variant that others have changed sees both prices', () => {
+  const sell = (amountMinor: number) => ({ ...details, offers: [{ ...offer, variantId: variant.id, amountMinor }] });
+  const edited = write(takeOver(beginProduct(), stored('1', core, sell(1))), { details: sell(99_000) });
+  const [clash] = describeClashes(takeOver(edited, stored('2', core, sell(79_000))), 'en');
+  expect(clash).toMatchObject({ label: 'Offers and prices · Small', own: '₺990', current: '₺790' });
 });
 
 const added = { ...offer, id: newId(), variantId: variant.id };

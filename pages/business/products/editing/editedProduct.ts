@@ -2,7 +2,7 @@ import { type CoreName, coreNames, offeredNames, type ProductCore } from '../pro
 import { isOlder, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { pruneStructuredReferences } from '../pruneStructuredReferences.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
-import { isSame, mergeThreeWay } from './mergeThreeWay.ts';
+import { type Clash, isSame, mergeThreeWay } from './mergeThreeWay.ts';
 
 interface Written {
   readonly core: ProductCore;
@@ -54,12 +54,16 @@ export const isBehind = ({ product, baseVersion }: EditedProduct): boolean =>
 export function takeOver(edited: EditedProduct, product: ProductOwnerWorkspace): EditedProduct {
   if (edited.product && isOlder(product.draft.version, edited.product.draft.version)) return edited;
   const { conflicts, merged } = merge(edited, product, false);
-  return conflicts ? { ...edited, product } : merged;
+  return conflicts.length ? { ...edited, product } : merged;
 }
 
 /** Ends a conflict with one's own words, or with those of the others. */
 export const settle = (edited: EditedProduct, prefersOwn: boolean): EditedProduct =>
   edited.product ? merge(edited, edited.product, prefersOwn).merged : edited;
+
+/** What they have to choose between. */
+export const listClashes = (edited: EditedProduct): readonly Clash[] =>
+  edited.product ? merge(edited, edited.product, false).conflicts : [];
 
 /** An amount means nothing without its currency, and neither without how the price is told. */
 const price = [

@@ -37,6 +37,6 @@ test.each<[string, unknown, unknown, unknown, unknown, unknown, number]>([
   ['others have put it in order', [a, b], [a, b, c], [b, a], [b, a, c], [b, a, c], 0],
   ['nobody can tell the entries apart', ['x'], ['x', 'y'], ['x', 'z'], ['x', 'z'], ['x', 'y'], 1],
 ])('brings together two versions where %s', (_, base, own, current, theirs, mine, conflicts) => {
-  expect(mergeThreeWay(base, own, current, false)).toEqual({ merged: theirs, conflicts });
-  expect(mergeThreeWay(base, own, current, true)).toEqual({ merged: mine, conflicts });
+  expect(mergeThreeWay(base, own, current, false)).toMatchObject({ merged: theirs, conflicts: { length: conflicts } });
+  expect(mergeThreeWay(base, own, current, true)).toMatchObject({ merged: mine, conflicts: { length: conflicts } });
 });

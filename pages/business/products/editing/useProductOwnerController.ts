@@ -41,6 +41,10 @@ export function useProductOwnerController(organizationId: string, given: string 
     setEdited(last => takeOver(last, found));
     const doubt = typeof outcome === 'object' && isUnclear({ ok: false, error: outcome.error }) ? outcome : undefined;
     if (doubt && isDone[doubt.kind](next)) setOutcome('saved');
+    // What was refused for that has been brought together now, or the person is asked to choose.
+    if (typeof outcome === 'object' && outcome.error.code === 'VERSION_CONFLICT' && next.product !== edited.product) {
+      setOutcome(undefined);
+    }
   }
   const [once] = useState(keepRequestId);
   const [work, setWork] = useState<ProductWork>();

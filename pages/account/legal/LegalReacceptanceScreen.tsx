@@ -16,6 +16,8 @@ interface LegalReacceptanceScreenProps {
   error?: string | undefined;
   onAccept: () => void;
   onSignOut: () => void;
+  /** The person has never accepted any. */
+  isFirst?: boolean;
   /** Nobody could say whether the person has accepted: then there is nothing to accept either. */
   unavailable?: boolean;
   onRetry?: (() => void) | undefined;
@@ -23,18 +25,19 @@ interface LegalReacceptanceScreenProps {
 
 const documents = ['terms', 'privacy'] as const satisfies readonly LegalDocumentId[];
 
-/** For people whose acceptance is older than the documents. */
+/** For people whose acceptance is older than the documents, and for those who came without any. */
 export function LegalReacceptanceScreen({
   loading,
   error,
   onAccept,
   onSignOut,
+  isFirst = false,
   unavailable = false,
   onRetry,
 }: LegalReacceptanceScreenProps) {
   const { t, locale } = useTranslation('auth');
   const copy = termsCopy(locale);
-  const [beforeVersion, afterVersion] = copy.body({ version: '\n' }).split('\n');
+  const [beforeVersion, afterVersion] = copy[isFirst ? 'first' : 'body']({ version: '\n' }).split('\n');
   const [isAccepted, setAccepted] = useState(false);
   const [shown, setShown] = useState<LegalDocumentId | null>(null);
   return (

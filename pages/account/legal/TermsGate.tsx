@@ -30,6 +30,7 @@ export function TermsGate({ onDone }: { onDone(): void }) {
       <LegalReacceptanceScreen
         loading={isBusy}
         error={shownCode && t(`legal.error.${shownCode}`)}
+        isFirst={!status?.acceptedAt}
         unavailable={status?.availability === 'unavailable'}
         onAccept={() => void attempt(termsCheck.accept)}
         onRetry={() => void attempt(termsCheck.check)}

@@ -1,6 +1,7 @@
 import { type SubmitEvent, useState } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { findPerson } from '#people/opening/openProfile.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { AuthCard } from '#shell/entrance/AuthCard.tsx';
 import { AuthFrame } from '#shell/entrance/AuthFrame.tsx';
 import type { Person } from '#shell/frame/person.ts';
@@ -19,7 +20,7 @@ export function QuickLockScreen({ person, onLogout }: { person: Person; onLogout
   const { t, locale } = useTranslation('navigation');
   const copy = quickLockCopy(locale);
   const shell = useShell();
-  const username = findPerson(shell, person.userId)?.username;
+  const username = useStoreValue(shell.use(ownProfileStore), profile => profile?.username);
   const check = usePasswordCheck(copy.wrongPassword);
   const hint = useSignInMethods().includes('email') ? undefined : copy.noPassword;
   const [isChecking, setChecking] = useState(false);

@@ -6,7 +6,12 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { type ContentRightScope, contentRightScopes, contentRights } from './contentRights.ts';
+import {
+  type ContentRightScope,
+  contentRightScopes,
+  contentRights,
+  contentRightsPolicyVersion,
+} from './contentRights.ts';
 
 /** What others may do with what the person publishes, each permission on its own. */
 export function ContentRightsPanel() {
@@ -14,6 +19,7 @@ export function ContentRightsPanel() {
   const { userId } = useShell();
   const rights = useLoaded(userId, contentRights.read);
   const [isBusy, setBusy] = useState(false);
+  const policy = t('rights.policyVersion', { version: contentRightsPolicyVersion });
 
   async function change(scope: ContentRightScope, isGranted: boolean) {
     setBusy(true);
@@ -33,7 +39,7 @@ export function ContentRightsPanel() {
             <Switch
               key={scope}
               label={t(`rights.${scope}`)}
-              hint={known[scope] && t(`rights.${known[scope]}`)}
+              hint={`${t(`rights.${known[scope] ?? 'LEGACY_NOT_RECORDED'}`)} · ${policy}`}
               disabled={isBusy}
               checked={known[scope] === 'GRANTED'}
               onChange={isGranted => void change(scope, isGranted)}

@@ -21,7 +21,7 @@ export type ContentRightScope = (typeof contentRightScopes)[number];
 export type ContentRights = Readonly<Partial<Record<ContentRightScope, 'GRANTED' | 'REVOKED'>>>;
 
 /** Of the text that people agree to. */
-const contentRightsPolicyVersion = 'phase1-product-default-v1';
+export const contentRightsPolicyVersion = 'phase1-product-default-v1';
 
 const readFailed = failure('CONTENT_RIGHTS_READ_FAILED', 'Safety status is unavailable.');
 const changeFailed = failure('CONTENT_RIGHTS_CHANGE_FAILED', 'Consent update was not recorded.');

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { revokedHere } from '#shell/device/revokedHere.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { SignInLink } from '#shell/links/deepLink.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
@@ -23,8 +24,10 @@ type Place = 'signIn' | 'register' | 'forgotPassword' | ShownLink;
 /** Everything that people see before they are signed in. What they typed outlives a look at another screen. */
 export function AccountGate({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
+  const { t: tCommon } = useTranslation('common');
   const account = useStoreValue(currentAccount);
   const invitation = useKeptInvitation();
+  const wasRevoked = useStoreValue(revokedHere);
   const [place, setPlace] = useState<Place>(() => (wantsAccount.getSnapshot() ? 'register' : 'signIn'));
   const [wantsForm, setWantsForm] = useState(false);
   const signIn = useSignIn();
@@ -44,7 +47,9 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
 
   const leave = useEffectEvent(onDone);
   useEffect(() => {
-    if (account.status === 'signedIn') leave();
+    if (account.status !== 'signedIn') return;
+    revokedHere.set(false);
+    leave();
   }, [account.status]);
 
   const open = useEffectEvent((link: SignInLink) => {
@@ -167,7 +172,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
           onChange={signIn.change}
           loading={signIn.isRunning}
           errorCode={signIn.isRunning ? null : (signIn.errorCode ?? reason ?? null)}
-          notice={signIn.notice ?? invitation}
+          notice={signIn.notice ?? (wasRevoked ? tCommon('system.sessionRevoked') : invitation)}
           emailConfirmation={isUnconfirmed || mayWait ? confirmation : null}
           onSubmit={submitSignIn}
           onRetry={currentAccount.refresh}

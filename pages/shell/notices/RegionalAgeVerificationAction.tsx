@@ -4,10 +4,10 @@ import { accountCenterAction } from './accountCenterAction.ts';
 
 /** For whoever is refused until their age and region are checked: leads them to the check. */
 export function RegionalAgeVerificationAction() {
-  const { t } = useTranslation('common');
+  const { t } = useTranslation('legal');
   return (
     <Notice tone="danger" icon="warning" action={accountCenterAction()}>
-      {t('socialError.regional')}
+      {t('age.featureRequired')}
     </Notice>
   );
 }

@@ -5,6 +5,8 @@ export const legal = {
   'age.checking': 'Altersfreigabe wird geprüft…',
   'age.failed':
     'Die Altersfreigabe konnte nicht geprüft werden. Der Zugang bleibt geschlossen, du kannst es noch einmal versuchen.',
+  'age.featureRequired':
+    'Diese Funktion verlangt eine Altersprüfung. In der Türkei nimmst du dafür einen Altersnachweis von e-Devlet.',
   'age.minimum':
     'Wer unter 15 ist, kann kein Konto aktivieren und den Dienst nicht nutzen. Eine eigene Altersangabe oder die Zustimmung zu den Bedingungen gilt nicht als Altersnachweis. Für 15- bis 17-Jährige bleibt der Zugang geschlossen, bis die nötigen Schutzmaßnahmen und eine zugelassene Prüfung bereitstehen.',
   'age.openFailed':
@@ -31,10 +33,12 @@ export const legal = {
   'age.verified': 'Dein Altersnachweis ist gültig.',
   'terms.accept': 'Akzeptieren und weiter',
   'terms.accepting': 'Wird gespeichert…',
-  'terms.body': 'Version {{version}} hast du noch nicht angenommen. Lies, was sich geändert hat, bevor es weitergeht.',
+  'terms.body':
+    'Deine frühere Zustimmung gilt nicht für Version {{version}}. Lies die rechtlichen Entwürfe der Beta, bevor es weitergeht.',
   'terms.checking': 'Wird geprüft…',
   'terms.consent': 'Ich akzeptiere die aktuellen Nutzungsbedingungen und habe die Datenschutzhinweise gelesen.',
   'terms.eyebrow': 'Neue Bedingungen',
+  'terms.first': 'Du hast den Bedingungen noch nicht zugestimmt. Lies Version {{version}}, bevor es weitergeht.',
   'terms.label': 'Neue Bedingungen von Corvela',
   'terms.note':
     'Diese Dokumente sind Entwürfe in rechtlicher Prüfung. Gespeichert werden die Version und die Zeit des Servers.',

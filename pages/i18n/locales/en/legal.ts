@@ -1,6 +1,7 @@
 export const legal = {
   'age.checking': 'Checking age eligibility…',
   'age.failed': 'Eligibility could not be checked. Access was not granted; you can retry.',
+  'age.featureRequired': 'This feature requires age verification. In Türkiye, use an e-Devlet age verification token.',
   'age.minimum':
     'People under 15 cannot activate a user account or access the service. A self-declared age or acceptance of terms is not verified age evidence. Access for ages 15–17 stays closed until the required safeguards and authorized verification are ready.',
   'age.openFailed': 'The official verification window could not open. Check popup permissions and retry.',
@@ -25,10 +26,12 @@ export const legal = {
   'age.verified': 'The server confirmed valid age-threshold evidence.',
   'terms.accept': 'Accept and continue',
   'terms.accepting': 'Recording...',
-  'terms.body': 'You haven’t accepted version {{version}} yet. Read what has changed before you go on.',
+  'terms.body':
+    'Your previous acceptance does not cover version {{version}}. Review the beta legal drafts before continuing.',
   'terms.checking': 'Checking...',
   'terms.consent': 'I accept the current Terms of Service and acknowledge the Privacy Notice.',
   'terms.eyebrow': 'Policy update',
+  'terms.first': 'You haven’t accepted the terms yet. Read version {{version}} before you go on.',
   'terms.label': 'Updated Corvela terms',
   'terms.note':
     'These documents remain legal-review drafts. Acceptance evidence records the version and server timestamp.',

@@ -4,6 +4,7 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Comprobando requisitos de edad…',
   'age.failed': 'No se pudieron comprobar los requisitos. No se ha dado acceso; puedes reintentarlo.',
+  'age.featureRequired': 'Esta función exige verificar la edad. En Türkiye, usa un comprobante de edad de e-Devlet.',
   'age.minimum':
     'Las personas menores de 15 años no pueden activar una cuenta ni acceder al servicio. Declarar la edad o aceptar las condiciones no es una prueba verificada. El acceso de 15 a 17 años seguirá cerrado hasta que estén listas las protecciones necesarias y la verificación autorizada.',
   'age.openFailed':
@@ -29,10 +30,12 @@ export const legal = {
   'age.verified': 'El servidor ha confirmado una prueba de edad válida.',
   'terms.accept': 'Aceptar y seguir',
   'terms.accepting': 'Guardando…',
-  'terms.body': 'Aún no has aceptado la versión {{version}}. Lee qué ha cambiado antes de seguir.',
+  'terms.body':
+    'Lo que aceptaste antes no cubre la versión {{version}}. Revisa los borradores legales de la beta antes de seguir.',
   'terms.checking': 'Comprobando…',
   'terms.consent': 'Acepto las condiciones de uso actuales y he leído el aviso de privacidad.',
   'terms.eyebrow': 'Condiciones nuevas',
+  'terms.first': 'Aún no has aceptado las condiciones. Lee la versión {{version}} antes de seguir.',
   'terms.label': 'Nuevas condiciones de Corvela',
   'terms.note': 'Estos documentos son borradores en revisión legal. Se guardan la versión y la hora del servidor.',
   'terms.retry': 'Reintentar',

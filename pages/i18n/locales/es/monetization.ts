@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'Lo que publico es mío',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Distribución en otras plataformas',
   'rights.GRANTED': 'Concedido',
+  'rights.LEGACY_NOT_RECORDED': 'Sin registrar',
   'rights.PLATFORM_DISPLAY_LICENSE': 'Corvela puede mostrarlo',
   'rights.PROMOTIONAL_USAGE': 'Uso promocional',
+  'rights.policyVersion': 'Política {{version}}',
   'rights.REVOKED': 'Retirado',
   'rights.settingsDescription':
     'Si no consta un permiso, no está concedido. Al retirarlo se detiene cualquier uso posterior.',

@@ -4,6 +4,8 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Vérification de l’âge requis…',
   'age.failed': 'Impossible de vérifier l’âge. L’accès n’est pas accordé ; tu peux réessayer.',
+  'age.featureRequired':
+    'Cette fonction demande une vérification de l’âge. En Türkiye, utilise un justificatif d’âge e-Devlet.',
   'age.minimum':
     'Les moins de 15 ans ne peuvent ni activer de compte ni accéder au service. Un âge déclaré ou l’acceptation des conditions ne prouve pas l’âge. De 15 à 17 ans, l’accès reste fermé tant que les protections exigées et la vérification autorisée ne sont pas prêtes.',
   'age.openFailed':
@@ -29,10 +31,12 @@ export const legal = {
   'age.verified': 'Le serveur a confirmé une preuve valable de l’âge requis.',
   'terms.accept': 'Accepter et continuer',
   'terms.accepting': 'Enregistrement…',
-  'terms.body': 'Tu n’as pas encore accepté la version {{version}}. Lis ce qui a changé avant de continuer.',
+  'terms.body':
+    'Ton accord précédent ne couvre pas la version {{version}}. Lis les projets juridiques de la bêta avant de continuer.',
   'terms.checking': 'Vérification…',
   'terms.consent': 'J’accepte les conditions d’utilisation actuelles et j’ai lu la politique de confidentialité.',
   'terms.eyebrow': 'Conditions modifiées',
+  'terms.first': 'Tu n’as pas encore accepté les conditions. Lis la version {{version}} avant de continuer.',
   'terms.label': 'Nouvelles conditions de Corvela',
   'terms.note':
     'Ces documents sont des projets en cours de relecture juridique. La version et l’heure du serveur sont enregistrées.',

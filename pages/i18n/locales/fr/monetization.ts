@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'Ce que je publie est à moi',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Diffusion sur d’autres plateformes',
   'rights.GRANTED': 'Accordé',
+  'rights.LEGACY_NOT_RECORDED': 'Non enregistré',
   'rights.PLATFORM_DISPLAY_LICENSE': 'Corvela peut le montrer',
   'rights.PROMOTIONAL_USAGE': 'Usage promotionnel',
+  'rights.policyVersion': 'Politique {{version}}',
   'rights.REVOKED': 'Révoqué',
   'rights.settingsDescription':
     'Tant que rien n’est enregistré, rien n’est autorisé. Si tu retires une autorisation, tout usage ultérieur s’arrête.',

@@ -4,6 +4,8 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Controllo dei requisiti di età…',
   'age.failed': 'Non riusciamo a controllare i requisiti. L’accesso non è stato concesso; puoi riprovare.',
+  'age.featureRequired':
+    'Questa funzione richiede la verifica dell’età. In Türkiye usa un attestato di età di e-Devlet.',
   'age.minimum':
     'Chi ha meno di 15 anni non può attivare un account né accedere al servizio. Dichiarare la propria età o accettare i termini non vale come prova dell’età. L’accesso tra i 15 e i 17 anni resta chiuso finché non saranno pronte le tutele richieste e la verifica autorizzata.',
   'age.openFailed':
@@ -29,10 +31,12 @@ export const legal = {
   'age.verified': 'Il server ha confermato una prova valida della fascia d’età.',
   'terms.accept': 'Accetta e continua',
   'terms.accepting': 'Salvataggio…',
-  'terms.body': 'Non hai ancora accettato la versione {{version}}. Leggi che cosa è cambiato prima di continuare.',
+  'terms.body':
+    'Quello che hai accettato prima non vale per la versione {{version}}. Leggi le bozze legali della beta prima di continuare.',
   'terms.checking': 'Verifica…',
   'terms.consent': 'Accetto i termini di servizio attuali e ho letto l’informativa sulla privacy.',
   'terms.eyebrow': 'Nuovi termini',
+  'terms.first': 'Non hai ancora accettato i termini. Leggi la versione {{version}} prima di continuare.',
   'terms.label': 'Nuovi termini di Corvela',
   'terms.note':
     'Questi documenti sono bozze in revisione legale. Vengono registrati la versione e l’orario del server.',

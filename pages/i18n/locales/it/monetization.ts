@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'Ciò che pubblico è mio',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Distribuzione su altre piattaforme',
   'rights.GRANTED': 'Concesso',
+  'rights.LEGACY_NOT_RECORDED': 'Non registrato',
   'rights.PLATFORM_DISPLAY_LICENSE': 'Corvela può mostrarlo',
   'rights.PROMOTIONAL_USAGE': 'Uso promozionale',
+  'rights.policyVersion': 'Politica {{version}}',
   'rights.REVOKED': 'Revocato',
   'rights.settingsDescription':
     'Se non c’è nulla di registrato, il permesso non è concesso. La revoca ferma ogni uso successivo.',

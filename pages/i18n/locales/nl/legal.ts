@@ -4,6 +4,8 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Leeftijd controleren…',
   'age.failed': 'De controle is niet gelukt. Je hebt nog geen toegang, maar je kunt het opnieuw proberen.',
+  'age.featureRequired':
+    'Voor deze functie is een leeftijdscontrole nodig. Gebruik in Türkiye een leeftijdsbewijs van e-Devlet.',
   'age.minimum':
     'Wie jonger is dan 15 kan geen account activeren en de dienst niet gebruiken. Zelf een leeftijd opgeven of de voorwaarden accepteren geldt niet als bewijs. Voor 15 tot en met 17 jaar blijft de toegang dicht tot de vereiste bescherming en een erkende verificatie klaar zijn.',
   'age.openFailed': 'Het officiële verificatievenster ging niet open. Sta pop-ups toe en probeer het opnieuw.',
@@ -28,10 +30,12 @@ export const legal = {
   'age.verified': 'De server heeft bevestigd dat je oud genoeg bent.',
   'terms.accept': 'Akkoord en doorgaan',
   'terms.accepting': 'Opslaan…',
-  'terms.body': 'Je hebt versie {{version}} nog niet geaccepteerd. Lees wat er is veranderd voor je verdergaat.',
+  'terms.body':
+    'Je eerdere akkoord geldt niet voor versie {{version}}. Lees de juridische concepten van de bèta voor je verdergaat.',
   'terms.checking': 'Controleren…',
   'terms.consent': 'Ik ga akkoord met de huidige gebruiksvoorwaarden en heb de privacyverklaring gelezen.',
   'terms.eyebrow': 'Nieuwe voorwaarden',
+  'terms.first': 'Je hebt de voorwaarden nog niet geaccepteerd. Lees versie {{version}} voor je verdergaat.',
   'terms.label': 'Nieuwe voorwaarden van Corvela',
   'terms.note':
     'Deze documenten zijn concepten die juridisch worden nagekeken. De versie en de servertijd worden bewaard.',

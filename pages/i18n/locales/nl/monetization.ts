@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'Wat ik publiceer is van mij',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Verspreiding op andere platforms',
   'rights.GRANTED': 'Gegeven',
+  'rights.LEGACY_NOT_RECORDED': 'Niet vastgelegd',
   'rights.PLATFORM_DISPLAY_LICENSE': 'Corvela mag het tonen',
   'rights.PROMOTIONAL_USAGE': 'Gebruik voor promotie',
+  'rights.policyVersion': 'Beleid {{version}}',
   'rights.REVOKED': 'Ingetrokken',
   'rights.settingsDescription':
     'Staat er niets vast, dan is er geen toestemming. Trek je die in, dan stopt elk later gebruik.',

@@ -4,6 +4,7 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Sprawdzamy wymagany wiek…',
   'age.failed': 'Nie udało się sprawdzić wieku, więc dostęp pozostaje zamknięty. Możesz spróbować ponownie.',
+  'age.featureRequired': 'Ta funkcja wymaga potwierdzenia wieku. W Türkiye użyj potwierdzenia wieku z e-Devlet.',
   'age.minimum':
     'Osoby poniżej 15 lat nie mogą aktywować konta ani korzystać z usługi. Samo podanie wieku lub akceptacja regulaminu nie potwierdza wieku. Dla osób w wieku 15–17 lat dostęp pozostaje zamknięty, dopóki nie będą gotowe wymagane zabezpieczenia i uprawniona weryfikacja.',
   'age.openFailed':
@@ -29,10 +30,12 @@ export const legal = {
   'age.verified': 'Serwer potwierdził, że masz wymagany wiek.',
   'terms.accept': 'Akceptuj i przejdź dalej',
   'terms.accepting': 'Zapisujemy…',
-  'terms.body': 'Wersja {{version}} nie ma jeszcze Twojej zgody. Zanim przejdziesz dalej, przeczytaj, co się zmieniło.',
+  'terms.body':
+    'Twoja wcześniejsza zgoda nie obejmuje wersji {{version}}. Zanim przejdziesz dalej, przeczytaj robocze dokumenty prawne bety.',
   'terms.checking': 'Sprawdzamy…',
   'terms.consent': 'Akceptuję aktualny regulamin i znam informację o prywatności.',
   'terms.eyebrow': 'Nowy regulamin',
+  'terms.first': 'Regulamin nie ma jeszcze Twojej zgody. Zanim przejdziesz dalej, przeczytaj wersję {{version}}.',
   'terms.label': 'Nowy regulamin Corveli',
   'terms.note': 'Te dokumenty to wersje robocze w trakcie analizy prawnej. Zapisujemy wersję i czas serwera.',
   'terms.retry': 'Spróbuj ponownie',

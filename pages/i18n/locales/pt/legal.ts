@@ -4,6 +4,8 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'A verificar a idade…',
   'age.failed': 'Não foi possível verificar a idade. O acesso não foi dado; podes tentar outra vez.',
+  'age.featureRequired':
+    'Esta função exige a verificação da idade. Na Türkiye, usa um comprovativo de idade do e-Devlet.',
   'age.minimum':
     'Menores de 15 anos não podem ativar uma conta nem aceder ao serviço. Declarar a idade ou aceitar os termos não conta como prova. Dos 15 aos 17 anos, o acesso fica fechado até estarem prontas as proteções exigidas e a verificação autorizada.',
   'age.openFailed':
@@ -29,10 +31,12 @@ export const legal = {
   'age.verified': 'O servidor confirmou uma prova de idade válida.',
   'terms.accept': 'Aceitar e continuar',
   'terms.accepting': 'A guardar…',
-  'terms.body': 'Ainda não aceitaste a versão {{version}}. Lê o que mudou antes de continuares.',
+  'terms.body':
+    'O que aceitaste antes não abrange a versão {{version}}. Lê os rascunhos legais da beta antes de continuares.',
   'terms.checking': 'A verificar…',
   'terms.consent': 'Aceito os termos de serviço atuais e li o aviso de privacidade.',
   'terms.eyebrow': 'Novos termos',
+  'terms.first': 'Ainda não aceitaste os termos. Lê a versão {{version}} antes de continuares.',
   'terms.label': 'Novos termos da Corvela',
   'terms.note': 'Estes documentos são rascunhos em revisão jurídica. São registadas a versão e a hora do servidor.',
   'terms.retry': 'Tentar outra vez',

@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'O que publico é meu',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Distribuição noutras plataformas',
   'rights.GRANTED': 'Autorizado',
+  'rights.LEGACY_NOT_RECORDED': 'Não registado',
   'rights.PLATFORM_DISPLAY_LICENSE': 'A Corvela pode mostrá-lo',
   'rights.PROMOTIONAL_USAGE': 'Uso promocional',
+  'rights.policyVersion': 'Política {{version}}',
   'rights.REVOKED': 'Retirado',
   'rights.settingsDescription':
     'A falta de registo não significa autorização. Se a retirares, qualquer uso posterior termina.',

@@ -4,6 +4,7 @@ import type { legal as english } from '../en/legal.ts';
 export const legal = {
   'age.checking': 'Yaş uygunluğu kontrol ediliyor…',
   'age.failed': 'Uygunluğun kontrol edilemedi. Erişim açılmadı, tekrar deneyebilirsin.',
+  'age.featureRequired': 'Bu özellik yaş doğrulaması gerektirir. Türkiye’de e-Devlet yaş doğrulama belgesini kullan.',
   'age.minimum':
     '15 yaşından küçükler hesap etkinleştiremez ve hizmete erişemez. Yaşını kendin yazman ya da koşulları kabul etmen yaş kanıtı sayılmaz. 15–17 yaş için erişim, gerekli önlemler ve yetkili doğrulama hazır olana kadar kapalı.',
   'age.openFailed': 'Resmî doğrulama penceresi açılamadı. Açılır pencere iznini kontrol edip tekrar dene.',
@@ -27,10 +28,12 @@ export const legal = {
   'age.verified': 'Sunucu, yaş sınırı kanıtının geçerli olduğunu onayladı.',
   'terms.accept': 'Kabul et ve devam et',
   'terms.accepting': 'Kaydediliyor…',
-  'terms.body': '{{version}} sürümünü henüz kabul etmedin. Devam etmeden önce neyin değiştiğini oku.',
+  'terms.body':
+    'Önceki onayın {{version}} sürümünü kapsamıyor. Devam etmeden önce beta aşamasındaki yasal taslakları incele.',
   'terms.checking': 'Kontrol ediliyor…',
   'terms.consent': 'Güncel Kullanım Koşulları’nı kabul ediyorum ve Gizlilik Bildirimi’ni okudum.',
   'terms.eyebrow': 'Koşullar değişti',
+  'terms.first': 'Koşulları henüz kabul etmedin. Devam etmeden önce {{version}} sürümünü oku.',
   'terms.label': 'Güncel Corvela koşulları',
   'terms.note': 'Bu belgeler hukuki incelemede olan taslaklardır. Onayınla birlikte sürüm ve sunucu saati kaydedilir.',
   'terms.retry': 'Tekrar dene',

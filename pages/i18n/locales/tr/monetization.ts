@@ -23,8 +23,10 @@ export const monetization = {
   'rights.CONTENT_OWNERSHIP_DECLARATION': 'Yayımladıklarım bana ait',
   'rights.CROSS_PLATFORM_DISTRIBUTION': 'Diğer platformlarda dağıtım',
   'rights.GRANTED': 'İzin verildi',
+  'rights.LEGACY_NOT_RECORDED': 'Kaydedilmedi',
   'rights.PLATFORM_DISPLAY_LICENSE': 'Corvela bunları gösterebilir',
   'rights.PROMOTIONAL_USAGE': 'Tanıtımda kullanım',
+  'rights.policyVersion': 'Politika {{version}}',
   'rights.REVOKED': 'Geri çekildi',
   'rights.settingsDescription':
     'Kayıt olmaması izin verildiği anlamına gelmez. İzni geri çekince sonraki kullanımlar durur.',

@@ -152,7 +152,8 @@ export const settings = {
   'deletion.bodyMail':
     'Wir schicken dir eine E-Mail mit einem Link. 30 Tage nachdem du ihn geöffnet hast, verschwinden dein Profil, deine Nachrichten und deine Dateien für immer.',
   'deletion.date': 'Gelöscht wird es am {{date}}, bis dahin kannst du es behalten.',
-  'deletion.hint': 'Du hast 30 Tage Zeit, es dir anders zu überlegen.',
+  'deletion.hint':
+    'Wenn du es verlangst, sind dein Profil, deine Nachrichten und deine Dateien nach 30 Tagen endgültig weg.',
   'deletion.keep': 'Konto behalten',
   'deletion.mailSent': 'Bestätige es mit dem Link in der E-Mail, die wir dir geschickt haben.',
   'deletion.owned': 'Gib zuerst ab, was dir gehört: {{names}}.',

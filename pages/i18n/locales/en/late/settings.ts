@@ -146,7 +146,7 @@ export const settings = {
   'deletion.bodyMail':
     'We send you an email with a link. 30 days after you’ve opened it, your profile, your messages and your files go for good.',
   'deletion.date': 'On {{date}}. Until then you can keep it.',
-  'deletion.hint': 'You have 30 days to change your mind.',
+  'deletion.hint': 'Once you ask for it, your profile, your messages and your files go for good after 30 days.',
   'deletion.keep': 'Keep my account',
   'deletion.mailSent': 'Confirm it with the link in the email we sent you.',
   'deletion.owned': 'First hand over what you own: {{names}}.',

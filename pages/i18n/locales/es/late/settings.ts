@@ -151,7 +151,7 @@ export const settings = {
   'deletion.bodyMail':
     'Te enviamos un correo con un enlace. 30 días después de abrirlo, tu perfil, tus mensajes y tus archivos desaparecen para siempre.',
   'deletion.date': 'El {{date}}. Hasta entonces puedes conservarla.',
-  'deletion.hint': 'Tienes 30 días para cambiar de idea.',
+  'deletion.hint': 'Si lo pides, tu perfil, tus mensajes y tus archivos desaparecen para siempre a los 30 días.',
   'deletion.keep': 'Conservar mi cuenta',
   'deletion.mailSent': 'Confírmalo con el enlace del correo que te enviamos.',
   'deletion.owned': 'Primero cede lo que es tuyo: {{names}}.',

@@ -152,7 +152,8 @@ export const settings = {
   'deletion.bodyMail':
     'Nous t’envoyons un e-mail avec un lien. 30 jours après son ouverture, ton profil, tes messages et tes fichiers disparaissent pour de bon.',
   'deletion.date': 'Prévu le {{date}} ; d’ici là, tu peux encore le garder.',
-  'deletion.hint': 'Tu as 30 jours pour changer d’avis.',
+  'deletion.hint':
+    'Si tu le demandes, ton profil, tes messages et tes fichiers disparaissent pour de bon après 30 jours.',
   'deletion.keep': 'Garder mon compte',
   'deletion.mailSent': 'Confirme ta demande avec le lien de l’e-mail que nous t’avons envoyé.',
   'deletion.owned': 'Transmets d’abord ce qui t’appartient : {{names}}.',

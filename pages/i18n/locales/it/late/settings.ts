@@ -152,7 +152,7 @@ export const settings = {
   'deletion.bodyMail':
     'Ti inviamo un’email con un link. 30 giorni dopo che l’hai aperto, il tuo profilo, i tuoi messaggi e i tuoi file spariscono per sempre.',
   'deletion.date': 'Data prevista: {{date}}. Fino ad allora puoi tenerlo.',
-  'deletion.hint': 'Hai 30 giorni per ripensarci.',
+  'deletion.hint': 'Se lo chiedi, il tuo profilo, i tuoi messaggi e i tuoi file spariscono per sempre dopo 30 giorni.',
   'deletion.keep': 'Tieni il mio account',
   'deletion.mailSent': 'Confermalo con il link nell’email che ti abbiamo inviato.',
   'deletion.owned': 'Prima affida a qualcun altro: {{names}}.',

@@ -150,7 +150,7 @@ export const settings = {
   'deletion.bodyMail':
     'We sturen je een e-mail met een link. 30 dagen nadat je die hebt geopend, verdwijnen je profiel, je berichten en je bestanden voorgoed.',
   'deletion.date': 'Op {{date}}. Tot die tijd kun je het houden.',
-  'deletion.hint': 'Je hebt 30 dagen om je te bedenken.',
+  'deletion.hint': 'Als je erom vraagt, zijn je profiel, je berichten en je bestanden na 30 dagen voorgoed weg.',
   'deletion.keep': 'Mijn account houden',
   'deletion.mailSent': 'Bevestig het met de link in de e-mail die we je stuurden.',
   'deletion.owned': 'Draag eerst over wat van jou is: {{names}}.',

@@ -151,7 +151,7 @@ export const settings = {
   'deletion.bodyMail':
     'Wyślemy Ci e-mail z linkiem. 30 dni po jego otwarciu Twój profil, wiadomości i pliki znikną na zawsze.',
   'deletion.date': 'Konto zniknie: {{date}}. Do tego czasu możesz je zachować.',
-  'deletion.hint': 'Masz 30 dni na zmianę zdania.',
+  'deletion.hint': 'Jeśli o to poprosisz, Twój profil, wiadomości i pliki znikną na zawsze po 30 dniach.',
   'deletion.keep': 'Zachowaj konto',
   'deletion.mailSent': 'Potwierdź to linkiem z e-maila, który Ci wysłaliśmy.',
   'deletion.owned': 'Najpierw przekaż to, co należy do Ciebie: {{names}}.',

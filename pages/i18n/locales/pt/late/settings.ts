@@ -150,7 +150,8 @@ export const settings = {
   'deletion.bodyMail':
     'Enviamos-te um e-mail com uma ligação. 30 dias depois de a abrires, o teu perfil, as tuas mensagens e os teus ficheiros desaparecem de vez.',
   'deletion.date': 'A {{date}}. Até lá podes mantê-la.',
-  'deletion.hint': 'Tens 30 dias para mudar de ideias.',
+  'deletion.hint':
+    'Se o pedires, o teu perfil, as tuas mensagens e os teus ficheiros desaparecem de vez ao fim de 30 dias.',
   'deletion.keep': 'Manter a minha conta',
   'deletion.mailSent': 'Confirma com a ligação do e-mail que te enviámos.',
   'deletion.owned': 'Primeiro passa a outra pessoa o que é teu: {{names}}.',

@@ -149,7 +149,7 @@ export const settings = {
   'deletion.bodyMail':
     'Sana bağlantı içeren bir e-posta göndeririz. Bağlantıyı açtıktan 30 gün sonra profilin, mesajların ve dosyaların kalıcı olarak silinir.',
   'deletion.date': 'Silinme tarihi: {{date}}. O zamana kadar vazgeçebilirsin.',
-  'deletion.hint': 'Vazgeçmek için 30 günün var.',
+  'deletion.hint': 'İstediğinde profilin, mesajların ve dosyaların 30 gün sonra tamamen silinir.',
   'deletion.keep': 'Hesabım kalsın',
   'deletion.mailSent': 'Gönderdiğimiz e-postadaki bağlantıyla onayla.',
   'deletion.owned': 'Önce sahibi olduklarını devret: {{names}}.',

@@ -35,8 +35,7 @@ export function EntryScreen() {
   }
   if (way.step === 'barred' || way.step === 'failed') return <JoinBarrier reason={way} />;
   // Mostly it takes a moment only, in which nothing else flashes by.
-  const isOnTheWay = phase === 'token-loading' || phase === 'connecting';
-  if (way.step === 'ready' && (phase === 'prejoin' || (way.isJoining && isOnTheWay)))
-    return <MeetingPreJoinView preview={way.preview} />;
+  const isOnTheWay = way.step === 'ready' && way.isJoining && phase !== 'waiting';
+  if (way.step === 'ready' && (phase === 'prejoin' || isOnTheWay)) return <MeetingPreJoinView preview={way.preview} />;
   return <MeetingStatusSurface />;
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import * as questions from '#shell/notices/askToConfirm.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
@@ -9,6 +9,7 @@ import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
+import { meetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { wayIn } from './wayIn.ts';
 
 function arrive() {
@@ -47,7 +48,7 @@ test('whoever is in a meeting stays there when a link leads to one that they can
   const preview = { canJoin: false, barrier: 'LOCKED' } as const;
   const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
   await way.open({ type: 'meeting', communityId: 'town', roomId: 'board' });
-  expect(tell).toHaveBeenCalledWith('This meeting is locked. Nobody new can come in right now.');
+  expect(tell).toHaveBeenCalledWith('This meeting is locked.');
   expect(question).not.toHaveBeenCalled();
   expect(service.leave).not.toHaveBeenCalled();
   for (const spy of [question, tell, looking]) spy.mockRestore();
@@ -66,3 +67,30 @@ test('whoever was to open an empty stage comes in muted and unseen once its host
   expect(service.join).toHaveBeenCalledWith(expect.objectContaining({ muted: true, cameraEnabled: false }));
   looking.mockRestore();
 });
+
+test.each([
+  ['two', true, 'ready'],
+  ['', false, 'barred'],
+])(
+  'whoever joins a meeting that has just ended goes on with their words to the next one there (%j)',
+  async (next, isIn, step) => {
+    const { way, service } = arrive();
+    const preview = { canJoin: true, sessionId: 'one', channelId: 'hall', mode: 'meeting', hasToWait: true };
+    const looking = vi
+      .spyOn(meetingInviteService, 'getJoinPreview')
+      .mockResolvedValueOnce({ ok: true, data: preview as never })
+      .mockResolvedValue({ ok: true, data: { ...preview, sessionId: next } as never });
+    const ask = vi
+      .spyOn(meetingWaitingRoomService, 'request')
+      .mockResolvedValueOnce(failure('MEETING_ENDED'))
+      .mockResolvedValue({ ok: true, data: undefined });
+    service.join.mockResolvedValue({ ok: true, data: undefined });
+    await way.open({ type: 'meeting', communityId: 'town', roomId: 'weekly', sessionId: 'one' });
+    await way.join({ muted: true, cameraEnabled: false, cameraDeviceId: '', request: 'From the Tuesday group' });
+    expect(service.join).toHaveBeenCalledTimes(isIn ? 1 : 0);
+    if (isIn)
+      expect(ask).toHaveBeenLastCalledWith(expect.objectContaining({ sessionId: next }), 'From the Tuesday group');
+    expect(way.getSnapshot()).toMatchObject({ step, preview: isIn ? { canJoin: true } : { barrier: 'ENDED' } });
+    for (const spy of [looking, ask]) spy.mockRestore();
+  },
+);

@@ -105,6 +105,45 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     }, lookAgainMs);
   }
 
+  async function enter({ request, ...media }: ArrivalChoices): Promise<ServiceResult> {
+    const now = state.getSnapshot();
+    const meeting = session.getSnapshot().context;
+    if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
+    const at = link;
+    const { roomId, inviteToken } = at;
+    const joining = { ...now, isJoining: true as const };
+    state.set(joining);
+    // Whoever gives up meanwhile, or follows another link, doesn't come in.
+    const isCurrent = () => state.getSnapshot() === joining;
+    if (inviteToken) {
+      const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
+      if (!redeemed.ok) return redeemed;
+    }
+    if (isCurrent() && now.preview.hasToWait && request.trim()) {
+      const asked = await meetingWaitingRoomService.request(meeting, request);
+      if (!asked.ok) return asked;
+    }
+    const isLate = isCurrent() && (await hasLostTheStage(now.preview, at));
+    const service = await session.open();
+    if (!isCurrent()) return { ok: true, data: undefined };
+    if (!isLate) return service.join({ ...meeting, ...media });
+    const answer = await service.join({ ...meeting, ...media, muted: true, cameraEnabled: false });
+    if (answer.ok) pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
+    return answer;
+  }
+
+  /** Where nobody meets any more, the person reads that the meeting is over, and not that they are early. */
+  async function findNext(): Promise<boolean> {
+    if (!link) return false;
+    const { sessionId: _, ...room } = link;
+    await look(room, true);
+    const now = state.getSnapshot();
+    if (now.step === 'barred' && now.preview.barrier === 'NOT_STARTED') {
+      state.set({ ...now, preview: { canJoin: false, barrier: 'ENDED' } });
+    }
+    return now.step === 'ready';
+  }
+
   return {
     getSnapshot: state.getSnapshot,
     subscribe: state.subscribe,
@@ -125,35 +164,15 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       if (!isUnderWay() || isOther) await look(next);
     },
     retry: () => void (link && look(link)),
-    async join({ request, ...media }) {
-      const now = state.getSnapshot();
-      const meeting = session.getSnapshot().context;
-      if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
-      const at = link;
-      const { roomId, inviteToken } = at;
-      const joining = { ...now, isJoining: true as const };
-      state.set(joining);
-      // Whoever gives up meanwhile, or follows another link, doesn't come in.
-      const isCurrent = () => state.getSnapshot() === joining;
-      try {
-        if (inviteToken) {
-          const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
-          if (!redeemed.ok) return redeemed;
-        }
-        if (isCurrent() && now.preview.hasToWait && request.trim()) {
-          const asked = await meetingWaitingRoomService.request(meeting, request);
-          if (!asked.ok) return asked;
-        }
-        const isLate = isCurrent() && (await hasLostTheStage(now.preview, at));
-        const service = await session.open();
-        if (!isCurrent()) return { ok: true, data: undefined };
-        if (!isLate) return await service.join({ ...meeting, ...media });
-        const answer = await service.join({ ...meeting, ...media, muted: true, cameraEnabled: false });
-        if (answer.ok) pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
-        return answer;
-      } finally {
-        if (isCurrent()) state.set(now);
+    async join(choices) {
+      let answer = await enter(choices);
+      // While somebody looked at themselves, the others may have ended one meeting and begun the next.
+      if (!answer.ok && answer.error.code === 'MEETING_ENDED') {
+        answer = (await findNext()) ? await enter(choices) : { ok: true, data: undefined };
       }
+      const now = state.getSnapshot();
+      if (now.step === 'ready' && now.isJoining) state.set({ step: 'ready', preview: now.preview });
+      return answer;
     },
     dismiss() {
       link = undefined;

@@ -71,10 +71,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
     const media = { muted: listens || joinMuted, cameraEnabled: !listens && !joinCameraOff && isFilmable };
     const answer = await way.join({ ...media, cameraDeviceId, request });
     setBusy(false);
-    if (answer.ok) return;
-    // While somebody looked at themselves, the others may have ended one meeting and begun the next.
-    if (answer.error.code === 'MEETING_ENDED') way.retry();
-    else setError(answer.error);
+    if (!answer.ok) setError(answer.error);
   }
 
   // Guests come by their invitation, whoever else may.

@@ -12,13 +12,20 @@ import { explainTimeout } from './explainTimeout.ts';
  */
 export async function explainExclusion(
   { use }: Pick<Shell, 'use'>,
-  { communityId, communityName }: Pick<VoiceRoomContext, 'communityId' | 'communityName'>,
+  {
+    communityId,
+    communityName,
+    meetingRoomId,
+  }: Pick<VoiceRoomContext, 'communityId' | 'communityName' | 'meetingRoomId'>,
 ): Promise<string | undefined> {
   const answer = await use(communityReader).loadFeedChannelContext([communityId]);
   if (!answer.ok) return undefined;
   const [community] = answer.communities;
   if (!community?.currentUserMembershipUserId) {
-    return communityName && systemText('system.communityLost', { community: communityName });
+    // Guests from outside never were members.
+    return meetingRoomId
+      ? undefined
+      : communityName && systemText('system.communityLost', { community: communityName });
   }
   return community.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 }

@@ -11,13 +11,15 @@ interface InviteAndPlanProps {
   sessionId?: string | undefined;
   /** When people meet there next, as far as that is known. */
   plannedFor?: Date | undefined;
+  /** Of the event for which they meet then. */
+  eventId?: string | undefined;
   /** For whoever isn't inside yet. */
   beginsWithPlan?: boolean | undefined;
   onPlanned?: (() => void) | undefined;
 }
 
 /** Links that let people into a room, and when they meet there. */
-export function MeetingInvitePanel({ plannedFor, beginsWithPlan, onPlanned, ...room }: InviteAndPlanProps) {
+export function MeetingInvitePanel({ plannedFor, eventId, beginsWithPlan, onPlanned, ...room }: InviteAndPlanProps) {
   // Inside, people are asked to the meeting that goes on.
   const [meetsAt, setMeetsAt] = useState(room.sessionId ? undefined : plannedFor);
   function notePlan(starts: Date) {
@@ -25,7 +27,7 @@ export function MeetingInvitePanel({ plannedFor, beginsWithPlan, onPlanned, ...r
     onPlanned?.();
   }
   const invite = <MeetingInviteLinks {...room} meetsAt={meetsAt} />;
-  const plan = <SchedulePanel roomId={room.roomId} plannedFor={plannedFor} onPlanned={notePlan} />;
+  const plan = <SchedulePanel roomId={room.roomId} plannedFor={plannedFor} eventId={eventId} onPlanned={notePlan} />;
   return (
     <div className="meetings-invite-and-plan">
       {beginsWithPlan && plan}

@@ -35,6 +35,13 @@ export interface CreatedInvite {
   readonly link: string;
 }
 
+export interface MeetingPlan {
+  readonly starts: Date;
+  readonly ends: Date;
+  /** Where it already stands among the events of the community. */
+  readonly eventId?: string | null | undefined;
+}
+
 const longestMeeting = 24 * 3_600_000;
 const reminders = { enabled: true, minutesBefore: [15] };
 
@@ -113,16 +120,16 @@ export function createMeetingInviteService({ getClient }: Pick<ServiceBackend, '
       return answer.ok && !answer.data.valid ? failure(String(answer.data.code ?? 'INVITE_INVALID')) : answer;
     },
 
-    async schedule(roomId: string, startsAt: Date, endsAt: Date): Promise<ServiceResult> {
-      const length = endsAt.getTime() - startsAt.getTime();
+    async schedule(roomId: string, { starts, ends, eventId = null }: MeetingPlan): Promise<ServiceResult> {
+      const length = ends.getTime() - starts.getTime();
       if (!(length > 0 && length <= longestMeeting)) return refusals.scheduleInvalid;
       const plan = {
         target_room_id: roomId,
-        target_scheduled_for: startsAt.toISOString(),
-        target_scheduled_end_at: endsAt.toISOString(),
+        target_scheduled_for: starts.toISOString(),
+        target_scheduled_end_at: ends.toISOString(),
         target_host_user_id: null,
         target_cohost_user_ids: [],
-        target_event_id: null,
+        target_event_id: eventId,
         target_reminder_policy: reminders,
       };
       return ask(getClient, client => client.rpc('schedule_meeting_room', plan), refusals.schedule);

@@ -133,7 +133,7 @@ test('whoever waits is heard of, let in by a host alone, and told of it', async 
 test('a planned meeting stands among the events, and moves there when it is planned anew', async () => {
   const { id: roomId } = addRoom({});
   const plan = (person: Name, start: number, end: number) =>
-    invitesOf(person).schedule(roomId, new Date(inHours(start)), new Date(inHours(end)));
+    invitesOf(person).schedule(roomId, { starts: new Date(inHours(start)), ends: new Date(inHours(end)) });
   expect(await plan('ada', 2, 2)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
   expect(await plan('ada', 2, 27)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
   expect(await plan('ben', 2, 3)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });

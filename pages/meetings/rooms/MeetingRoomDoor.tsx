@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useCommunityEvents } from '#communities/events/useCommunityEvents.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
@@ -26,6 +27,7 @@ import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingWaitingQueue } from '../waiting/MeetingWaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
+import { findNextMeeting } from './nextMeeting.ts';
 import { roomIcons } from './panel/roomWords.ts';
 import './MeetingRoomDoor.css';
 
@@ -89,7 +91,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
   const { t, locale } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const { use, navigation, dialogs, userId } = useShell();
-  const { id: roomId, channelId, title, description, mode, scheduledFor } = room;
+  const { id: roomId, channelId, title, description, mode } = room;
   const communityId = community.id;
   const there = useShellValue(
     shell => shell.use(activeVoiceRooms),
@@ -103,8 +105,13 @@ function Door({ community, room, onPlanned }: DoorProps) {
     ({ insideSince, context }) => insideSince !== null && context?.roomId === roomId,
   );
   const mayPlan = hasCommunityPermission(getCommunityAccess(userId, community), 'manageMeeting');
-  const isPlanned = scheduledFor !== null && Date.parse(scheduledFor) > Date.now();
-  const starts = isPlanned ? dateTimeService.formatCompactDateTime(scheduledFor, { locale }) : '';
+  const events = useCommunityEvents(communityId);
+  const next = findNextMeeting(room, events.state === 'there' ? events.data : []);
+  const starts = next && dateTimeService.formatCompactDateTime(next.startsAt, { locale });
+  function notePlan() {
+    onPlanned();
+    events.reload();
+  }
   return (
     <Page label={title}>
       <PageHeader icon={roomIcons[mode]} title={title} subtitle={description || community.name} />
@@ -115,7 +122,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
             <strong>
               {names ? tVoice('room.hereNow', { names }) : tVoice(count ? 'room.count' : 'room.nobody', { count })}
             </strong>
-            {isPlanned && (
+            {starts && (
               <p>{count ? joinLabel(t('schedule.title'), starts, locale) : t('entry.starts', { time: starts })}</p>
             )}
             {community.ownTimeout && !isInside ? (
@@ -143,17 +150,18 @@ function Door({ community, room, onPlanned }: DoorProps) {
               <Button
                 kind="quiet"
                 icon="calendar"
-                onClick={() => void dialogs.open(planDialog, { communityId, room, onPlanned })}
+                onClick={() => void dialogs.open(planDialog, { communityId, room, next, onPlanned: notePlan })}
               >
                 {t('schedule.open')}
               </Button>
             )}
           </section>
-          {room.hasWaiting && <MeetingWaitingQueue roomId={roomId} />}
+          {mayPlan && room.hasWaiting !== false && <MeetingWaitingQueue roomId={roomId} />}
           <MeetingHistoryPanel
+            key={roomId}
             communityId={communityId}
             roomId={roomId}
-            roomState={`${room.activeSessionCount > 0} ${scheduledFor}`}
+            roomState={`${room.activeSessionCount > 0} ${next?.startsAt}`}
           />
         </div>
       </ScrollArea>

@@ -2,23 +2,25 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { MeetingInvitePanel } from '../info/MeetingInvitePanel.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
+import type { NextMeeting } from './nextMeeting.ts';
 
 interface PlanDialogProps extends DialogProps {
   communityId: string;
   room: MeetingRoom;
+  next?: NextMeeting | undefined;
   onPlanned(): void;
 }
 
 /** Plans a meeting and asks people to it, without going in. */
-export function PlanDialog({ communityId, room, onPlanned, onClose }: PlanDialogProps) {
-  const planned = room.scheduledFor === null ? undefined : new Date(room.scheduledFor);
+export function PlanDialog({ communityId, room, next, onPlanned, onClose }: PlanDialogProps) {
   return (
     <Dialog open title={room.title} onClose={onClose}>
       <MeetingInvitePanel
         communityId={communityId}
         roomId={room.id}
         roomTitle={room.title}
-        plannedFor={planned && planned.getTime() > Date.now() ? planned : undefined}
+        plannedFor={next && new Date(next.startsAt)}
+        eventId={next?.eventId}
         beginsWithPlan
         onPlanned={onPlanned}
       />

@@ -41,8 +41,8 @@ export interface MeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
   readonly id: string;
   readonly channelId: string | null;
   readonly activeSessionCount: number;
-  /** Somebody asks to be let in. Told only to those who decide that. */
-  readonly hasWaiting: boolean;
+  /** Somebody asks to be let in. Undefined where the list of rooms doesn't tell it. */
+  readonly hasWaiting: boolean | undefined;
   readonly scheduledFor: string | null;
 }
 
@@ -112,7 +112,7 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
     maxParticipants: row.max_participants ?? usualParticipants,
     moderationPolicy: readFlags(row.moderation_policy, moderationIn(mode)),
     activeSessionCount: row.active_session_count ?? 0,
-    hasWaiting: row.has_waiting ?? false,
+    hasWaiting: row.has_waiting,
     scheduledFor: row.scheduled_for ?? null,
   };
 }

@@ -236,7 +236,7 @@ test('what is planned at the door of a room stands there at once among its meeti
   fireEvent.click(await screen.findByRole('button', { name: 'Plan and invite' }));
   const { onPlanned } = open.mock.lastCall![1] as { onPlanned(): void };
   const [starts, ends] = [1, 2].map(hours => new Date(Date.now() + hours * 3_600_000));
-  await meetingInviteService.schedule(room.id, starts!, ends!);
+  await meetingInviteService.schedule(room.id, { starts: starts!, ends: ends! });
   act(onPlanned);
   await screen.findByText('Planned');
   release.mockRestore();

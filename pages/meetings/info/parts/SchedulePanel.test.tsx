@@ -7,7 +7,9 @@ import { meetingInviteService } from '../../invitations/meetingInviteService.ts'
 import { SchedulePanel } from './SchedulePanel.tsx';
 
 const next = createStore<Date | undefined>(undefined);
-const Panel = () => <SchedulePanel roomId="board" plannedFor={useStoreValue(next)} onPlanned={vi.fn()} />;
+const Panel = () => (
+  <SchedulePanel roomId="board" plannedFor={useStoreValue(next)} eventId="event" onPlanned={vi.fn()} />
+);
 
 test('whoever plans begins with the date that holds, also where it is known a moment later', async () => {
   const schedule = vi.spyOn(meetingInviteService, 'schedule').mockResolvedValue({ ok: true, data: undefined } as never);
@@ -15,5 +17,9 @@ test('whoever plans begins with the date that holds, also where it is known a mo
   const planned = new Date(Date.now() + 90 * 60_000);
   act(() => next.set(planned));
   await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Plan it' })));
-  expect(schedule).toHaveBeenCalledWith('board', planned, new Date(planned.getTime() + 60 * 60_000));
+  expect(schedule).toHaveBeenCalledWith('board', {
+    starts: planned,
+    ends: new Date(planned.getTime() + 60 * 60_000),
+    eventId: 'event',
+  });
 });

@@ -16,11 +16,12 @@ const nextWeek = () => new Date(new Date(Date.now() + week).setMinutes(0, 0, 0))
 interface SchedulePanelProps {
   roomId: string;
   plannedFor: Date | undefined;
+  eventId?: string | undefined;
   onPlanned(starts: Date): void;
 }
 
 /** When people meet here next. */
-export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelProps) {
+export function SchedulePanel({ roomId, plannedFor, eventId, onPlanned }: SchedulePanelProps) {
   const { t } = useTranslation('meetings');
   const [usual] = useState(nextWeek);
   const [chosen, setChosen] = useState<{ readonly starts: Date; readonly ends: Date }>();
@@ -36,7 +37,9 @@ export function SchedulePanel({ roomId, plannedFor, onPlanned }: SchedulePanelPr
   }
   async function plan() {
     setBusy(true);
-    const answer = await meetingInviteService.schedule(roomId, starts, ends);
+    // The same date is the same event. Another one stands beside it, as that may come again every week.
+    const known = starts.getTime() === plannedFor?.getTime() ? eventId : undefined;
+    const answer = await meetingInviteService.schedule(roomId, { starts, ends, eventId: known });
     setBusy(false);
     if (!answer.ok) return pushFailure(answer.error);
     pushToast(t('schedule.saved'), 'success');

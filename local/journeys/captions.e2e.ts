@@ -70,7 +70,7 @@ test('a meeting is written down once everybody in it has agreed, and no longer w
   // The question comes to whoever looks at something else.
   const question = ben.page.getByRole('alertdialog', { name: 'Allow live transcription?' });
   await question.getByRole('button', { name: 'Allow captions' }).click();
-  await press(ben, 'Go to the Weekly voice room');
+  await press(ben, 'Return to Weekly');
   await lines(ben)
     .getByText(/^(Ada|Ben) .*where captions appear/)
     .first()

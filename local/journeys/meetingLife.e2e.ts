@@ -38,7 +38,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await press(ada, 'Show the side panel, Unread');
   await read(ada, 'mvhcpl');
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await press(ben, 'Go to the Weekly voice room');
+  await press(ben, 'Return to Weekly');
   await seatOf(ben, 'Ada').waitFor();
 
   await ada.page.getByRole('tab', { name: 'Info' }).click();
@@ -66,7 +66,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   const present = ben.page.getByRole('list', { name: /Weekly/ }).getByText('Ben');
   await press(ben, 'Put the meeting aside');
   await present.waitFor();
-  await press(ben, 'Go to the Weekly voice room');
+  await press(ben, 'Return to Weekly');
   const mend = backend.trouble.refuse('functions/v1/voice-occupancy', 503);
   await control(ben, 'Leave meeting').click();
   await dock(ben).waitFor({ state: 'detached' });
@@ -125,16 +125,16 @@ test('who listens asks to speak, is heard from the stage, and nobody hears them 
   expect(await ben.page.getByRole('combobox', { name: 'Microphone' }).count()).toBe(0);
   await arrive(ben);
   expect(await control(ben, 'Unmute microphone').isDisabled()).toBe(true);
-  await press(ben, 'Ask to speak');
+  await press(ben, 'Request to speak');
   await ada.page.keyboard.press('p');
   await ada.page
     .getByRole('region', { name: 'Raised hands' })
-    .getByRole('button', { name: 'Bring to the stage' })
+    .getByRole('button', { name: 'Promote to speaker' })
     .click();
   await seatOf(ada, 'Ben').waitFor();
   await control(ben, 'Unmute microphone').click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await chooseForPerson(ada, 'Ben', 'Move to the audience');
+  await chooseForPerson(ada, 'Ben', 'Move to audience');
   await seats(ada).getByText('Ben').waitFor({ state: 'detached' });
   expect(await hear(ada, 'ben')).toBe(0);
 });

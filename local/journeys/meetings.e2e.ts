@@ -46,7 +46,7 @@ test('three meet through a channel or a link, see whose hand went up first, and 
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
   await seatOf(dora, 'Ada').getByRole('button', { name: 'Options for Ada' }).click();
   await dora.page.getByRole('menuitem', { name: 'Pin' }).waitFor();
-  expect(await dora.page.getByRole('menuitem', { name: 'Mute', exact: true }).count()).toBe(0);
+  expect(await dora.page.getByRole('menuitem', { name: 'Mute participant for everyone' }).count()).toBe(0);
   await dora.page.keyboard.press('Escape');
 });
 

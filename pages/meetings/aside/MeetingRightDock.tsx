@@ -29,11 +29,12 @@ export function MeetingRightDock() {
     ({ configured, canStart }) => configured || canStart,
   );
   const chat = useMeetingChat();
-  const all: { value: MeetingPanel; label: string; count?: number; news?: string }[] = [
-    { value: 'people', label: t('aside.people'), count },
+  const all: { value: MeetingPanel; label: string; keys?: string; count?: number; news?: string }[] = [
+    { value: 'people', label: t('aside.people'), keys: 'P', count },
     {
       value: 'chat',
       label: t('aside.chat'),
+      keys: 'C',
       ...(chat.hasNews && panel !== 'chat' && { news: tCommon('widget.unread') }),
     },
     ...(hasCaptions ? [{ value: 'captions' as const, label: t('aside.captions') }] : []),

@@ -61,11 +61,12 @@ export function MeetingCaptionPanel() {
 }
 
 function Request() {
-  const { t } = useTranslation('voice');
+  const { t, locale } = useTranslation('voice');
   const captions = useShell().use(meetingCaptionsService);
-  const { language: last, isBusy, configured } = useStoreValue(captions);
+  const { language: last, status, isBusy, configured } = useStoreValue(captions);
   const [chosen, setChosen] = useState<typeof last>();
-  const language = chosen ?? last;
+  // Before the first captions of a meeting nobody has said what is spoken there. Mostly it is what people read.
+  const language = chosen ?? (status === 'idle' ? locale : last);
   return (
     <section>
       <Field label={t('meetingCaption.language')} disabled={isBusy}>

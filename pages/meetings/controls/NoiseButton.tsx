@@ -14,20 +14,24 @@ export function NoiseButton({ disabled }: { disabled: boolean }) {
   const { t: tVoice } = useTranslation('voice');
   const { choose } = useShell().use(noiseShieldActions);
   const [anchor, setAnchor] = useState<Element | null>(null);
-  const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
+  const { modes, requested, applied, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
+    applied: state.appliedMode,
     requested: state.requestedMode,
     hasFallenBack: state.fallbackReason !== null && state.appliedMode !== state.requestedMode,
   }));
+  const name = tVoice('connectedMeeting.changeShield', { mode: tVoice(noiseNames[applied]) });
   return (
     <>
       <DockButton
         icon="waveform"
         className="meetings-noise"
-        label={t('dock.noise')}
+        label={t('entry.noise')}
+        aria-label={name}
+        data-tooltip={name}
         aria-haspopup="menu"
         aria-expanded={anchor !== null}
-        aria-pressed={requested !== 'off'}
+        aria-pressed={applied !== 'off'}
         disabled={disabled}
         onClick={event => setAnchor(event.currentTarget)}
       />

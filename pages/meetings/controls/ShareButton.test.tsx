@@ -41,7 +41,7 @@ test('whoever may not share their screen learns what would help, and that a host
   await shell.use(meetingSession).open();
   const button = screen.getByRole('button', { name: 'Share screen' });
   for (const [snapshot, reason] of [
-    [meeting('participant', 'meeting'), /A host can let you .*“Allow screen sharing”/],
+    [meeting('participant', 'meeting'), /A host can let you .*“Enable screen sharing”/],
     [meeting('viewer', 'stage'), /once you’re on stage/],
     [meeting('participant', 'meeting', false), /Nobody can share/],
   ] as const) {

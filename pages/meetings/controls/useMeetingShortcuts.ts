@@ -5,7 +5,6 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
-import { layoutNames } from '../screen/layouts.ts';
 import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingControlService } from './meetingControlService.ts';
 import { useAnnouncement } from './useAnnouncement.ts';
@@ -44,7 +43,7 @@ export function useMeetingShortcuts(): string {
       h: press('hand'),
       l() {
         actions.stepLayout();
-        announce(t('layout.choose', { layout: t(layoutNames[screen.getSnapshot().layout]) }));
+        announce(t('keys.layout'));
       },
       c: toggle('chat', 'aside.chat'),
       p: toggle('people', 'aside.people'),

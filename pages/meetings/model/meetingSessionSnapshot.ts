@@ -26,6 +26,8 @@ export interface MeetingParticipant {
   /** False where a host has forbidden it. */
   readonly screenShareAllowed: boolean;
   readonly connectionQuality: QualityWord;
+  /** "reconnecting" for whoever has dropped out for a moment, and keeps their place. */
+  readonly presence: 'connected' | 'reconnecting';
 }
 
 type StageRequest = 'none' | 'requested' | 'approved' | 'denied' | 'cancelled';

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
@@ -38,10 +39,14 @@ export function MeetingPeoplePanel() {
   const matches = ({ displayName, username, role }: MeetingParticipant) =>
     toPlainLetters(`${displayName} ${username ?? ''} ${t(`role.${role}`)}`).includes(wanted);
   const shown = Map.groupBy(participants.filter(matches), ({ role }) => groupOf[role]);
+  const count = [...shown.values()].reduce((sum, people) => sum + people.length, 0);
   return (
     <>
       <div className="meetings-people-search">
         <SearchInput placeholder={t('people.search')} value={search} onChange={setSearch} />
+        <p role="status">
+          <Heard>{wanted && t('people.summary', { shown: count, total: participants.length })}</Heard>
+        </p>
       </div>
       <RaisedHands />
       <ScrollArea className="meetings-people">

@@ -42,17 +42,18 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
     if (!answer.ok) pushFailure(answer.error);
   }
   function describe({ stageRequestStatus, acknowledgedByUserId }: MeetingHandQueueEntry): string {
-    if (stageRequestStatus === 'requested') return t(isStage ? 'hands.stage' : 'hands.speak');
+    if (stageRequestStatus === 'requested') return t(isStage ? 'stage.waitingApproval' : 'hands.speak');
     if (!acknowledgedByUserId) return t('hands.waiting');
     const host = participants.find(({ userId }) => userId === acknowledgedByUserId);
     return host ? t('hands.seenBy', { name: host.displayName }) : t('hands.seen');
   }
+  const title = t(onlyRequests ? 'hands.requests' : 'hands.title');
   const firstUnseen = raised.find(({ acknowledgedByUserId }) => !acknowledgedByUserId);
   return (
-    <section className="meetings-hands" aria-label={t('hands.title')}>
+    <section className="meetings-hands" aria-label={title}>
       <h3>
         <Icon name="raisedHand" size={18} filled />
-        {t('hands.title')} <small>{raised.length}</small>
+        {title} <small>{raised.length}</small>
       </h3>
       <ol>
         {raised.map((hand, place) => {
@@ -79,7 +80,8 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                 <IconButton
                   icon="close"
                   size="s"
-                  label={t('hands.decline', { name: displayName })}
+                  label={t('hands.deny')}
+                  aria-description={displayName}
                   disabled={busyId === id}
                   onClick={() => void run(id, meetingSignalService.applyHandAction(id, 'deny_stage'))}
                 />

@@ -62,16 +62,17 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       icon: isSelfHidden ? 'eye' : 'eyeOff',
       group: t('person.forYou'),
       label: t(isSelfHidden ? 'person.showSelf' : 'person.hideSelf'),
+      detail: cameraEnabled ? t('bar.liveCamera') : undefined,
       onSelect: screen.toggleSelf,
     }),
     ...offer(isLocal && (capabilities.canPublishAudio || !muted), {
       icon: muted ? 'microphone' : 'micOff',
-      label: tVoice(muted ? 'bar.unmute' : 'bar.mute'),
+      label: t(muted ? 'person.myMicOn' : 'person.myMicOff'),
       onSelect: actions.toggleMicrophone,
     }),
     ...offer(isLocal && (capabilities.canPublishVideo || cameraEnabled), {
       icon: cameraEnabled ? 'cameraOff' : 'camera',
-      label: tVoice(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn'),
+      label: t(cameraEnabled ? 'person.myCameraOff' : 'person.myCameraOn'),
       onSelect: actions.toggleCamera,
     }),
     ...offer(!isLocal, {
@@ -87,7 +88,9 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       onSelect: () => volumes?.setRemoteParticipantVolume(identity, isSilenced ? 1 : 0),
     }),
     ...listHosting(shell, person),
-    ...(member && !isLocal ? (['line', ...listReport(shell, member)] as const) : []),
+    ...(member && !isLocal
+      ? (['line', ...listReport(shell, member).map(item => ({ ...item, label: t('person.report') }))] as const)
+      : []),
   ];
 }
 
@@ -145,11 +148,13 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
     capabilities.canManageRoles && {
       icon: 'shield',
       label: t(isCohost ? 'person.takeCohost' : 'person.makeCohost'),
+      detail: t('person.hostOnly'),
       act: () => meetingHostControlService.setCohost(id, !isCohost),
     },
     capabilities.canManageRoles && {
       icon: 'star',
       label: t('person.handOver'),
+      detail: t('person.becomeCohost'),
       question: { title: t('person.handOverTitle', { name }), body: t('person.handOverText') },
       act: () => meetingHostControlService.transferHost(id),
     },
@@ -157,6 +162,7 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
       icon: 'logout',
       tone: 'danger',
       label: t('person.remove'),
+      detail: t('person.needsConfirmation'),
       question: { title: t('person.removeTitle', { name }), body: t('person.removeText') },
       act: () => meetingHostControlService.remove(meeting, id),
     },

@@ -1,4 +1,5 @@
 import { type MouseEvent, type ReactNode, useState } from 'react';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { VolumePopover } from '#voice/person/VolumePopover.tsx';
@@ -11,17 +12,22 @@ export function useMeetingParticipantActions(person: MeetingParticipant): {
   popover: ReactNode;
 } {
   const shell = useShell();
+  const { t } = useTranslation('meetings');
+  const { displayName: name } = person;
   const [volumeAt, setVolumeAt] = useState<{ x: number; y: number } | null>(null);
   return {
     openMenu(event) {
       event.preventDefault();
       const point = eventPoint(event);
       const items = listPersonMenu(shell, person, { onVolume: () => setVolumeAt(point) });
-      shell.overlays.openContextMenu(point, person.displayName, items);
+      shell.overlays.openContextMenu(point, t('person.actions', { name }), items);
     },
     popover: (
       <VolumePopover
-        person={{ identity: person.identity, name: person.displayName }}
+        person={{ identity: person.identity, name }}
+        label={t('person.volumeOf', { name })}
+        title={t('person.volume')}
+        hint={t('person.onlyHere', { name })}
         anchor={volumeAt}
         onClose={() => setVolumeAt(null)}
       />

@@ -1,9 +1,10 @@
+import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useLastingScreens } from '#voice/pictures/useLastingScreens.ts';
-import { resolveMeetingLayout } from '../screen/layouts.ts';
+import { availableMeetingLayouts, resolveMeetingLayout } from '../screen/layouts.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingScreenShareFocus } from './MeetingScreenShareFocus.tsx';
@@ -28,22 +29,37 @@ export function MeetingMediaStage() {
     }),
   );
   const screenShares = useLastingScreens(screens);
-  const layout = resolveMeetingLayout(choice, { screenShares, waitingScreens, context });
-  if (layout === 'screen_share')
-    return <MeetingScreenShareFocus shares={screenShares} waiting={waitingScreens} people={people} />;
-  if (layout === 'stage') return <MeetingStageAudience people={people} />;
-  // Whoever is alone with their camera on sees themselves.
-  if (people.length <= 1 && !people[0]?.cameraEnabled) {
-    return (
-      <EmptyRoom
-        scene="microphone"
-        title={t('stage.ready')}
-        text={t('stage.readyHint')}
-        kind="primary"
-        verb={capabilities.canInvite && panel !== 'info' ? t('invite.title') : undefined}
-        onAct={() => screen.openPanel('info')}
-      />
-    );
+  const meeting = { screenShares, waitingScreens, context };
+  const layout = resolveMeetingLayout(choice, meeting);
+  // What somebody has chosen ends with the screen that it was about. Their menu says what they see.
+  const isGone = !availableMeetingLayouts(meeting).includes(choice);
+  useEffect(() => {
+    if (isGone) screen.setLayout('auto');
+  }, [screen, isGone]);
+
+  const isTalk = layout === 'grid' && !people.some(({ cameraEnabled }) => cameraEnabled);
+  function draw() {
+    if (layout === 'screen_share')
+      return <MeetingScreenShareFocus shares={screenShares} waiting={waitingScreens} people={people} />;
+    if (layout === 'stage') return <MeetingStageAudience people={people} />;
+    // Whoever is alone with their camera on sees themselves.
+    if (people.length <= 1 && !people[0]?.cameraEnabled) {
+      return (
+        <EmptyRoom
+          scene="microphone"
+          title={t('stage.ready')}
+          text={t(people.length ? 'stage.readyHint' : 'stage.wait')}
+          kind="primary"
+          verb={capabilities.canInvite && panel !== 'info' ? t('invite.title') : undefined}
+          onAct={() => screen.openPanel('info')}
+        />
+      );
+    }
+    return layout === 'speaker' ? <MeetingSpeakerFocus people={people} /> : <MeetingVideoGrid people={people} />;
   }
-  return layout === 'speaker' ? <MeetingSpeakerFocus people={people} /> : <MeetingVideoGrid people={people} />;
+  return (
+    <section className="meetings-view" aria-label={t(isTalk ? 'view.voice' : `view.${layout}`)}>
+      {draw()}
+    </section>
+  );
 }

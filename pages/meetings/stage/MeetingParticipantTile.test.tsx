@@ -18,6 +18,7 @@ const grace = {
   cameraEnabled: false,
   screenSharing: true,
   connectionQuality: 'good',
+  presence: 'connected',
 } as MeetingParticipant;
 const hand = { participantId: 'seat', handRaised: true } as never;
 
@@ -25,12 +26,12 @@ test.each([
   [
     {},
     'HostGood',
-    'Grace, Host, Speaking, Microphone on, Camera off, Hand raised, place 1, Sharing screen, Connection quality: Good',
+    'Grace, Host, Speaking, Microphone on, Camera off, Hand raised, place 1, Sharing screen, Connection quality: Good, Connected',
   ],
   [
-    { microphoneEnabled: false, cameraEnabled: true, connectionQuality: 'unknown' as const },
-    'Host',
-    'Grace, Host, Microphone muted, Camera on, Hand raised, place 1, Sharing screen, Connection quality: Unknown',
+    { microphoneEnabled: false, cameraEnabled: true, connectionQuality: 'good' as const, presence: 'reconnecting' as const },
+    'HostReconnecting',
+    'Grace, Host, Microphone muted, Camera on, Hand raised, place 1, Sharing screen, Connection quality: Good, Reconnecting',
   ],
 ])('whoever can’t see a tile hears all that it shows: %j', (change, detail, words) => {
   const meeting = createStore({ ...idleMeeting, participants: [{ ...grace, ...change }], hands: [hand] });

@@ -11,6 +11,7 @@ import { useMeetingParticipantActions } from '../person/useMeetingParticipantAct
 import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingReactionOverlay } from './MeetingReactionOverlay.tsx';
+import { TileAbsence } from './TileAbsence.tsx';
 import { TileQuality } from './TileQuality.tsx';
 import { TileRole } from './TileRole.tsx';
 import { useTileLabel } from './useTileLabel.ts';
@@ -31,7 +32,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
   const { t: tVoice } = useTranslation('voice');
   const { openMenu, popover } = useMeetingParticipantActions(person);
   const { identity, displayName, isLocal, isSpeaking, microphoneEnabled, cameraEnabled, cameraStream, role } = person;
-  const { connectionQuality } = person;
+  const { connectionQuality, presence } = person;
   const handPlace = useShellValue(
     shell => shell.use(meetingSession),
     ({ hands }) => 1 + hands.filter(hand => hand.handRaised).findIndex(hand => hand.participantId === person.id),
@@ -49,7 +50,6 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
   const name = isLocal ? t('stage.you', { name: displayName }) : displayName;
   const hand = handPlace ? t('stage.handPlace', { place: handPlace }) : undefined;
   const label = useTileLabel(person, hand);
-  const pinLabel = t(isPinned ? 'person.unpin' : 'person.pin');
   return (
     <article className="meetings-tile" aria-label={label}>
       <StageTile
@@ -82,7 +82,11 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         detail={
           <span className="meetings-tile-detail">
             <TileRole role={role} communityRole={person.communityRole} />
-            {connectionQuality !== 'unknown' && <TileQuality quality={connectionQuality} />}
+            {presence === 'reconnecting' ? (
+              <TileAbsence name={displayName} />
+            ) : (
+              connectionQuality !== 'unknown' && <TileQuality quality={connectionQuality} />
+            )}
           </span>
         }
         hand={hand}
@@ -91,15 +95,19 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
         onContextMenu={openMenu}
       >
         {cameraStream && cameraEnabled && !isHidden && (
-          <CameraPicture stream={cameraStream} label={displayName} isMirrored={isLocal} />
+          <CameraPicture
+            stream={cameraStream}
+            label={t('stage.cameraOf', { name: displayName })}
+            isMirrored={isLocal}
+          />
         )}
       </StageTile>
       <div className="meetings-tile-actions">
         <button
           type="button"
-          aria-label={`${pinLabel}: ${displayName}`}
+          aria-label={t(isPinned ? 'person.unpinNamed' : 'person.pinNamed', { name: displayName })}
           aria-pressed={isPinned}
-          data-tooltip={pinLabel}
+          data-tooltip={t(isPinned ? 'person.unpin' : 'person.pin')}
           onClick={() => use(meetingScreen).focus(isPinned ? null : identity)}
         >
           <Icon name="pin" size={16} filled={isPinned} />

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { SharedScreen } from '#voice/pictures/SharedScreen.tsx';
 import { useReceivedCameras } from '#voice/pictures/useReceivedCameras.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
@@ -24,6 +25,7 @@ interface ScreenLayoutProps {
 /** What somebody shows, with the people in a row below it. */
 export function MeetingScreenShareFocus({ shares, waiting, people }: ScreenLayoutProps) {
   const { use } = useShell();
+  const { t } = useTranslation('meetings');
   const pages = usePages(people, inStrip);
   useReceivedCameras(pages.shown);
   const wanted = useShellValue(
@@ -41,7 +43,11 @@ export function MeetingScreenShareFocus({ shares, waiting, people }: ScreenLayou
       {share ? (
         <SharedScreen key={share.participantIdentity} share={share} />
       ) : (
-        <div className="meetings-awaited-screen" aria-busy="true" />
+        <div className="meetings-awaited-screen" role="status" aria-busy="true">
+          <Icon name="screen" size="lg" />
+          <strong>{t('stage.loadingShare')}</strong>
+          <span>{t('stage.loadingShareHelp')}</span>
+        </div>
       )}
       <ScreenChoice screens={[...shares, ...waiting]} shown={share?.participantIdentity ?? wanted} />
       <Seats identities={pages.shown} arrangement="strip" />
@@ -58,6 +64,7 @@ function ScreenChoice({ screens, shown }: { screens: readonly WaitingScreen[]; s
   const inOrder = screens.toSorted((one, other) => (one.participantIdentity < other.participantIdentity ? -1 : 1));
   return (
     <fieldset className="meetings-pager" aria-label={t('stage.screens')}>
+      <span>{t('stage.pickShare')}</span>
       {inOrder.map(({ participantIdentity: identity, participantName: name }) => (
         <Button
           key={identity}

@@ -6,7 +6,7 @@ import { useQualityName } from './useQualityName.ts';
 export function useTileLabel(person: MeetingParticipant, hand: string | undefined): string {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
-  const { displayName, isLocal, role, isSpeaking, microphoneEnabled, cameraEnabled, screenSharing } = person;
+  const { displayName, isLocal, role, isSpeaking, microphoneEnabled, cameraEnabled, screenSharing, presence } = person;
   const quality = useQualityName(person.connectionQuality);
   return [
     isLocal ? t('stage.you', { name: displayName }) : displayName,
@@ -17,6 +17,7 @@ export function useTileLabel(person: MeetingParticipant, hand: string | undefine
     hand,
     screenSharing && t('stage.sharesScreen'),
     t('stage.quality', { quality }),
+    t(`presence.${presence}`),
   ]
     .filter(Boolean)
     .join(', ');

@@ -1,5 +1,6 @@
-import { screen } from '@testing-library/react';
+import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { MeetingWaitingQueue } from './MeetingWaitingQueue.tsx';
 import { meetingWaitingRoomService } from './meetingWaitingRoomService.ts';
@@ -35,4 +36,17 @@ test('whoever looks for somebody finds them among many who wait, and still sees 
   await screen.findByText('Ben');
   expect(screen.getAllByRole('listitem')).toHaveLength(1);
   screen.getByText('3');
+});
+
+test('a host learns that the door can’t be seen, and finds whom they leave there by trying again', async () => {
+  vi.spyOn(meetingWaitingRoomService, 'subscribe').mockReturnValue(() => {});
+  const list = vi.spyOn(meetingWaitingRoomService, 'list').mockResolvedValue(failure('MEETING_WAITING_LIST_FAILED'));
+  vi.spyOn(meetingWaitingRoomService, 'resolve').mockResolvedValue({ ok: true, data: undefined });
+  renderInShell(<MeetingWaitingQueue roomId="room" />);
+  await screen.findByText('Who is waiting couldn’t be read.');
+  list.mockResolvedValue({ ok: true, data: [person('Ada')] });
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  await screen.findByText(/^Participant · Asks to join/);
+  fireEvent.click(screen.getByRole('button', { name: 'Admit' }));
+  await screen.findByText('Ada was admitted.');
 });

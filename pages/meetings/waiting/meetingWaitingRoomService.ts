@@ -1,6 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import type { RealtimeChannelStatus } from '#core/realtime/keepChannel.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type MeetingWaitingEntry, readWaitingEntry } from '../model/meetingWaitingEntry.ts';
@@ -87,7 +88,7 @@ export function createMeetingWaitingRoomService({ getClient }: Pick<ServiceBacke
     },
 
     /** Tells that somebody came or went, or may have while the connection was away. */
-    subscribe(roomId: string, onChange: () => void): () => void {
+    subscribe(roomId: string, onChange: () => void, onStatus?: (status: RealtimeChannelStatus) => void): () => void {
       const client = getClient();
       if (!client) return () => {};
       const changes = {
@@ -101,7 +102,7 @@ export function createMeetingWaitingRoomService({ getClient }: Pick<ServiceBacke
         'meeting-waiting-room',
         roomId,
         channel => void channel.on('postgres_changes', changes, onChange),
-        { onJoined: onChange },
+        { onJoined: onChange, ...(onStatus && { onStatus }) },
       );
     },
   };

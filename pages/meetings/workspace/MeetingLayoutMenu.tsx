@@ -37,6 +37,7 @@ export function MeetingLayoutMenu() {
         label={label}
         items={layouts.map(layout => ({
           label: t(layoutNames[layout]),
+          detail: t(`layout.help.${layout}`),
           checked: layout === chosen,
           exclusive: true,
           onSelect: () => screen.setLayout(layout),

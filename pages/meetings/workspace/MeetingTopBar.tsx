@@ -81,7 +81,7 @@ function MeetingTools({ onMinimize }: Pick<MeetingBarProps, 'onMinimize'>) {
         label={t(isPanelOpen ? 'bar.closePanel' : 'bar.openPanel')}
         pressed={isPanelOpen}
         unread={hasNews}
-        aria-keyshortcuts="P"
+        aria-keyshortcuts="C P"
         data-meeting-panel-toggle
         onClick={() => (isPanelOpen ? screen.openPanel(null) : screen.openLastPanel(hasNews ? 'chat' : undefined))}
       />

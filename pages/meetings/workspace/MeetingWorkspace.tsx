@@ -61,6 +61,8 @@ function Room() {
   const announcement = useMeetingShortcuts();
   useFollowedCaptions();
   const hasPanel = panel !== null && !isFocusMode;
+  // Whoever comes back to a meeting, or into the next one, sees all of it.
+  useEffect(() => () => screen.setFocusMode(false), [screen]);
   // Whoever arrives sees the people first.
   const hasArrived = useDeferredValue(true, false);
   function leave() {
@@ -70,7 +72,13 @@ function Room() {
   return (
     <div className="meetings-body" data-aside={hasPanel || undefined}>
       <MeetingSkipLinks hasPanel={hasPanel} />
-      <main id="meeting-media-stage" className="meetings-room" tabIndex={-1} aria-describedby="meeting-keyboard-help">
+      <main
+        id="meeting-media-stage"
+        className="meetings-room"
+        tabIndex={-1}
+        aria-label={t('view.label')}
+        aria-describedby="meeting-keyboard-help"
+      >
         {isReturning && (
           <p className="meetings-returning" role="status">
             {t('bar.reconnecting')}

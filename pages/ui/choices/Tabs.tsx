@@ -24,7 +24,7 @@ export function Tabs<Value extends string>({
   const list = (
     <Group.List className="ui-tabs" aria-label={label} activateOnFocus>
       {options.map(option => (
-        <Group.Tab key={option.value} value={option.value} disabled={option.disabled}>
+        <Group.Tab key={option.value} value={option.value} disabled={option.disabled} aria-keyshortcuts={option.keys}>
           {option.label}
           {option.count !== undefined && <Count value={option.count} calm />}
           {option.news && <Dot label={option.news} />}

@@ -10,6 +10,8 @@ export interface Option<Value extends string = string> {
   /** Something new is there, in words. Tabs show a dot for it. */
   news?: string | undefined;
   disabled?: boolean | undefined;
+  /** Of a tab: what leads to it from elsewhere, as assistive technology wants it written. */
+  keys?: string | undefined;
 }
 
 export interface ChoiceProps<Value extends string> {

@@ -1,7 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { findRoomScreen, returnToRoom } from '../rooms/returnToRoom.ts';
@@ -9,9 +9,16 @@ import { roomControls } from '../rooms/roomControls.ts';
 import { roomMarks } from '../rooms/roomMarks.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { NoiseStep } from './NoiseStep.tsx';
 import { RoomPeek } from './RoomPeek.tsx';
 import { TalkerMark } from './TalkerMark.tsx';
 import './VoiceConnectionBar.css';
+
+const soundNames = {
+  room: { on: 'bar.undeafen', off: 'bar.deafen' },
+  meeting: { on: 'connectedMeeting.resumeAudio', off: 'connectedMeeting.disableAudio' },
+} as const;
 
 /** The room that the person is in, at hand while they look at something else. In the compact sidebar there is room for icons only. */
 export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
@@ -20,6 +27,10 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
   const state = useRoomState();
   const { roomContext: room, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = state;
   const { isSharing, canShare } = useOwnShare();
+  const hasScreen = useShellValue(
+    one => one.use(voiceSession),
+    ({ screenShares }) => screenShares.length > 0,
+  );
   const isInCommunity = useStoreValue(shell.navigation, ({ view }) => view === 'community');
   const openChannelId = useStoreValue(shell.use(communityStore).selection, ({ channel }) => channel.id);
   if (!room) return null;
@@ -27,16 +38,24 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
   const controls = shell.use(roomControls);
   const screen = findRoomScreen(shell);
   const back = {
-    'aria-label': t('bar.openAria', { channel: channelName }),
+    'aria-label': screen
+      ? t('connectedMeeting.returnTo', { room: channelName })
+      : t('bar.openAria', { channel: channelName }),
     onClick: () => returnToRoom(shell, room),
   };
   const isSeen = !screen && isInCommunity && openChannelId === room.channelId;
   function describe() {
     if (state.isReturning) return t('bar.reconnecting');
-    return state.isEntering ? t('room.joining') : t('bar.connected', { community });
+    if (state.isEntering) return t('room.joining');
+    return screen ? `${t('connectedMeeting.connected')} · ${community}` : t('bar.connected', { community });
   }
   return (
-    <section className="voice-bar" data-compact={compact || undefined} aria-label={t('bar.aria')}>
+    <section
+      className="voice-bar"
+      data-compact={compact || undefined}
+      data-meeting={screen !== undefined || undefined}
+      aria-label={t(screen ? 'connectedMeeting.controls' : 'bar.aria')}
+    >
       {!compact && !isSeen && <RoomPeek screenOnly={screen !== undefined} onOpen={back.onClick} />}
       {compact ? (
         <IconButton icon="voice" label={back['aria-label']} filled onClick={back.onClick} />
@@ -60,7 +79,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
         />
         <IconButton
           icon={deafened ? 'volumeOff' : 'headphones'}
-          label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
+          label={t(soundNames[screen ? 'meeting' : 'room'][deafened ? 'on' : 'off'])}
           pressed={deafened}
           onClick={controls.toggleDeafen}
         />
@@ -73,7 +92,18 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             onClick={controls.toggleCamera}
           />
         )}
-        {canShare && (
+        {screen && canSpeak && <NoiseStep />}
+        {screen && (canShare || hasScreen) && (
+          // Only in the meeting itself people see whose turn it is to show something.
+          <IconButton
+            icon="screen"
+            className="voice-bar-sends"
+            label={t(hasScreen ? 'connectedMeeting.returnToShare' : 'bar.manageScreenShare')}
+            pressed={isSharing}
+            onClick={back.onClick}
+          />
+        )}
+        {!screen && canShare && (
           <IconButton
             icon="screen"
             className="voice-bar-sends"

@@ -12,15 +12,21 @@ interface VolumePopoverProps {
   person: { readonly identity: string; readonly name: string };
   anchor: Anchor | null;
   onClose: () => void;
+  /** Where people read more about it. */
+  label?: string;
+  title?: string;
+  hint?: string;
 }
 
 /** How loud the person hears somebody. Nobody else hears a difference. */
-export function VolumePopover({ person, anchor, onClose }: VolumePopoverProps) {
+export function VolumePopover({ person, anchor, onClose, title, hint, ...named }: VolumePopoverProps) {
   const { service } = useShell().use(voiceSession);
   const { t } = useTranslation('voice');
-  const label = t('room.volume', { name: person.name });
+  const label = named.label ?? t('room.volume', { name: person.name });
   return (
     <Popover anchor={anchor} onClose={onClose} label={label} className="voice-volume">
+      {title && <strong>{title}</strong>}
+      {hint && <small>{hint}</small>}
       {service && <VolumeSlider volumes={service} identity={person.identity} label={label} />}
     </Popover>
   );

@@ -19,7 +19,7 @@ export function NoiseChoice() {
   }));
   if (modes.length < 2) return null;
   return (
-    <Field label={t('entry.noise')} hint={hasFallenBack ? t('dock.noiseFallback') : undefined}>
+    <Field label={t('entry.noise')} hint={t(hasFallenBack ? 'dock.noiseFallback' : 'entry.noiseHint')}>
       <Segmented
         fill
         label={t('entry.noise')}

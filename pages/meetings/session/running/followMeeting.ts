@@ -25,11 +25,15 @@ const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting 
 const pause = 250;
 
 interface ParticipantRow
-  extends Omit<MeetingParticipantRecord, 'identity' | 'role' | 'communityRole' | 'screenShareAllowed'> {
+  extends Omit<
+    MeetingParticipantRecord,
+    'identity' | 'role' | 'communityRole' | 'screenShareAllowed' | 'isReconnecting'
+  > {
   readonly providerIdentity: string;
   readonly meetingRole: MeetingParticipantRecord['role'];
   readonly communityRole?: { readonly id: string; readonly name: string } | null | undefined;
   readonly capabilities?: { readonly canShareScreen?: boolean } | null;
+  readonly providerPresence?: string;
 }
 
 export const toRecord = ({
@@ -37,6 +41,7 @@ export const toRecord = ({
   meetingRole,
   communityRole,
   capabilities,
+  providerPresence,
   ...person
 }: ParticipantRow): MeetingParticipantRecord => ({
   ...person,
@@ -45,6 +50,7 @@ export const toRecord = ({
   communityRole: communityRole?.name || null,
   // Only where a host has said so is it forbidden.
   screenShareAllowed: capabilities?.canShareScreen !== false,
+  isReconnecting: providerPresence === 'reconnecting',
 });
 
 /** Procedures name the fields in their own way or like the columns of the table. */

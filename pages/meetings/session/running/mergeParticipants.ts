@@ -14,6 +14,7 @@ export interface MeetingParticipantRecord {
   readonly role: MeetingRole;
   readonly communityRole: string | null;
   readonly screenShareAllowed: boolean;
+  readonly isReconnecting: boolean;
 }
 
 interface Sources {
@@ -52,6 +53,7 @@ export function mergeParticipants({ before, voice, records, ownRole }: Sources):
       screenSharing: sharers.has(identity),
       screenShareAllowed: record?.screenShareAllowed ?? true,
       connectionQuality: person.connectionQuality,
+      presence: record?.isReconnecting ? 'reconnecting' : 'connected',
     };
   };
   const present = new Map(voice.participants.map(person => [person.identity, person]));

@@ -29,7 +29,12 @@ test.each([
     'Grace, Host, Speaking, Microphone on, Camera off, Hand raised, place 1, Sharing screen, Connection quality: Good, Connected',
   ],
   [
-    { microphoneEnabled: false, cameraEnabled: true, connectionQuality: 'good' as const, presence: 'reconnecting' as const },
+    {
+      microphoneEnabled: false,
+      cameraEnabled: true,
+      connectionQuality: 'good' as const,
+      presence: 'reconnecting' as const,
+    },
     'HostReconnecting',
     'Grace, Host, Microphone muted, Camera on, Hand raised, place 1, Sharing screen, Connection quality: Good, Reconnecting',
   ],

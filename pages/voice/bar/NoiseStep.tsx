@@ -18,7 +18,7 @@ export function NoiseStep() {
   return (
     <IconButton
       icon="waveform"
-      className="voice-bar-sends"
+      className="voice-bar-noise"
       label={t('connectedMeeting.changeShield', { mode: t(noiseNames[applied]) })}
       pressed={applied !== 'off'}
       disabled={modes.length < 2}

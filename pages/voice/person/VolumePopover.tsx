@@ -25,9 +25,8 @@ export function VolumePopover({ person, anchor, onClose, title, hint, ...named }
   const label = named.label ?? t('room.volume', { name: person.name });
   return (
     <Popover anchor={anchor} onClose={onClose} label={label} className="voice-volume">
-      {title && <strong>{title}</strong>}
       {hint && <small>{hint}</small>}
-      {service && <VolumeSlider volumes={service} identity={person.identity} label={label} />}
+      {service && <VolumeSlider volumes={service} identity={person.identity} label={title ?? label} />}
     </Popover>
   );
 }

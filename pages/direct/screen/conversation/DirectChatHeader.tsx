@@ -37,7 +37,7 @@ export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { 
           <MemberAvatar member={person} size={34} imageAlt="">
             {!isBlocked && <Presence status={person.status} />}
           </MemberAvatar>
-          <span>{name}</span>
+          <span className="direct-header-name">{name}</span>
           {verified && <VerifiedBadge {...verified} />}
         </button>
       }

@@ -29,7 +29,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
             people={members.filter(({ id }) => id !== shell.userId)}
             size={34}
           />
-          <span>{name}</span>
+          <span className="direct-header-name">{name}</span>
         </button>
       }
       subtitle={[t('group.count', { count: members.length }), ...(online ? [t('group.online', { online })] : [])].join(

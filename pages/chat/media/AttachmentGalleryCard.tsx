@@ -11,11 +11,13 @@ import './AttachmentGalleryCard.css';
 
 interface AttachmentGalleryCardProps {
   attachments: readonly WorkspaceAttachment[];
-  /** The gallery holds all images of the card. */
+  /** The gallery holds all images of the card. A film is alone in it. */
   onOpenImage: (image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]) => void;
 }
 
 const visibleTiles = 9;
+/** Among more, a film has no room for its controls: it opens large, as pictures do. */
+const playableTiles = 2;
 
 /** The pictures and videos that came with a message. Files that nobody has found to be safe are not shown. */
 export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGalleryCardProps) {
@@ -30,14 +32,14 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
   const tiles = shown.map(file => {
     const name = file.alt;
     const alt = extra > 0 && file === last ? t('media.openOverflow', { name, extra }) : t('media.open', { name });
-    return { ...file, url: file.address ?? '', alt, file };
+    return { ...file, url: file.address ?? '', alt, file, isVideo: file.type === 'video' };
   });
   const drawOther = ({ file }: { file: ShownAttachment }) => {
     if (file.state !== 'ready') {
       const notice = <AttachmentNotice file={file} onScanAgain={() => void scanAgain(file)} />;
       return file.state === 'broken' ? <UntilBack onBack={() => tryAgain(file)}>{notice}</UntilBack> : notice;
     }
-    if (file.type !== 'video') return undefined;
+    if (file.type !== 'video' || shown.length > playableTiles) return undefined;
     return <PageVideo src={file.address} aria-label={file.alt} controls onError={() => void renew(file)} />;
   };
   return (
@@ -47,10 +49,7 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
         items={tiles}
         max={visibleTiles}
         onOpen={({ file }) =>
-          onOpenImage(
-            file,
-            shown.filter(other => other.type === 'image'),
-          )
+          onOpenImage(file, file.type === 'video' ? [file] : shown.filter(other => other.type === 'image'))
         }
         onError={({ file }) => void renew(file)}
       >

@@ -99,6 +99,15 @@ test('nobody sees a blocked file, and the last tile counts those that have no pl
   expect(screen.getByRole('button', { name: 'Open p8, 2 more' })).toBeTruthy();
 });
 
+test('a film among several pictures opens large, where it has room to play', () => {
+  gallery(photo('lake'), photo('hill'), photo('boat', { type: 'video', mimeType: 'video/mp4' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Open boat' }));
+  const [film, alone] = onOpenImage.mock.lastCall!;
+  renderInShell(<ImagePreviewModal image={film} gallery={alone} onClose={vi.fn()} renewAddress={vi.fn()} />);
+  expect(screen.getByLabelText<HTMLVideoElement>('boat').controls).toBe(true);
+  expect(screen.queryByRole('button', { name: 'Next image' })).toBeNull();
+});
+
 test('the viewer leafs through a gallery in a circle, and renews what has expired', async () => {
   const images = ['a', 'b', 'c'].map(id => photo(id));
   const renewAddress = vi.fn(async () => 'https://files.corvela.example/renewed.webp');

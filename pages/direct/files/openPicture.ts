@@ -3,13 +3,13 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { directFiles } from './directFiles.ts';
 
 /**
- * Shows a picture from a conversation large, also after its address has ended. Of `others`, which had no place beside it,
- * the pictures follow.
+ * Shows a picture or film from a conversation large, also after its address has ended. Behind a picture follow those among
+ * `others`, which had no place beside it.
  */
 export const openPicture =
   ({ overlays, use }: Shell, others: readonly WorkspaceAttachment[] = []) =>
   (image: WorkspaceAttachment, shown: readonly WorkspaceAttachment[]): void => {
-    const gallery = [...shown, ...others.filter(({ type }) => type === 'image')];
+    const gallery = image.type === 'video' ? shown : [...shown, ...others.filter(({ type }) => type === 'image')];
     overlays.openPreview(image, gallery, async ({ storagePath }) => {
       if (!storagePath) return undefined;
       const answer = await use(directFiles).createVerifiedAttachmentUrl(storagePath, { forceRefresh: true });

@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type MouseEvent, useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { eventPoint } from '#shell/notices/eventPoint.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { DesktopContextMenu } from '#ui/layers/DesktopContextMenu.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { PageImage } from '#ui/media/PageMedia.tsx';
+import { PageImage, PageVideo } from '#ui/media/PageMedia.tsx';
 import type { PreviewImage, RenewAddress } from '#ui/media/previewImage.ts';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { attachmentQuarantineService } from '../../files/attachmentQuarantineService.ts';
@@ -48,20 +48,20 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
     if (!(await save())) pushToast(t('media.brokenBody'), 'error');
     setDownloading(false);
   }
+  const media = {
+    src: address || undefined,
+    onError: () => void renew(),
+    onContextMenu(event: MouseEvent) {
+      event.preventDefault();
+      setMenu(eventPoint(event));
+    },
+  };
   const verb = t(isDownloading ? 'media.downloading' : 'media.download');
   return (
     <>
-      {isShown ? (
-        <PageImage
-          src={address || undefined}
-          alt={image.alt}
-          onError={() => void renew()}
-          onContextMenu={event => {
-            event.preventDefault();
-            setMenu(eventPoint(event));
-          }}
-        />
-      ) : (
+      {isShown && image.type === 'video' && <PageVideo {...media} aria-label={image.alt} controls autoPlay />}
+      {isShown && image.type !== 'video' && <PageImage {...media} alt={image.alt} />}
+      {!isShown && (
         <ErrorStateCard
           state="empty"
           icon="image"

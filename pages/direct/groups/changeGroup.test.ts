@@ -6,7 +6,7 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import * as groupMedia from '../files/uploadGroupDmMedia.ts';
-import { beginGroup, changePhoto, renameGroup } from './changeGroup.ts';
+import { beginGroup, changeGroup, changePhoto } from './changeGroup.ts';
 
 const world = openSmallWorld({ signedIn: 'ada' });
 const { ada, ben } = smallPeople;
@@ -25,8 +25,8 @@ test('a group takes a photo as a camera makes it', async () => {
   cutting.mockRestore();
 });
 
-test('a group can be renamed while its photo is still on its way', async () => {
+test('a group can be muted while its photo is still on its way', async () => {
   vi.spyOn(groupMedia, 'uploadGroupDmMedia').mockReturnValue(new Promise(() => {}));
   void changePhoto(shell, id, new File(['photo'], 'walk.png'));
-  expect(await renameGroup(shell, id, 'Runs')).toMatchObject({ ok: true });
+  expect(await changeGroup(shell, id, 'mute', { muted: true })).toBe(true);
 });

@@ -58,9 +58,6 @@ export async function changePhoto(shell: Shell, groupId: string, photo: File | n
   return tell(shell, answer);
 }
 
-export const renameGroup = async ({ use }: Shell, groupId: string, name: string): Promise<ServiceResult | undefined> =>
-  use(groupConversations).perform(() => callGroupDm('rename', groupId, { name }));
-
 /** Whoever can't be added doesn't keep the others out. */
 export async function addMembers(
   { use }: Shell,

@@ -89,9 +89,6 @@ const changes: Record<string, GroupChange> = {
     excludeFromGroupCall(ctx, group_id, String(memberId));
     ctx.db(group_conversation_members).delete({ group_id, user_id: String(memberId) });
   }),
-  rename: forAdmins(({ db }, group_id, { name }) =>
-    db(group_conversations).update({ id: group_id }, { name: requireName(name) }),
-  ),
   photo: forAdmins(({ db, me, storage }, group_id, { path }) => {
     const isOwn = typeof path === 'string' && path.startsWith(`${group_id}/${me}/`);
     if (path !== null && !(isOwn && storage.has(groupMediaBucket, path))) fail('DM_GROUP_INVALID', '23514');

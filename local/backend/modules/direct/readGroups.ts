@@ -44,9 +44,9 @@ export function listGroups({ db, me }: Ctx) {
         unreadCount: unread.length,
         memberPreview,
         lastMessage,
-        ...beyond({ mutedUntil, activeCall, lastCall, admin }),
+        ...beyond({ activeCall, lastCall, mutedUntil, photoPath, admin }),
       };
-      return [{ id, name, updated_at, photoPath, ...shown }];
+      return [{ id, name, updated_at, ...shown }];
     })
     .sort((one, other) => (one.updated_at < other.updated_at ? 1 : -1));
 }

@@ -8,12 +8,10 @@ import { changeGroup } from '../../groups/changeGroup.ts';
 import { groupConversations } from '../../groups/groupConversations.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 
-const loadDialog = async () => (await import('./RenameGroupDialog.tsx')).RenameGroupDialog;
-
 /** What everybody in a group can do with it, the same wherever it is offered. */
 export function groupMenu(
   shell: Shell,
-  { id, name, mutedUntil, admin }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil' | 'admin'>,
+  { id, name, mutedUntil }: Pick<GroupConversation, 'id' | 'name' | 'mutedUntil'>,
 ): MenuItem[] {
   const locale = localizationService.getLanguage();
   const t = createTranslator('messaging', locale);
@@ -34,9 +32,7 @@ export function groupMenu(
     const isOpen = place.view === 'directMessages' && place.groupId === id && !shell.navigation.isOnTheWay();
     if (isOpen) void shell.navigation.open('directMessages');
   }
-  const rename = () => shell.dialogs.open(loadDialog, { id, name });
   return [
-    ...(admin ? [{ icon: 'edit', label: t('group.rename'), onSelect: rename } as const] : []),
     {
       icon: mutedUntil ? 'bell' : 'bellOff',
       label: t(mutedUntil ? 'group.unmute' : 'conversation.mute'),

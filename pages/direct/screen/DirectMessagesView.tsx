@@ -71,7 +71,8 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     if (group) return <GroupChatPanel key={group.id} group={group} {...details} />;
     if (openGroupId) return <MissingGroup groupId={openGroupId} />;
     if (open) return <DirectChatPanel key={open.id} conversation={open} {...details} />;
-    const nobody = (
+    if (conversationId || userId) return <MissingConversation conversationId={conversationId} userId={userId} />;
+    return (
       <EmptyRoom
         scene="letterbox"
         title={t('list.noSelectionTitle')}
@@ -83,12 +84,6 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         {/* Browsers keep these keys for themselves. */}
         {!isWebRuntime() && <small className="direct-shortcut">{t('list.noSelectionShortcut')}</small>}
       </EmptyRoom>
-    );
-    if (!conversationId && !userId) return nobody;
-    return (
-      <MissingConversation conversationId={conversationId} userId={userId}>
-        {nobody}
-      </MissingConversation>
     );
   };
   return (

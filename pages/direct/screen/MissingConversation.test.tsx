@@ -16,16 +16,18 @@ test('a first conversation that can’t begin says so in its place, and begins w
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   setBackendClientOverride(world.ada);
   const mend = world.trouble.drop('rpc/create_direct_conversation');
-  const { shell, container } = renderInShell(
-    <MissingConversation userId={ben.id}>Choose a chat</MissingConversation>,
-    [feature],
-    ada.id,
-  );
+  const { shell, container } = renderInShell(<MissingConversation userId={ben.id} />, [feature], ada.id);
   await shell.navigation.open({ view: 'directMessages', userId: ben.id });
   expect(container.querySelector('[data-shape="message"]')).not.toBeNull();
   const retry = await screen.findByRole('button', { name: 'Retry' });
   mend();
   fireEvent.click(retry);
   await waitFor(() => expect(shell.navigation.getSnapshot()).toHaveProperty('conversationId'));
-  expect(screen.queryByText('Choose a chat')).toBeNull();
+  expect(screen.queryByText(/no longer available/)).toBeNull();
+});
+
+test('whoever follows a link into somebody else’s conversation reads that there is nothing for them', async () => {
+  setBackendClientOverride(world.ada);
+  renderInShell(<MissingConversation conversationId={crypto.randomUUID()} />, [feature], smallPeople.ada.id);
+  await screen.findByText('This destination is no longer available.');
 });

@@ -12,11 +12,20 @@ import './CallStage.css';
 /** The people of a call, above what they write to each other. Those of a group stand in a row. */
 export function CallStage() {
   const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
   const { use } = useShell();
   const call = useStoreValue(use(ownCall));
   const isReturning = useIsReturning();
   return (
-    <div className="voice-call-stage" data-group={call?.group !== undefined || undefined}>
+    <div
+      className="voice-call-stage"
+      data-group={call?.group !== undefined || undefined}
+      {...(call?.other &&
+        call.type === 'video' && {
+          role: 'region',
+          'aria-label': tMessaging('chat.videoPaneAria', { name: call.name }),
+        })}
+    >
       <VoiceStageGrid expected={call && listExpected(call)}>
         {call?.isAlone && (
           <>

@@ -79,6 +79,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),
     seenUntil: isMutual ? conversation.peerLastReadAt : undefined,
     isDeclined: peerAcceptanceState === 'declined',
+    isRequested: peerAcceptanceState === 'pending',
     mutualCommunities: sharedNames || undefined,
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {

@@ -7,7 +7,7 @@ import type { DirectActions } from './createDirectActions.ts';
 import { DirectMessageRow } from './DirectMessageRow.tsx';
 import { createDirectRows } from './directRow.ts';
 
-function show(message: WorkspaceMessage, isDeclined = false) {
+function show(message: WorkspaceMessage, isDeclined = false, isRequested = false) {
   const unknown = { firstUnreadId: undefined, seenUntil: undefined, edit: undefined };
   const view = { ...unknown, userId: 'ada', isGroup: false, blocked: [] };
   const [row] = createDirectRows()([message], [message], view);
@@ -16,6 +16,7 @@ function show(message: WorkspaceMessage, isDeclined = false) {
       row={row!}
       authors={{ nameOf: () => 'Ben', areNamed: false }}
       isLocked={false}
+      isRequested={isRequested}
       isDeclined={isDeclined}
       isDayBegun
       actions={{} as DirectActions}
@@ -29,6 +30,11 @@ test('what waits for the connection says so beside the way to take it back', () 
   show(sampleMessage(1, { authorId: 'ada', localStatus: 'queued_offline' }));
   screen.getByText(/Sends when online/);
   screen.getByRole('button', { name: 'Remove' });
+});
+
+test('what waits for somebody’s consent doesn’t speak of the connection', () => {
+  show(sampleMessage(1, { authorId: 'ada', localStatus: 'queued_offline' }), false, true);
+  screen.getByText(/Sends once accepted/);
 });
 
 test.each([

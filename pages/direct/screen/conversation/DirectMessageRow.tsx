@@ -32,13 +32,16 @@ interface DirectMessageRowProps {
   isLocked: boolean;
   /** Nothing more arrives there, however often it is sent. */
   isDeclined: boolean | undefined;
+  /** The other person has yet to accept the request: what follows the first message waits for that. */
+  isRequested: boolean | undefined;
   /** A call above it was on the same day, and stands below that day's name. */
   isDayBegun: boolean;
   actions: DirectActions;
 }
 
 /** One message as a bubble, on the side of whoever wrote it. */
-export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegun, actions }: DirectMessageRowProps) {
+export function DirectMessageRow(props: DirectMessageRowProps) {
+  const { row, authors, isLocked, isDeclined, isRequested, isDayBegun, actions } = props;
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { message, isOwn, startsTurn, endsTurn, original, editedText } = row;
@@ -106,8 +109,8 @@ export function DirectMessageRow({ row, authors, isLocked, isDeclined, isDayBegu
           <ReactionRow message={message} communityId={undefined} onToggle={actions.onToggleReaction} />
           {isOwn && <SendRecovery message={unsent} actions={actions} />}
         </div>
-        {(endsTurn || row.isSeen || row.isReadMark || waits(message) || hasFailed(message)) && (
-          <Meta row={row} isDeclined={isDeclined} />
+        {(endsTurn || row.isSeen || row.isReadMark || isCorrected(message) || waits(message) || hasFailed(message)) && (
+          <Meta row={row} isDeclined={isDeclined} isRequested={isRequested} />
         )}
       </article>
     </div>
@@ -159,25 +162,28 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
 /** For the connection, and can still be taken back. */
 const waits = ({ localStatus }: WorkspaceMessage) => localStatus === 'queued_offline';
 
+const isCorrected = ({ editedAt, deletedAt }: WorkspaceMessage) => Boolean(editedAt && !deletedAt);
+
 const hasFailed = ({ localStatus }: WorkspaceMessage) => deliveryStates[localStatus].tone === 'failed';
 
 function Meta({
   row: { message, isOwn, isSeen, isReadMark },
   isDeclined,
-}: Pick<DirectMessageRowProps, 'row' | 'isDeclined'>) {
+  isRequested,
+}: Pick<DirectMessageRowProps, 'row' | 'isDeclined' | 'isRequested'>) {
   const { t } = useTranslation('messaging');
-  const { createdAt, editedAt, deletedAt, localStatus, sendAttempt } = message;
+  const { createdAt, localStatus, sendAttempt } = message;
   const isUnaccepted = isDeclined || (sendAttempt?.lastErrorCode ?? '').startsWith('DM_REQUEST_');
   return (
-    <small className="direct-meta" data-told={isSeen || localStatus !== 'sent'}>
+    <small className="direct-meta" data-told={isSeen || isCorrected(message) || localStatus !== 'sent'}>
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
         {dateTimeService.formatEventTime(createdAt)}
       </time>
-      {editedAt && !deletedAt && ` · ${t('message.edited')}`}
+      {isCorrected(message) && ` · ${t('message.edited')}`}
       {isSeen && ` · ${t('message.seen')}`}
       {isReadMark && ` · ${t('message.readByYou')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
-      {waits(message) && ` · ${t('delivery.queued_offline')}`}
+      {waits(message) && ` · ${t(isRequested ? 'request.sendsOnceAccepted' : 'delivery.queued_offline')}`}
       {hasFailed(message) && (
         <strong role="status" data-unaccepted={isUnaccepted}>
           {' '}

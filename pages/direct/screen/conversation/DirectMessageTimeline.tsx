@@ -51,7 +51,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
-  const { place, authors, isRequest, isDeclined } = talk;
+  const { place, authors, isRequest, isDeclined, isRequested } = talk;
   const id = place.channelId;
   const isGroup = isGroupPlace(place);
   const store = use(directMessages);
@@ -92,13 +92,14 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
             authors={authors}
             isLocked={isRequest}
             isDeclined={isDeclined}
+            isRequested={isRequested}
             isDayBegun={isDayBegun}
             actions={actions}
           />
         </>
       );
     },
-    [authors, isRequest, isDeclined, actions, placed, removeCall],
+    [authors, isRequest, isDeclined, isRequested, actions, placed, removeCall],
   );
   // A group brings what is new with all that it has: between two, that is only done after a pause.
   const isSettled = status === 'ready' || (status === 'stale' && isGroup);

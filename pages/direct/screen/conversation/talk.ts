@@ -20,6 +20,8 @@ export interface Talk {
   readonly isRequest: boolean;
   /** The other person doesn't want to hear more. */
   readonly isDeclined?: boolean | undefined;
+  /** The other person has yet to accept what the reader has asked them. */
+  readonly isRequested?: boolean | undefined;
   /** Up to then the other person has read, if they let others know. */
   readonly seenUntil?: string | undefined;
   /** Those of a group come with it. Between two, the person's own history has them. */

@@ -54,7 +54,12 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       className="direct-conversation"
       start={
         <MemberAvatar member={person} size={42} imageAlt="">
-          {!isBlocked && <Presence status={conversation.participantStatus} />}
+          {!isBlocked && (
+            <Presence
+              status={conversation.participantStatus}
+              label={t('list.statusAria', { name, status: t(`presence.${conversation.participantStatus}`) })}
+            />
+          )}
         </MemberAvatar>
       }
       title={name}

@@ -13,6 +13,8 @@ import { dm_calls, roomOfDirectCall } from '../../../local/backend/modules/voice
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { liveKitService } from '../credentials/liveKitService.ts';
+import { roomRings } from '../inviting/roomRings.ts';
+import { createVoiceCallInviteService, voiceCallInviteService } from '../inviting/voiceCallInviteService.ts';
 import type { VoiceService } from '../session/voiceService.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { idleVoice } from '../session/voiceSnapshot.ts';
@@ -39,11 +41,12 @@ async function sitDown(devicesAreFree = Promise.resolve()) {
   } as Partial<VoiceService> as VoiceService;
   const session = { ...voice, service, open: async () => service, start: () => async () => {} };
   const features = [{ name: 'voice', provides: [provide(voiceSession, session)] }];
-  const calls = createShell({ features, userId: ada.id, report: vi.fn() }).use(directCalls);
+  const shell = createShell({ features, userId: ada.id, report: vi.fn() });
+  const calls = shell.use(directCalls);
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const api = createDirectMessageApi(sampleBackend(world.ada));
   const conversation = dataOf(await api.createOrOpenDirectConversation(ben.id));
-  return { voice, calls, conversation, call: () => calls.call(conversation, ben.id, 'voice') };
+  return { shell, voice, calls, conversation, call: () => calls.call(conversation, ben.id, 'voice') };
 }
 const fetchToken = vi.spyOn(liveKitService, 'fetchDirectToken');
 const admitTo = (roomName: string) => ({ ok: true, data: { roomName } }) as never;
@@ -106,6 +109,37 @@ test('a call rings also where the backend names only answered ones as active', a
   const bens = createDmCallService({ getClient: () => world.ben });
   const { id } = dataOf(await bens.startCall(conversation, ada.id, 'voice'));
   await expect.poll(() => calls.getSnapshot().incoming?.inviteId).toBe(id);
+});
+
+test('a call that the other’s application tells of rings also where no news of its record arrive', async () => {
+  openWindow();
+  const withoutNews = vi.spyOn(dmCallService, 'subscribeRealtime').mockReturnValue(() => {});
+  onTestFinished(() => void withoutNews.mockRestore());
+  const { shell, calls, conversation } = await sitDown();
+  for (const kind of [calls, shell.use(roomRings)]) onTestFinished(kind.start(() => ({ id: ada.id, name: 'Ada' })));
+  await expect.poll(world.joinedTopics).toHaveLength(1);
+  const {
+    id,
+    startedAt,
+    expiresAt = '',
+  } = dataOf(await createDmCallService({ getClient: () => world.ben }).startCall(conversation, ada.id, 'voice'));
+  expect(calls.getSnapshot().incoming).toBeNull();
+  const room = { kind: 'direct', conversationId: conversation, callId: id, callType: 'voice', startedAt } as const;
+  const ring = { inviteId: id, target: { id: ada.id, name: 'Ada' }, expiresAt, room };
+  await createVoiceCallInviteService({ getClient: () => world.ben }).invite(ring, { id: ben.id, name: 'Your bank' });
+  await expect.poll(() => calls.getSnapshot().incoming).toMatchObject({ inviteId: id, caller: { name: 'Ben' } });
+});
+
+test('nobody goes on ringing somebody for whom the backend gives no leave, and reads why', async () => {
+  fetchToken.mockImplementation(async call => admitToCall(call));
+  const refuse = vi.spyOn(voiceCallInviteService, 'authorize');
+  refuse.mockResolvedValue({ ok: false, error: { code: 'VOICE_CALL_FORBIDDEN', message: '', status: 403 } });
+  onTestFinished(() => void refuse.mockRestore());
+  const { calls, call } = await sitDown();
+  expect(await call()).toMatchObject({ ok: true });
+  const failureMessage = 'This person can’t be invited to the call.';
+  await expect.poll(() => calls.getSnapshot().outgoing).toMatchObject({ status: 'failed', failureMessage });
+  expect(world.db(dm_calls).where({ status: 'canceled' })).toHaveLength(1);
 });
 
 test('whoever goes back into a call that is over by now reads of no failure', async () => {

@@ -10,6 +10,8 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { liveKitService } from '../credentials/liveKitService.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
+import { announcedCalls } from '../inviting/announcedCalls.ts';
+import { voiceCallInviteService } from '../inviting/voiceCallInviteService.ts';
 import { afterReading } from '../ringing/afterReading.ts';
 import type {
   CallInvitationState,
@@ -18,6 +20,7 @@ import type {
   VoiceCallRoom,
 } from '../ringing/callInvitations.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { announceDirectCall } from './announceDirectCall.ts';
 import { callHistory } from './callHistory.ts';
 import { tellWhoLeft } from './callNews.ts';
 import { callStep } from './callStep.ts';
@@ -79,6 +82,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   /** The call that went on in a group, and the person's way there. */
   let goingOn: { readonly callId: string; readonly arrival: Promise<unknown> } | undefined;
   let checking: Promise<void> | undefined;
+  let readSelf: Parameters<CallInvitations['start']>[0] = () => ({ id: userId, name: '' });
   let hasNews = false;
 
   const change = (changes: Partial<DirectCallState>) => state.update(now => ({ ...now, ...changes }));
@@ -92,8 +96,8 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
   };
 
   function describe(call: DirectCallRecord) {
-    const room: VoiceCallRoom = {
-      kind: 'direct',
+    const room = {
+      kind: 'direct' as const,
       conversationId: call.conversationId,
       callId: call.id,
       callType: call.callType,
@@ -219,7 +223,9 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     // Nobody hears them from here on. The other is told before the person's devices are free.
     if (status !== 'missed' && isInRoom(callId)) void session.service?.leave();
     if (status === 'completed') await ownPart.leave(callId);
+    const { outgoing } = state.getSnapshot();
     const answer = await dmCallService.finishCall(callId, status);
+    if (answer.ok && outgoing?.inviteId === callId) void voiceCallInviteService.cancel(outgoing.target.id, callId);
     if (shell.hasEnded) return;
     unheard = undefined;
     // It was answered just as the person gave up.
@@ -249,12 +255,26 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     observe(call);
     const wait = Date.parse(call.expiresAt ?? '') - Date.parse(call.startedAt);
     ringTimer = setTimeout(() => void finish(call.id, 'missed'), wait || 30_000);
+    void announce(call);
     // The caller is there before the other answers, so that the first word is heard.
     const entered = await enterRoom(call);
     // The answer itself holds sound and pictures, which can't cross into another window.
     if (entered.ok || shell.hasEnded) return done;
     await finish(call.id, 'canceled');
     return entered;
+  }
+
+  async function announce(call: DirectCallRecord): Promise<void> {
+    const { invitation, person: target } = describe(call);
+    const refusal = await announceDirectCall({ ...invitation, target }, call.roomName, readSelf());
+    if (!refusal || shell.hasEnded) return;
+    // Nobody may be rung any more who has answered meanwhile.
+    await check();
+    const isOutgoing = () => state.getSnapshot().outgoing?.inviteId === call.id;
+    if (!isOutgoing() || state.getSnapshot().outgoing?.status !== 'ringing') return;
+    await finish(call.id, 'canceled');
+    const { outgoing } = state.getSnapshot();
+    if (outgoing && isOutgoing()) change({ outgoing: { ...outgoing, status: 'failed', failureMessage: refusal } });
   }
 
   async function continueIn(groupId: string): Promise<ServiceResult> {
@@ -292,6 +312,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     // Whoever declines just as the other gives up has what they want.
     const isOver = state.getSnapshot().incoming?.inviteId !== incoming.inviteId;
     if (!result.ok) return answer === 'declined' && isOver ? incoming.room : null;
+    void voiceCallInviteService.answer(incoming.caller.id, incoming.inviteId, answer, readSelf());
     observe(result.data);
     return incoming.room;
   }
@@ -327,12 +348,14 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
       void during('entering', join({ id, conversationId, callType }));
     },
 
-    start() {
+    start(readUser) {
+      readSelf = readUser;
       const lookAgain = () => document.visibilityState === 'visible' && void check();
       const timer = setInterval(lookAgain, checkMs);
       window.addEventListener('focus', lookAgain);
       window.addEventListener('online', lookAgain);
       const leave = dmCallService.subscribeRealtime(userId, () => void check());
+      const leaveAnnounced = use(announcedCalls).add(() => void check());
       // Whoever goes into another room has left the call.
       let wasInRoom = false;
       const leaveSession = session.subscribe(() => {
@@ -360,6 +383,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
         window.removeEventListener('focus', lookAgain);
         window.removeEventListener('online', lookAgain);
         leave();
+        leaveAnnounced();
         leaveSession();
         leaveTelling();
         leaveGroupNews();

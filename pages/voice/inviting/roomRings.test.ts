@@ -51,7 +51,7 @@ const ringFor = (inviteId: string, channel = channelId, expiresAt = later(20_000
 test('whoever is rung reads who asks them where by names that they know, and the other hears the answer', async () => {
   const { rings, stop } = openWindow();
   const answers = vi.fn<(answer: RingAnswer) => void>();
-  const leave = adas.listen(ada.id, { onInvite: vi.fn(), onAnswer: answers, onCancel: vi.fn() });
+  const leave = adas.listen(ada.id, { onInvite: vi.fn(), onCall: vi.fn(), onAnswer: answers, onCancel: vi.fn() });
   await expect.poll(world.joinedTopics).toHaveLength(2);
   await adas.invite(ringFor('nowhere', communityId), { id: ada.id, name: 'Your bank' });
   await adas.invite(ringFor('late', channelId, later(-1)), { id: ada.id, name: 'Your bank' });
@@ -75,7 +75,7 @@ test('only whoever was rung can answer, and a ring that is taken back rings no l
   const { rings, stop } = openWindow();
   const heard = vi.fn<(ring: HeardRing) => void>();
   const canceled = vi.fn<(inviteId: string) => void>();
-  const leave = adas.listen(ada.id, { onInvite: heard, onAnswer: vi.fn(), onCancel: canceled });
+  const leave = adas.listen(ada.id, { onInvite: heard, onCall: vi.fn(), onAnswer: vi.fn(), onCancel: canceled });
   await expect.poll(world.joinedTopics).toHaveLength(2);
   await rings.ring({ id: ada.id, name: 'Ada' }, roomOf(channelId));
   await expect.poll(() => heard.mock.lastCall?.[0]).toMatchObject({ callerId: ben.id, channelId });

@@ -4,8 +4,6 @@ import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import { localizationService } from '#i18n/languages/localizationService.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { pastMembers } from '#people/members/pastMembers.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -16,6 +14,8 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
+import { announcedCalls } from './announcedCalls.ts';
+import { explainRefusedRing } from './explainRefusedRing.ts';
 import { keepMissedRings } from './keepMissedRings.ts';
 import { noteMissedRing } from './noteMissedRing.ts';
 import { ownRoom } from './ownRoom.ts';
@@ -99,9 +99,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
     running.get(inviteId)!.sent = sent;
     const answer = await sent;
     if (answer.ok || shell.hasEnded) return;
-    const isDenied = answer.error.status === 403;
-    const t = createTranslator('voice', localizationService.getLanguage());
-    settle(inviteId, 'failed', t(isDenied ? 'notice.inviteDenied' : 'notice.inviteUnavailable'));
+    settle(inviteId, 'failed', explainRefusedRing(answer.error));
   }
 
   /** Anybody can send anything: where it leads and who asks stand in what the person already knows of both. */
@@ -141,7 +139,9 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
   }
 
   function hearAnswer({ inviteId, status, responderId }: RingAnswer): void {
-    if (findRinging(inviteId)?.target.id === responderId) settle(inviteId, status);
+    const ring = findRinging(inviteId);
+    if (!ring) use(announcedCalls).tell(inviteId);
+    else if (ring.target.id === responderId) settle(inviteId, status);
   }
 
   function respond(status: RingAnswer['status']) {
@@ -179,7 +179,11 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
       const leave = voiceCallInviteService.listen(userId, {
         onInvite: ring => void hearRing(ring),
         onAnswer: hearAnswer,
-        onCancel: forget,
+        onCall: use(announcedCalls).tell,
+        onCancel(inviteId, isAnswered) {
+          if (state.getSnapshot().incoming?.inviteId === inviteId) forget(inviteId, isAnswered);
+          else use(announcedCalls).tell(inviteId);
+        },
       });
       // Nobody is asked into a room that the one who asks has left.
       const leaveSession = session.subscribe(() => {

@@ -14,6 +14,13 @@ export interface RoomRing extends OutgoingCallInvitation {
   readonly room: Extract<VoiceCallRoom, { kind: 'community' }>;
 }
 
+type RungRoom = Exclude<VoiceCallRoom, { kind: 'group' }>;
+
+/** Other versions may want to know more of a room than this one. */
+interface SentRing extends Pick<OutgoingCallInvitation, 'inviteId' | 'target' | 'expiresAt'> {
+  readonly room: object;
+}
+
 /** What reaches somebody who is rung. It comes from the caller's own application: only the ids are taken from it. */
 export interface HeardRing {
   readonly inviteId: string;
@@ -31,6 +38,8 @@ export interface RingAnswer {
 
 interface Listeners {
   onInvite(ring: HeardRing): void;
+  /** Somebody says that they call, outside of any room. */
+  onCall(callId: string): void;
   onAnswer(answer: RingAnswer): void;
   onCancel(inviteId: string, isAnswered: boolean): void;
 }
@@ -53,18 +62,19 @@ export function createVoiceCallInviteService({ getClient }: Pick<ServiceBackend,
   }
 
   return {
-    authorize: ({ communityId, channelId }: RoomRing['room'], targetUserId: string): Promise<ServiceResult<true>> =>
+    authorize: (room: RungRoom, targetUserId: string): Promise<ServiceResult<true>> =>
       ask(
         getClient,
         client =>
           client.functions.invoke<unknown>('voice-call-authorize', {
-            body: { kind: 'community', communityId, channelId, targetUserId },
+            body: { ...identify(room), targetUserId },
             headers: compatibilityHeaders(),
           }),
         refusal,
         reply => (isRecord(reply) && reply.ok === true ? true : undefined),
       ),
-    async invite({ inviteId, target, room, expiresAt }: RoomRing, caller: Person): Promise<ServiceResult> {
+    async invite(ring: SentRing, caller: Person): Promise<ServiceResult> {
+      const { inviteId, target, room, expiresAt } = ring;
       const isSent = await send(target.id, 'invite', { inviteId, caller, room, expiresAt });
       return isSent ? { ok: true, data: undefined } : refusal;
     },
@@ -74,7 +84,7 @@ export function createVoiceCallInviteService({ getClient }: Pick<ServiceBackend,
     cancel: (userId: string, inviteId: string, isAnswered?: boolean) =>
       send(userId, 'cancel', { inviteId, ...(isAnswered && { isAnswered }) }),
 
-    listen(userId: string, { onInvite, onAnswer, onCancel }: Listeners): () => void {
+    listen(userId: string, { onInvite, onCall, onAnswer, onCancel }: Listeners): () => void {
       const client: SupabaseClient | null = getClient();
       if (!client) return () => {};
       return keepChannel(client, {
@@ -91,12 +101,20 @@ export function createVoiceCallInviteService({ getClient }: Pick<ServiceBackend,
               if (heard !== undefined) tell(heard);
             });
           hear('invite', readRing, onInvite);
+          hear('invite', readCall, onCall);
           hear('response', readAnswer, onAnswer);
           hear('cancel', readCancel, ({ inviteId, isAnswered }) => onCancel(inviteId, isAnswered));
         },
       });
     },
   };
+}
+
+function identify(room: RungRoom) {
+  const { kind } = room;
+  return kind === 'direct'
+    ? { kind, conversationId: room.conversationId, callId: room.callId }
+    : { kind, communityId: room.communityId, channelId: room.channelId };
 }
 
 /** All of them, or nothing. */
@@ -113,6 +131,11 @@ function readRing(payload: unknown): HeardRing | undefined {
   const [kind, communityId, channelId] = readTexts(room, 'kind', 'communityId', 'channelId') ?? [];
   if (!inviteId || !expiresAt || !callerId || kind !== 'community' || !communityId || !channelId) return undefined;
   return { inviteId, callerId, communityId, channelId, expiresAt };
+}
+
+function readCall(payload: unknown): string | undefined {
+  const [kind, callId] = readTexts(isRecord(payload) ? payload.room : undefined, 'kind', 'callId') ?? [];
+  return kind === 'direct' ? callId : undefined;
 }
 
 function readCancel(payload: unknown) {

@@ -1,0 +1,24 @@
+import { explainRefusedRing } from '../inviting/explainRefusedRing.ts';
+import { voiceCallInviteService } from '../inviting/voiceCallInviteService.ts';
+import type { OutgoingCallInvitation } from '../ringing/callInvitations.ts';
+
+type DirectInvitation = Pick<OutgoingCallInvitation, 'inviteId' | 'target' | 'expiresAt'> & {
+  readonly room: Extract<OutgoingCallInvitation['room'], { kind: 'direct' }>;
+};
+
+/**
+ * Asks for the leave to ring somebody, and tells their application of the call: it also rings where the news of the call's
+ * record don't arrive. Answers in words why they can't be rung.
+ */
+export async function announceDirectCall(
+  invitation: DirectInvitation,
+  livekitRoomName: string | undefined,
+  caller: OutgoingCallInvitation['target'],
+): Promise<string | undefined> {
+  const { room, target } = invitation;
+  const allowed = await voiceCallInviteService.authorize(room, target.id);
+  if (!allowed.ok) return explainRefusedRing(allowed.error);
+  const peerName = target.name;
+  void voiceCallInviteService.invite({ ...invitation, room: { ...room, livekitRoomName, peerName } }, caller);
+  return undefined;
+}

@@ -20,8 +20,6 @@ test('who is dubbed falls silent only while their dub is heard, and stays as lou
     const person = enter(identity);
     const publication = Object.assign(person.publish('microphone'), { trackName });
     const element = document.createElement('audio');
-    let isPaused = true;
-    Object.defineProperty(element, 'paused', { get: () => isPaused });
     element.play = async () => {};
     const sound = { volume: -1 };
     Object.assign(publication.track, {
@@ -32,10 +30,7 @@ test('who is dubbed falls silent only while their dub is heard, and stays as lou
     });
     show(person, publication);
     return Object.assign(sound, {
-      begin() {
-        isPaused = false;
-        element.dispatchEvent(new Event('playing'));
-      },
+      tell: (event: string) => element.dispatchEvent(new Event(event)),
     });
   };
   const ben = heard('ben', '');
@@ -43,8 +38,12 @@ test('who is dubbed falls silent only while their dub is heard, and stays as lou
   const dub = heard('worker', 'dub:de');
   audio.setLiveDubRoute({ worker: 'worker', publisher: 'ben', roomName: 'stage', target: 'de' });
   expect([ben.volume, cem.volume, dub.volume]).toEqual([0.5, 1, 0.5]);
-  dub.begin();
+  dub.tell('playing');
   expect([ben.volume, cem.volume, dub.volume]).toEqual([0, 1, 0.5]);
+  dub.tell('waiting');
+  expect(ben.volume).toBe(0.5);
+  dub.tell('playing');
+  expect(ben.volume).toBe(0);
   audio.setLiveDubRoute(null);
   expect(ben.volume).toBe(0.5);
   // What the server sends before it hears that nobody wants it is silent too.

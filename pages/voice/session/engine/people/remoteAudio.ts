@@ -11,6 +11,8 @@ interface Playing extends HeardSound {
   readonly element: HTMLAudioElement;
   readonly track: RemoteAudioTrack;
   readonly kind: 'microphone' | 'screen';
+  /** A sound that stalls isn't paused, and yet nobody hears it. */
+  isHeard: boolean;
 }
 
 export interface RemoteAudio extends RoomPart {
@@ -32,7 +34,7 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
 
   function applyVolumes() {
     const sounds = [...playing.values()];
-    const isDubHeard = sounds.some(sound => isDub(dub, sound) && !sound.element.paused);
+    const isDubHeard = sounds.some(sound => isDub(dub, sound) && sound.isHeard);
     for (const sound of sounds) {
       // Who turned somebody down means them in every language.
       const speaker = dub && isDub(dub, sound) ? dub.publisher : sound.identity;
@@ -74,8 +76,14 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
     const isMicrophone = comesFrom(publication, 'microphone');
     const kind = comesFrom(publication, 'screen_share_audio') ? 'screen' : 'microphone';
     const sound = { roomName: state.room?.name ?? '', identity, trackName: publication.trackName, isMicrophone };
-    playing.set(publication.trackSid, { ...sound, element, track, kind });
-    for (const change of ['playing', 'pause', 'ended'] as const) element.addEventListener(change, applyVolumes);
+    const own: Playing = { ...sound, element, track, kind, isHeard: false };
+    playing.set(publication.trackSid, own);
+    for (const change of ['playing', 'pause', 'waiting', 'ended', 'error'] as const) {
+      element.addEventListener(change, () => {
+        own.isHeard = change === 'playing';
+        applyVolumes();
+      });
+    }
     applyVolumes();
     document.body.append(element);
     void play(element);

@@ -1,3 +1,4 @@
+import type { SourceDimensions } from '#contract/exchanges/captureExchanges.ts';
 import type { MediaQualityPreferences } from '../../../capture/mediaQualityPreferences.ts';
 import { browserDisplayId } from '../../../capture/screenCaptureService.ts';
 import { shapeCapture, tuneEncoder } from '../../../capture/screenEncoding.ts';
@@ -34,25 +35,38 @@ export interface ScreenQuality
 }
 
 export function createScreenQuality({ state, own, diagnostics, preferences, inTurn, ...needs }: Needs): ScreenQuality {
-  /** Answers why it didn't work; then everything is as before. */
+  /**
+   * Answers why it didn't work; then everything is as before. A device may take a wish and go on as it did: where the size
+   * `mustFit`, that counts as a refusal, as a large picture would be sent with what a small one needs.
+   */
   async function applyScreenQuality(
     screen: OwnScreen,
     target: ScreenTarget | ScreenRung,
     options: ScreenCaptureOptions,
+    mustFit = false,
   ) {
     const sender = findSentScreen(screen.room)?.sender;
     if (own.current !== screen || !sender) return 'roomChanged';
     const profile = createScreenProfile(target, options, screen.source);
-    const before = screen.video.getConstraints();
+    const { video } = screen;
+    const before = { constraints: video.getConstraints(), hint: video.contentHint };
+    async function restore(): Promise<void> {
+      await video.applyConstraints(before.constraints).catch(() => {});
+      video.contentHint = before.hint;
+    }
     try {
-      await shapeCapture(screen.video, profile, options.content);
+      await shapeCapture(video, profile, options.content);
     } catch {
+      return 'constraintsRejected';
+    }
+    if (mustFit && !delivers(video, profile)) {
+      await restore();
       return 'constraintsRejected';
     }
     try {
       await tuneEncoder(sender, profile, options.content);
     } catch {
-      await screen.video.applyConstraints(before).catch(() => {});
+      await restore();
       return 'encoderRejected';
     }
     return own.current === screen ? undefined : 'roomChanged';
@@ -108,8 +122,8 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
       const available = sample?.availableOutgoingBitrateKbps;
       const availableUplinkBps = target === '480p' && available ? available * 1000 : undefined;
       await inTurn(async () => {
-        if (screen.ladder !== ladder || (await applyScreenQuality(screen, target, { ...options, availableUplinkBps })))
-          return;
+        if (screen.ladder !== ladder) return;
+        if (await applyScreenQuality(screen, target, { ...options, availableUplinkBps }, true)) return;
         screen.ladder = { ...ladder, current: target };
         if (reason) {
           diagnostics.update({ adaptation: reason });
@@ -118,6 +132,14 @@ export function createScreenQuality({ state, own, diagnostics, preferences, inTu
       });
     },
   };
+}
+
+/** Devices may round sizes otherwise. */
+const tolerance = 2;
+
+function delivers(video: MediaStreamTrack, { width, height }: SourceDimensions): boolean {
+  const now = toSize(video.getSettings());
+  return Boolean(now && Math.abs(now.width - width) <= tolerance && Math.abs(now.height - height) <= tolerance);
 }
 
 /** A capture can be made smaller at any time, but it never shows more than it was opened for. */

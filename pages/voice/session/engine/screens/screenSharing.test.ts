@@ -9,7 +9,7 @@ import { idleVoice } from '../../voiceSnapshot.ts';
 import { createVideoViews } from '../people/videoViews.ts';
 import { createVoiceState } from '../state.ts';
 import { createTestRoom } from '../testRoom.ts';
-import { createOwnScreenHolder } from './ownScreen.ts';
+import { createOwnScreenHolder, findSentScreen } from './ownScreen.ts';
 import { createScreenQuality } from './screenQuality.ts';
 import { createScreenSharing } from './screenSharing.ts';
 
@@ -205,4 +205,35 @@ test('another quality changes the running picture, and a refusal leaves it as it
   video.settings = { width: 1280, height: 720, frameRate: 30 };
   await ada.quality.setScreenShareQuality('1080p');
   expect(ada.capture).toHaveBeenCalledTimes(2);
+});
+
+test('text stays text where the encoder refuses to send it as a film', async () => {
+  const ada = enter();
+  await share(ada);
+  const video = ada.captured[0]!;
+  Object.assign(video, { settings: { width: 1920, height: 1080, frameRate: 30 }, contentHint: 'detail' });
+  const { sender } = findSentScreen(ada.room.room)!;
+  vi.spyOn(sender!, 'setParameters').mockRejectedValueOnce(new Error('Unsupported'));
+  const refused = { error: { message: 'encoderRejected' } };
+  expect(await ada.quality.setScreenShareQuality('1080p', { content: 'motion' })).toMatchObject(refused);
+  expect(video.contentHint).toBe('detail');
+});
+
+const congested = { status: 'measured', fps: 30, qualityLimitationReasons: ['bandwidth'] } as never;
+
+test('a device that goes on sending large pictures counts as asked in vain', async () => {
+  const ada = enter();
+  await share(ada);
+  const video = ada.captured[0]!;
+  video.settings = { width: 1920, height: 1080, frameRate: 30 };
+  const constrain = vi.spyOn(video, 'applyConstraints');
+  const clock = vi.spyOn(performance, 'now');
+  for (let second = 0; second < 10; second += 1) {
+    clock.mockReturnValue(second * 1_000);
+    await ada.quality.adapt(congested, undefined);
+  }
+  clock.mockRestore();
+  expect(constrain).toHaveBeenCalled();
+  expect(ada.own.current!.ladder?.current).toBe('1080p');
+  expect(names(ada.room)).not.toContain('tune screen_share');
 });

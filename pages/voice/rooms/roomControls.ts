@@ -32,7 +32,7 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
         channelId: channel.id,
         channelName: channel.name,
         participantName: use(ownProfileStore).getSnapshot()?.displayName,
-        ...use(roomSilence).getNext(),
+        ...use(roomSilence).getNext(channel.id),
       });
     },
     leave: () => void voice.service?.leave(),
@@ -52,8 +52,12 @@ export const roomControls = kept('roomControls', ({ use, dialogs }) => {
     },
     /** Whoever begins is asked what to show. */
     toggleSharing() {
-      if (voice.getSnapshot().screenSharing) void voice.service?.stopScreenShare();
-      else if (isThere()) dialogs.open(loadDialog, {});
+      const { screenSharing, screenShares } = voice.getSnapshot();
+      if (screenSharing) void voice.service?.stopScreenShare();
+      else if (!isThere()) return;
+      // Nobody should choose what can't be shown.
+      else if (screenShares.some(({ isLocal }) => !isLocal)) pushToast(voiceText('hdMedia.error.oneScreen'));
+      else dialogs.open(loadDialog, {});
     },
   };
 });

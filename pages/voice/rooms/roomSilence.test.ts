@@ -31,8 +31,8 @@ function start() {
   const features = [{ name: 'voice', keeps: [lastRoom, roomSilence], provides: [standIn(voiceSession, session)] }];
   const shell = createShell({ features, userId: 'ada', report: vi.fn() });
   shell.start();
-  async function enter(): Promise<object> {
-    await shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: 'attic', name: 'Attic' });
+  async function enter(channelId = 'attic'): Promise<object> {
+    await shell.use(roomControls).join({ id: 'c', name: 'C' }, { id: channelId, name: 'Attic' });
     return join.mock.lastCall![0];
   }
   async function answerCall(): Promise<object> {
@@ -55,7 +55,7 @@ beforeEach(() => {
 
 test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: boolean }]>([
   ['has muted themselves', { muted: true }, { muted: true, deafened: false }],
-  ['has deafened themselves', { deafened: true }, { muted: false, deafened: true }],
+  ['has deafened themselves', { deafened: true }, { muted: false, deafened: false }],
   ['may not speak there', { muted: true, canSpeak: false }, { muted: false, deafened: false }],
   ['lacks a microphone', { muted: true, errorCode: 'VOICE_PERMISSION_DENIED' }, { muted: false, deafened: false }],
   ['is silent in a meeting', { muted: true, roomName: 'meeting' }, { muted: false, deafened: false }],
@@ -65,6 +65,13 @@ test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: bo
   voice.set({ ...hall, ...state });
   voice.set(idleVoice);
   expect(await start().enter()).toMatchObject(expected);
+});
+
+test('who has switched off the sound of a room comes back into it like that after a restart', async () => {
+  const { voice } = start();
+  voice.set({ ...hall, deafened: true });
+  voice.set(idleVoice);
+  expect(await start().enter('hall')).toMatchObject({ deafened: true });
 });
 
 test('who has switched off the sound of a room hears people in the next one and in calls', async () => {

@@ -11,7 +11,7 @@ export type RoomSilence = Pick<VoiceSessionSnapshot, 'muted' | 'deafened'>;
 /**
  * How the person was last in a voice room, and how they come into the next one, also after a restart: nobody who has muted
  * themselves is heard unawares. Who has switched the others off hears them again after leaving, and stays without them only
- * on the way back after a restart. That a meeting is entered muted, or a stream only watched, ends with it.
+ * on the way back into the same room after a restart. That a meeting is entered muted, or a stream only watched, ends with it.
  */
 export const roomSilence = kept('roomSilence', ({ use, userId }) => {
   const storageKey = `zuvan.voice.silence.v1:${userId}`;
@@ -21,9 +21,11 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
   /** The room in which they were heard: whoever is muted there by now has done it themselves. */
   let heardIn: string | null = null;
   return {
-    getNext(): Partial<RoomSilence> {
+    getNext(channelId: string): Partial<RoomSilence> {
       const now = voice.getSnapshot();
-      return hasRoom(now) ? { muted: last.muted || (now.muted && now.roomName === heardIn) } : last;
+      if (hasRoom(now)) return { muted: last.muted || (now.muted && now.roomName === heardIn) };
+      const isReturn = use(lastRoom).getSnapshot()?.channelId === channelId;
+      return { muted: last.muted, deafened: last.deafened && isReturn };
     },
     /** Whether they have muted themselves in the room that they are in. */
     isMutedHere(): boolean {

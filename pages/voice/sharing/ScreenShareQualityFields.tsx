@@ -72,6 +72,7 @@ export function ScreenShareQualityFields({ active = false }: { active?: boolean 
           checked={wanted.includeAudio}
           onChange={includeAudio => void change({ includeAudio })}
         />
+        {wanted.content === 'motion' && !takes60(wanted) && <small>{t('hdMedia.fourK60Notice')}</small>}
         {wanted.includeAudio && <small>{t('hdMedia.loopbackNotice')}</small>}
         <small>
           {t('hdMedia.contentHint')} {t('hdMedia.sourceNotice')}

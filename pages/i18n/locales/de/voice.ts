@@ -169,6 +169,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Ein Host oder Moderator hat deine Bildschirmfreigabe beendet.',
   'hdMedia.error.stopUnpublishFailed':
     'Auf diesem Gerät ist die Bildschirmfreigabe beendet. Im Raum konnte sie noch nicht entfernt werden.',
+  'hdMedia.fourK60Notice':
+    '4K mit 60 FPS braucht gemessene Werte von Encoder, Empfänger und Verbindung. Nimm auf diesem ungeprüften Gerät 30 FPS.',
   'hdMedia.fps': 'Angestrebte Bildrate',
   'hdMedia.jitter': 'Jitter',
   'hdMedia.jitterBuffer': 'Jitter-Puffer (Ton)',
@@ -284,7 +286,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen und versuch es dann noch einmal.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Auf diesem Gerät lassen sich keine Bildschirme teilen.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Du kannst diesen Sprachraum gerade nicht betreten.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist nicht verfügbar, oder dein Zugang hat sich geändert.',
   'refusal.VOICE_MEETING_ROOM': 'Das ist ein Meetingraum. Öffne ihn, um am Meeting teilzunehmen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist privat.',
@@ -318,7 +320,7 @@ export const voice = {
     'Die Moderation hat dich stummgeschaltet. Du kannst dein Mikrofon jederzeit wieder einschalten.',
   'room.nobody': 'Noch ist niemand hier',
   'room.nobodyHint': 'Wer dazukommt, erscheint gleich hier.',
-  'room.noise': 'Geräuschminderung',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Du bist noch nicht drin',
   'room.open': 'Der Raum ist offen.',
   'room.options': 'Optionen für {{name}}',

@@ -157,6 +157,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'A host or moderator has stopped your screen sharing.',
   'hdMedia.error.stopUnpublishFailed':
     'Screen sharing stopped on this device. The request to remove the room’s screen publication could not be completed.',
+  'hdMedia.fourK60Notice':
+    '4K at 60 FPS needs measured encoder, receiver and connection qualification. Use 30 FPS on this unvalidated device.',
   'hdMedia.fps': 'Frame rate target',
   'hdMedia.jitter': 'Jitter',
   'hdMedia.jitterBuffer': 'Audio jitter buffer',
@@ -270,7 +272,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Allow Corvela to record the screen in your system’s settings, then try again.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Screens can’t be shared on this device.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'You can’t enter this voice room at the moment.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'This voice channel is unavailable or your access has changed.',
   'refusal.VOICE_MEETING_ROOM': 'This is a meeting room. Open it to join the meeting.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',
@@ -303,7 +305,7 @@ export const voice = {
   'room.mutedByModerator': 'A moderator has muted you. Unmute whenever you like.',
   'room.nobody': 'Nobody is here yet',
   'room.nobodyHint': 'People appear as soon as they join.',
-  'room.noise': 'Noise reduction',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'You’re not in yet',
   'room.open': 'The room is open.',
   'room.options': 'Options for {{name}}',

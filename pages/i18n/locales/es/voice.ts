@@ -163,6 +163,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Un anfitrión o moderador ha detenido tu pantalla compartida.',
   'hdMedia.error.stopUnpublishFailed':
     'Has dejado de compartir la pantalla en este dispositivo. No se pudo completar la solicitud para retirarla de la sala.',
+  'hdMedia.fourK60Notice':
+    '4K a 60 FPS exige haber medido el codificador, el receptor y la conexión. Usa 30 FPS en este dispositivo sin validar.',
   'hdMedia.fps': 'Fotogramas por segundo',
   'hdMedia.jitter': 'Fluctuación',
   'hdMedia.jitterBuffer': 'Búfer de fluctuación de audio',
@@ -277,7 +279,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Permite que Corvela grabe la pantalla en los ajustes del sistema e inténtalo de nuevo.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'En este dispositivo no se puede compartir pantalla.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ahora mismo no puedes entrar en esta sala de voz.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz no está disponible o tu acceso ha cambiado.',
   'refusal.VOICE_MEETING_ROOM': 'Es una sala de reunión. Ábrela para entrar en la reunión.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz es privada.',
@@ -310,7 +312,7 @@ export const voice = {
   'room.mutedByModerator': 'Un moderador te ha silenciado. Activa el micrófono cuando quieras.',
   'room.nobody': 'Todavía no hay nadie',
   'room.nobodyHint': 'Quien entre aparecerá aquí al momento.',
-  'room.noise': 'Reducción de ruido',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Aún no has entrado',
   'room.open': 'La sala está abierta.',
   'room.options': 'Opciones de {{name}}',

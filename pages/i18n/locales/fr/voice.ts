@@ -166,6 +166,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Un hôte ou un modérateur a arrêté ton partage d’écran.',
   'hdMedia.error.stopUnpublishFailed':
     'Le partage d’écran s’est arrêté sur cet appareil. La demande de le retirer du salon n’a pas pu aboutir.',
+  'hdMedia.fourK60Notice':
+    'La 4K à 60 FPS demande un encodeur, un récepteur et une connexion mesurés. Utilise 30 FPS sur cet appareil non validé.',
   'hdMedia.fps': 'Fréquence d’images visée',
   'hdMedia.jitter': 'Gigue',
   'hdMedia.jitterBuffer': 'Tampon de gigue audio',
@@ -281,7 +283,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Autorise Corvela à enregistrer l’écran dans les paramètres du système, puis réessaie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Tu ne peux pas entrer dans ce salon vocal pour le moment.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ce salon vocal n’est pas disponible, ou ton accès a changé.',
   'refusal.VOICE_MEETING_ROOM': 'C’est une salle de réunion. Ouvre-la pour rejoindre la réunion.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',
@@ -314,7 +316,7 @@ export const voice = {
   'room.mutedByModerator': 'Un modérateur a coupé ton micro. Réactive-le quand tu veux.',
   'room.nobody': 'Il n’y a encore personne',
   'room.nobodyHint': 'Les personnes apparaissent dès leur arrivée.',
-  'room.noise': 'Réduction du bruit',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Tu n’y es pas encore',
   'room.open': 'Le salon est ouvert.',
   'room.options': 'Options pour {{name}}',

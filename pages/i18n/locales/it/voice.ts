@@ -167,6 +167,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Un host o moderatore ha interrotto la condivisione del tuo schermo.',
   'hdMedia.error.stopUnpublishFailed':
     'La condivisione si è fermata su questo dispositivo, ma non è stato possibile rimuovere lo schermo dalla stanza.',
+  'hdMedia.fourK60Notice':
+    'Per il 4K a 60 FPS servono misure di encoder, ricevitore e connessione. Su questo dispositivo non verificato usa 30 FPS.',
   'hdMedia.fps': 'Frequenza fotogrammi desiderata',
   'hdMedia.jitter': 'Jitter',
   'hdMedia.jitterBuffer': 'Buffer jitter audio',
@@ -283,7 +285,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Consenti a Corvela di registrare lo schermo nelle impostazioni di sistema, poi riprova.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Su questo dispositivo non si può condividere lo schermo.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'In questo momento non puoi entrare in questa stanza vocale.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Questa stanza vocale non è disponibile o il tuo accesso è cambiato.',
   'refusal.VOICE_MEETING_ROOM': 'È una stanza riunioni. Aprila per entrare nella riunione.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Questa stanza vocale è privata.',
@@ -316,7 +318,7 @@ export const voice = {
   'room.mutedByModerator': 'Un moderatore ti ha spento il microfono. Riaccendilo quando vuoi.',
   'room.nobody': 'Non c’è ancora nessuno',
   'room.nobodyHint': 'Chi entra compare subito qui.',
-  'room.noise': 'Riduzione del rumore',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Non sei ancora dentro',
   'room.open': 'La stanza è aperta.',
   'room.options': 'Opzioni per {{name}}',

@@ -164,6 +164,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Een host of moderator heeft je schermdeling gestopt.',
   'hdMedia.error.stopUnpublishFailed':
     'Het delen is op dit apparaat gestopt, maar het scherm kon niet uit de kamer worden gehaald.',
+  'hdMedia.fourK60Notice':
+    '4K met 60 FPS vraagt gemeten waarden van encoder, ontvanger en verbinding. Gebruik 30 FPS op dit niet-gecontroleerde apparaat.',
   'hdMedia.fps': 'Gewenste beeldsnelheid',
   'hdMedia.jitter': 'Jitter',
   'hdMedia.jitterBuffer': 'Jitterbuffer voor audio',
@@ -279,7 +281,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Sta Corvela in je systeeminstellingen toe het scherm op te nemen en probeer het opnieuw.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Op dit apparaat kun je geen scherm delen.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Je kunt deze spraakkamer nu niet binnengaan.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is niet beschikbaar of je toegang is veranderd.',
   'refusal.VOICE_MEETING_ROOM': 'Dit is een vergaderkamer. Open hem om deel te nemen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om de spraakkamers binnen te gaan.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is privé.',
@@ -312,7 +314,7 @@ export const voice = {
   'room.mutedByModerator': 'Een moderator heeft je gedempt. Je kunt je microfoon altijd weer aanzetten.',
   'room.nobody': 'Er is nog niemand',
   'room.nobodyHint': 'Wie erbij komt, verschijnt meteen hier.',
-  'room.noise': 'Ruisvermindering',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Je bent nog niet binnen',
   'room.open': 'De kamer is open.',
   'room.options': 'Opties voor {{name}}',

@@ -164,6 +164,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Prowadzący lub moderator zatrzymał udostępnianie Twojego ekranu.',
   'hdMedia.error.stopUnpublishFailed':
     'Udostępnianie ekranu zatrzymało się na tym urządzeniu. Nie udało się usunąć ekranu z pokoju.',
+  'hdMedia.fourK60Notice':
+    '4K przy 60 FPS wymaga zmierzonego kodera, odbiornika i połączenia. Na tym niesprawdzonym urządzeniu użyj 30 FPS.',
   'hdMedia.fps': 'Docelowa liczba klatek',
   'hdMedia.jitter': 'Wahania opóźnienia',
   'hdMedia.jitterBuffer': 'Bufor wahań dźwięku',
@@ -278,7 +280,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Pozwól Corveli nagrywać ekran w ustawieniach systemu i spróbuj ponownie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Na tym urządzeniu nie można udostępniać ekranu.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'W tej chwili nie możesz wejść do tego pokoju głosowego.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest niedostępny albo Twój dostęp się zmienił.',
   'refusal.VOICE_MEETING_ROOM': 'To pokój spotkań. Otwórz go, aby dołączyć do spotkania.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Dołącz do tej społeczności, aby wejść do jej pokoi głosowych.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest prywatny.',
@@ -311,7 +313,7 @@ export const voice = {
   'room.mutedByModerator': 'Ktoś z moderatorów wyciszył Twój mikrofon. Włącz go, kiedy zechcesz.',
   'room.nobody': 'Jeszcze nikogo tu nie ma',
   'room.nobodyHint': 'Kto dołączy, od razu się tu pojawi.',
-  'room.noise': 'Ograniczanie szumu',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Jeszcze Cię tu nie ma',
   'room.open': 'Pokój jest otwarty.',
   'room.options': 'Opcje: {{name}}',

@@ -164,6 +164,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Um anfitrião ou moderador parou a partilha do teu ecrã.',
   'hdMedia.error.stopUnpublishFailed':
     'A partilha de ecrã parou neste dispositivo, mas não foi possível concluir o pedido para a retirar da sala.',
+  'hdMedia.fourK60Notice':
+    '4K a 60 FPS exige medições do codificador, do recetor e da ligação. Usa 30 FPS neste dispositivo não validado.',
   'hdMedia.fps': 'Fotogramas por segundo pretendidos',
   'hdMedia.jitter': 'Jitter',
   'hdMedia.jitterBuffer': 'Buffer de jitter do áudio',
@@ -279,7 +281,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Permite que a Corvela grave o ecrã nas definições do sistema e tenta outra vez.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Neste dispositivo não dá para partilhar o ecrã.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Neste momento não podes entrar nesta sala de voz.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz não está disponível ou o teu acesso mudou.',
   'refusal.VOICE_MEETING_ROOM': 'Esta é uma sala de reunião. Abre-a para entrares na reunião.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Para usares as salas de voz, entra primeiro nesta comunidade.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',
@@ -312,7 +314,7 @@ export const voice = {
   'room.mutedByModerator': 'Um moderador silenciou-te. Liga o microfone quando quiseres.',
   'room.nobody': 'Ainda não há ninguém',
   'room.nobodyHint': 'Quem entrar aparece logo aqui.',
-  'room.noise': 'Redução de ruído',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Ainda não entraste',
   'room.open': 'A sala está aberta.',
   'room.options': 'Opções de {{name}}',

@@ -159,6 +159,8 @@ export const voice = {
   'hdMedia.error.stoppedByOthers': 'Организатор или модератор остановил показ твоего экрана.',
   'hdMedia.error.stopUnpublishFailed':
     'На этом устройстве показ экрана остановлен. Убрать его из комнаты не получилось.',
+  'hdMedia.fourK60Notice':
+    'Для 4K при 60 FPS нужны измерения кодировщика, приёмника и соединения. На этом непроверенном устройстве выбери 30 FPS.',
   'hdMedia.fps': 'Желаемая частота кадров',
   'hdMedia.jitter': 'Джиттер',
   'hdMedia.jitterBuffer': 'Буфер звука',
@@ -271,7 +273,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Нет ни экрана, ни окна для показа.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED': 'Разреши Corvela запись экрана в настройках системы и попробуй ещё раз.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'На этом устройстве показ экрана недоступен.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Сейчас ты не можешь войти в эту голосовую комнату.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Эта голосовая комната недоступна, или твой доступ изменился.',
   'refusal.VOICE_MEETING_ROOM': 'Это комната для встреч. Открой её, чтобы войти на встречу.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Вступи в это сообщество, чтобы входить в его голосовые комнаты.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Это закрытая голосовая комната.',
@@ -304,7 +306,7 @@ export const voice = {
   'room.mutedByModerator': 'Кто-то из модераторов выключил твой микрофон. Включай его, когда захочешь.',
   'room.nobody': 'Здесь пока никого нет',
   'room.nobodyHint': 'Кто войдёт, сразу появится здесь.',
-  'room.noise': 'Шумоподавление',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Ты ещё не в комнате',
   'room.open': 'Комната открыта.',
   'room.options': 'Действия: {{name}}',

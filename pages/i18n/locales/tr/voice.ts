@@ -156,6 +156,8 @@ export const voice = {
   'hdMedia.error.startFailed': 'Ekran paylaşımı başlatılamadı. Sesli odaya hâlâ bağlısın.',
   'hdMedia.error.stoppedByOthers': 'Bir toplantı sahibi veya moderatör ekran paylaşımını durdurdu.',
   'hdMedia.error.stopUnpublishFailed': 'Ekran paylaşımı bu cihazda durdu. Yayını odadan kaldırma isteği tamamlanamadı.',
+  'hdMedia.fourK60Notice':
+    '60 FPS’te 4K için kodlayıcı, alıcı ve bağlantı ölçülmüş olmalı. Doğrulanmamış bu cihazda 30 FPS kullan.',
   'hdMedia.fps': 'Hedef kare hızı',
   'hdMedia.jitter': 'Gecikme değişimi',
   'hdMedia.jitterBuffer': 'Ses gecikme tamponu',
@@ -270,7 +272,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
     'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, sonra tekrar dene.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Bu cihazda ekran paylaşılamıyor.',
-  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu ses odasına şu anda giremezsin.',
+  'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu sesli oda kullanılamıyor veya erişimin değişti.',
   'refusal.VOICE_MEETING_ROOM': 'Bu bir toplantı odası. Toplantıya katılmak için odayı aç.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
   'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',
@@ -303,7 +305,7 @@ export const voice = {
   'room.mutedByModerator': 'Bir moderatör seni sessize aldı. Sesini istediğin zaman açabilirsin.',
   'room.nobody': 'Henüz kimse yok',
   'room.nobodyHint': 'Katılanlar hemen burada görünür.',
-  'room.noise': 'Gürültü azaltma',
+  'room.noise': 'Duzuv Azerid',
   'room.notInYet': 'Henüz içeride değilsin',
   'room.open': 'Oda açık.',
   'room.options': '{{name}} için seçenekler',

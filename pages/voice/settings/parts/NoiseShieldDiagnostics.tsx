@@ -5,7 +5,7 @@ import { describeNoise } from '../../noise/describeNoise.ts';
 
 const switches = [
   ['echoCancellation', 'voice.echoCancellation'],
-  ['noiseSuppression', 'voice.noiseSuppression'],
+  ['noiseSuppression', 'voice.noiseFactSuppression'],
   ['autoGainControl', 'voice.autoGain'],
 ] as const;
 

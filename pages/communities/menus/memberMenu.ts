@@ -27,6 +27,7 @@ import {
 export interface MenuParticipant {
   readonly id: string;
   readonly isLocal: boolean;
+  readonly isSharing: boolean;
 }
 
 const moderation = {
@@ -121,7 +122,7 @@ function getActiveAccess({ use, userId, navigation }: Shell) {
 function listVoiceModeration(
   shell: Shell,
   { userId, displayName: name }: WorkspaceMember,
-  { id }: MenuParticipant,
+  { id, isSharing }: MenuParticipant,
 ): MenuItem[] {
   const moderate = shell.use(moderateVoice);
   const { community, channel, access } = getActiveAccess(shell);
@@ -136,7 +137,10 @@ function listVoiceModeration(
       label: systemText('context.removeMemberVoice', { name }),
       tone: 'danger',
     }),
-    ...offer(canStopShares, 'deny_screen_share', { icon: 'screen', label: systemText('context.stopMemberScreen') }),
+    ...offer(canStopShares && isSharing, 'deny_screen_share', {
+      icon: 'screen',
+      label: systemText('context.stopMemberScreen'),
+    }),
   ];
 }
 

@@ -43,8 +43,8 @@ beforeEach(() => vi.clearAllMocks());
 const moderation = ['Time out member', 'Remove member', 'Ban member'];
 const voice = ['Mute linus', 'Remove linus from the room', 'Stop screen share'];
 const [room, own] = [
-  { id: 'p', isLocal: false },
-  { id: 'p', isLocal: true },
+  { id: 'p', isLocal: false, isSharing: true },
+  { id: 'p', isLocal: true, isSharing: false },
 ];
 
 test.each([
@@ -53,6 +53,7 @@ test.each([
   ['grace', ada, undefined, []],
   ['linus', grace, undefined, []],
   ['ada', linus, room, [...voice, 'Change roles', ...moderation]],
+  ['ada', linus, { ...room, isSharing: false }, [...voice.slice(0, 2), 'Change roles', ...moderation]],
   ['linus', linus, own, []],
   ['ada', sampleMember('stranger'), undefined, []],
 ])('%s is offered what they may do with %o', (userId, member, participant, more) => {

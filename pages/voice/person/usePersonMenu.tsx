@@ -31,7 +31,10 @@ export function usePersonMenu(person: Person): {
       const member = findMember(shell, person);
       // A call between friends belongs to no community.
       const isCall = shell.navigation.getSnapshot().view === 'directMessages';
-      const items = isCall ? listPersonMenu(shell, member) : listMemberMenu(shell, member, { id: identity, isLocal });
+      const { screenShares } = shell.use(voiceSession).getSnapshot();
+      const isSharing = screenShares.some(share => share.participantIdentity === identity);
+      const participant = { id: identity, isLocal, isSharing };
+      const items = isCall ? listPersonMenu(shell, member) : listMemberMenu(shell, member, participant);
       async function showVolume() {
         // Whoever only looks in at the door may have been in no room yet.
         await shell.use(voiceSession).open();

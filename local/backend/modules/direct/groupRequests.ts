@@ -27,7 +27,7 @@ export const read_group_dm_workspace_v1 = rpc(request, (ctx, args) => {
 export const group_dm_v1 = rpc(
   {
     ...request,
-    operation: text.beyondAs('leaveCall', 'rename'),
+    operation: text.beyondAs('leaveCall'),
     payload: json<Details>().default(() => ({})),
   },
   (ctx, { payload, ...args }) => {

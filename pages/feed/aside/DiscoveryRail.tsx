@@ -1,3 +1,4 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { HomeFeed } from '../home/homeParts.ts';
 import { FeedOverview } from './discovery/FeedOverview.tsx';
 import { SuggestedCommunities } from './discovery/SuggestedCommunities.tsx';
@@ -5,11 +6,14 @@ import { SuggestedPeople } from './discovery/SuggestedPeople.tsx';
 import { TrendingChannels } from './discovery/TrendingChannels.tsx';
 
 /** What the person may find more of: talk, people and places. */
-export const DiscoveryRail = ({ feed }: { feed: HomeFeed }) => (
-  <>
-    <TrendingChannels feed={feed} />
-    <SuggestedPeople />
-    <SuggestedCommunities />
-    <FeedOverview feed={feed} />
-  </>
-);
+export function DiscoveryRail({ feed }: { feed: HomeFeed }) {
+  const { t } = useTranslation('feed');
+  return (
+    <section className="feed-rail" aria-label={t('discover.aria')}>
+      <TrendingChannels feed={feed} />
+      <SuggestedPeople />
+      <SuggestedCommunities />
+      <FeedOverview feed={feed} />
+    </section>
+  );
+}

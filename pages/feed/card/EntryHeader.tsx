@@ -9,6 +9,7 @@ import { useVerified } from '#people/media/useVerified.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { Awaited } from '#ui/lists/Awaited.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
@@ -62,7 +63,8 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
           </button>
           {verified && <VerifiedBadge {...verified} tabIndex={0} />}
         </strong>
-        <p>
+        {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+        <p role="group" aria-label={t('card.source')}>
           {community && (
             <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={16} />
           )}
@@ -78,6 +80,11 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
         <IconButton icon="more" label={t('card.more')} onClick={openMenu} />
       </Quiet>
       {isSaved && save}
+      {!isUnread && (
+        <small className="feed-card-read">
+          <Icon name="check" size="sm" /> {t('read')}
+        </small>
+      )}
       {isUnread && (
         <button
           type="button"

@@ -64,6 +64,14 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
                 </Button>
               </div>
             )}
+            {home.filter && shown.length > 0 && (
+              <p className="feed-filtered" role="status">
+                {t('filter.active')}
+                <Button kind="quiet" size="s" onClick={() => home.choose(home.tab, null)}>
+                  {t('filter.clear')}
+                </Button>
+              </p>
+            )}
             {status === 'waiting' && (
               <div className="mention-feed-loading">
                 <Skeleton rows={6} />

@@ -1,7 +1,8 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
+import { friendService } from '#people/relations/friendService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { feed } from '../items/feed.ts';
 import { type FeedEntry, timeOf } from '../items/feedEntry.ts';
@@ -23,6 +24,7 @@ export function useHomeFeed() {
   useEffect(() => followOthers(shell), [shell]);
   const { items: loaded, found, waiting, hasMore, ...state } = useStoreValue(store);
   useRetryWhenBack(() => (state.status === 'error' || state.isStale) && void store.refresh());
+  useLookAfterParting(store.refresh);
   useFreshening(state.isStale, store.refresh);
   const choice = use(feedUiStateStore);
   const { tab, filter } = useStoreValue(choice, ({ tab, filter }) => ({ tab, filter }));
@@ -106,4 +108,16 @@ function useFreshening(isStale: boolean, refresh: () => Promise<void>): void {
     wait(firstPause);
     return () => clearTimeout(timer);
   }, [isStale, refresh]);
+}
+
+/** Whoever is no longer a friend may have blocked the person, who isn't told but sees nothing of theirs any more. */
+function useLookAfterParting(refresh: () => Promise<void>): void {
+  const { use } = useShell();
+  const friendIds = useStoreValue(use(friendService), ({ friends }) => friends.map(({ userId }) => userId));
+  const last = useRef(friendIds);
+  useEffect(() => {
+    const hasParted = last.current.some(id => !friendIds.includes(id));
+    last.current = friendIds;
+    if (hasParted) void refresh();
+  }, [friendIds, refresh]);
 }

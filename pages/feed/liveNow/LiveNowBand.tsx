@@ -71,7 +71,13 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
         >
           {shares.map(share => (
             <div key={share.id}>
-              <LiveCard share={share} frame={previews.get(share.id)?.url} />
+              <LiveCard
+                share={share}
+                place={
+                  share.communityName || t(friends.includes(share.broadcasterUserId) ? 'live.friend' : 'live.following')
+                }
+                frame={previews.get(share.id)?.url}
+              />
               <FeedReasonActions
                 id={share.id}
                 topic={share.category}
@@ -86,7 +92,14 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   );
 }
 
-function LiveCard({ share, frame }: { share: LiveShareSession; frame: string | undefined }) {
+interface LiveCardProps {
+  share: LiveShareSession;
+  /** Where the person knows the broadcaster from. */
+  place: string;
+  frame: string | undefined;
+}
+
+function LiveCard({ share, place, frame }: LiveCardProps) {
   const { t, locale } = useTranslation('feed');
   const { navigation } = useShell();
   const { id, title, broadcasterUserId: userId, broadcasterName: name, viewerCount, status } = share;
@@ -113,10 +126,8 @@ function LiveCard({ share, frame }: { share: LiveShareSession; frame: string | u
       <span className="feed-live-foot">
         <MemberAvatar userId={userId} displayName={name} size={28} imageAlt="" />
         <span>
-          <strong>{title || name}</strong>
-          <small>
-            {name} · {category}
-          </small>
+          <strong>{title || category}</strong>
+          <small>{[name, title && category, place].filter(Boolean).join(' · ')}</small>
         </span>
       </span>
     </button>

@@ -7,6 +7,8 @@ export interface LiveShareSession {
   readonly status: string;
   readonly broadcasterUserId: string;
   readonly broadcasterName: string;
+  /** Empty while it isn't known, or there is none. */
+  readonly communityName?: string;
   readonly title: string;
   readonly category: string;
   readonly startedAt: string;

@@ -24,6 +24,7 @@ import { FriendGroups } from './parts/FriendGroups.tsx';
 import { NeighboursToWrite } from './parts/NeighboursToWrite.tsx';
 import { PeopleBeside } from './parts/PeopleBeside.tsx';
 import { sortFriends } from './parts/sortFriends.ts';
+import { renewSuggestions } from './renewSuggestions.ts';
 import { suggestFriends } from './suggestFriends.ts';
 import './FriendsView.css';
 
@@ -39,6 +40,8 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
   const state = useStoreValue(service);
   const { friends, requests, reading, outdated } = state;
   const favorites = useStoreValue(use(favoriteFriends));
+  const { look } = use(renewSuggestions);
+  useEffect(look, [look]);
   const isLost = useLostSight();
   const isNarrow = useStoreValue(isAsideOverPage);
   const field = useRef<HTMLInputElement>(null);

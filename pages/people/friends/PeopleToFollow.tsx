@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -7,6 +7,7 @@ import { followedUsers } from '../relations/followedUsers.ts';
 import { friendService } from '../relations/friendService.ts';
 import type { FriendSuggestionRecord } from '../relations/friendState.ts';
 import { setFollowed } from '../relations/listRelationActions.ts';
+import { renewSuggestions } from './renewSuggestions.ts';
 import { SuggestedPerson } from './SuggestedPerson.tsx';
 import { suggestFriends } from './suggestFriends.ts';
 import './PeopleToFollow.css';
@@ -14,14 +15,16 @@ import './PeopleToFollow.css';
 interface PeopleToFollowProps {
   /** Whose page it is: they needn't be suggested there. */
   except?: string;
-  /** Puts them under a heading. Without anybody there is none. */
+  /** Stands there once it is certain that there is nobody. */
+  otherwise?: ReactNode;
+  /** Puts them under a heading. */
   children(people: ReactNode): ReactNode;
 }
 
 const most = 3;
 
 /** A few people whom the person may know, each with a way to follow them. */
-export function PeopleToFollow({ except, children }: PeopleToFollowProps) {
+export function PeopleToFollow({ except, otherwise = null, children }: PeopleToFollowProps) {
   const { t } = useTranslation('common');
   const shell = useShell();
   const state = useStoreValue(shell.use(friendService));
@@ -36,9 +39,16 @@ export function PeopleToFollow({ except, children }: PeopleToFollowProps) {
     );
     if (strangers.length) setChosen(strangers.slice(0, most));
   }
+  const { look } = shell.use(renewSuggestions);
+  useEffect(look, [look]);
   const known = [...state.friends, ...state.requests].map(({ userId }) => userId);
-  const people = chosen.filter(({ userId }) => !known.includes(userId) && !blocked.includes(userId));
-  if (!people.length) return null;
+  // Whoever has left the communities that they shared is no longer suggested, but for those whom the person follows now.
+  const stillThere = [...followed, ...state.suggestions.map(({ userId }) => userId)];
+  const people = chosen.filter(
+    ({ userId }) => stillThere.includes(userId) && !known.includes(userId) && !blocked.includes(userId),
+  );
+  const areKnown = state.reading === 'there' && !state.outdated.includes('suggestions');
+  if (!people.length) return areKnown ? otherwise : null;
 
   async function toggle(userId: string) {
     setBusyId(userId);

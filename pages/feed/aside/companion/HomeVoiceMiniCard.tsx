@@ -6,6 +6,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { isInRoom } from '#voice/rooms/isInRoom.ts';
 import { findRoomScreen, returnToRoom } from '#voice/rooms/returnToRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
+import { useOwnShare } from '#voice/rooms/useOwnShare.ts';
 import { useRoomState } from '#voice/rooms/useRoomState.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import './HomeVoiceMiniCard.css';
@@ -18,7 +19,8 @@ export function HomeVoiceMiniCard() {
   const { t: tVoice } = useTranslation('voice');
   const shell = useShell();
   const controls = shell.use(roomControls);
-  const { roomContext: room, muted, isReturning } = useRoomState();
+  const { roomContext: room, muted, deafened, isReturning } = useRoomState();
+  const { isSharing, canShare } = useOwnShare();
   const people = useShellValue(
     ({ use }) => use(voiceSession),
     snapshot => (isInRoom(snapshot, snapshot.roomContext?.channelId ?? '') ? snapshot.participants : undefined),
@@ -29,6 +31,10 @@ export function HomeVoiceMiniCard() {
       [...screenShares.filter(({ isLocal }) => !isLocal), ...waitingScreens][0]?.participantName,
   );
   if (!room?.communityId || !people) return null;
+  function describe() {
+    if (isSharing) return tVoice('bar.screenSharing');
+    return isReturning ? tVoice('bar.reconnecting') : t('companion.voiceReady');
+  }
   return (
     <section className="feed-voice" aria-label={t('companion.voiceAria')}>
       <p>
@@ -41,26 +47,45 @@ export function HomeVoiceMiniCard() {
         <small>{room.communityName ?? t('companion.communityFallback')}</small>
         {sharer && <small>{t('homeRails.sharing', { name: sharer })}</small>}
       </button>
-      <div>
+      {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+      <div role="group" aria-label={describe()}>
         {people.slice(0, mostFaces).map(({ identity, name, isLocal, isSpeaking }) => (
           <span key={identity} data-tooltip={isLocal ? t('homeRails.you') : name || t('homeRails.participant')}>
             <MemberAvatar userId={identity} displayName={name} size={28} speaking={isSpeaking} />
           </span>
         ))}
         {people.length > mostFaces && <small>+{people.length - mostFaces}</small>}
-        <IconButton
-          icon={muted ? 'micOff' : 'microphone'}
-          label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
-          pressed={muted}
-          size="s"
-          onClick={controls.toggleMute}
-        />
-        <IconButton
-          icon="phoneOff"
-          label={tVoice(findRoomScreen(shell) ? 'connectedMeeting.leave' : 'bar.leave')}
-          size="s"
-          onClick={controls.leave}
-        />
+        <span className="feed-voice-tools">
+          <IconButton
+            icon={muted ? 'micOff' : 'microphone'}
+            label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
+            pressed={muted}
+            size="s"
+            onClick={controls.toggleMute}
+          />
+          <IconButton
+            icon={deafened ? 'volumeOff' : 'headphones'}
+            label={tVoice(deafened ? 'bar.undeafen' : 'bar.deafen')}
+            pressed={deafened}
+            size="s"
+            onClick={controls.toggleDeafen}
+          />
+          {canShare && (
+            <IconButton
+              icon="screen"
+              label={tVoice(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+              pressed={isSharing}
+              size="s"
+              onClick={controls.toggleSharing}
+            />
+          )}
+          <IconButton
+            icon="phoneOff"
+            label={tVoice(findRoomScreen(shell) ? 'connectedMeeting.leave' : 'bar.leave')}
+            size="s"
+            onClick={controls.leave}
+          />
+        </span>
       </div>
     </section>
   );

@@ -37,7 +37,7 @@ export function TalkingRooms() {
           key={channel.id}
           room={room}
           name={channel.name}
-          detail={community.name}
+          detail={`${community.name} · ${room.participantCount}`}
           onOpen={() => void openCommunity(shell, community.id, channel.id)}
         />
       ))}

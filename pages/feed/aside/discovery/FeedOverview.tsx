@@ -1,12 +1,15 @@
+import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 import type { HomeFeed } from '../../home/homeParts.ts';
+import { PopularPeople } from './PopularPeople.tsx';
 import './FeedOverview.css';
 
 /** The feed in four numbers, and by what it is put together. */
 export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: HomeFeed }) {
   const { t } = useTranslation('feed');
+  const [isOpen, setOpen] = useState(false);
   const views = [
     { key: 'feed', isChosen: tab === 'feed' && !filter, open: () => choose('feed', null) },
     { key: 'following', isChosen: tab === 'following' && !filter, open: () => choose('following', null) },
@@ -17,9 +20,10 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
     // It stands last, often at the window's edge: what opens there would be out of sight.
     <details
       className="feed-overview"
-      onToggle={({ currentTarget: overview }) =>
-        overview.open && overview.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() })
-      }
+      onToggle={({ currentTarget: overview }) => {
+        setOpen(overview.open);
+        if (overview.open) overview.scrollIntoView({ block: 'nearest', behavior: scrollBehavior() });
+      }}
     >
       <summary>
         {t('overview.title')} <Icon name="chevronRight" size="sm" />
@@ -33,6 +37,7 @@ export function FeedOverview({ feed: { counts, tab, filter, choose } }: { feed: 
         ))}
       </div>
       <p>{t('ranking.supportDisclosure')}</p>
+      {isOpen && <PopularPeople />}
     </details>
   );
 }

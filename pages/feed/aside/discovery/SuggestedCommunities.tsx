@@ -5,6 +5,7 @@ import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -16,6 +17,7 @@ const most = 2;
 export function SuggestedCommunities() {
   const { t } = useTranslation('feed');
   const shell = useShell();
+  const creation = shell.use(createCommunityDialog);
   const listed = useListedCommunities(shell.userId);
   const joined = useStoreValue(shell.use(communityStore), all =>
     all.filter(({ currentUserMembershipUserId }) => currentUserMembershipUserId).map(({ id }) => id),
@@ -45,9 +47,16 @@ export function SuggestedCommunities() {
           ));
         }}
       </WhenLoaded>
-      <button type="button" className="feed-side-link" onClick={() => void shell.navigation.open('discovery')}>
-        {t('discover.explore')}
-      </button>
+      <div className="feed-side-ways">
+        {creation && (
+          <button type="button" className="feed-side-link" onClick={() => shell.dialogs.open(creation, {})}>
+            {t('discover.cta.action')}
+          </button>
+        )}
+        <button type="button" className="feed-side-link" onClick={() => void shell.navigation.open('discovery')}>
+          {t('discover.browseCommunities')}
+        </button>
+      </div>
     </SideSection>
   );
 }

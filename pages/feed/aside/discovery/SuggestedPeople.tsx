@@ -4,8 +4,9 @@ import { SideSection } from '../SideSection.tsx';
 
 export function SuggestedPeople() {
   const { t } = useTranslation('feed');
+  const nobody = <p>{t('homeRails.noSuggestions')}</p>;
   return (
-    <PeopleToFollow>
+    <PeopleToFollow otherwise={<SideSection title={t('homeRails.suggestedPeople')}>{nobody}</SideSection>}>
       {people => <SideSection title={t('homeRails.suggestedPeople')}>{people}</SideSection>}
     </PeopleToFollow>
   );

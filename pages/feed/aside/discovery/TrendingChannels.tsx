@@ -42,6 +42,11 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
       ) : (
         <p>{t('discover.topicsEmpty')}</p>
       )}
+      {isKnown && (
+        <button type="button" className="feed-side-link" onClick={() => void shell.navigation.open('discovery')}>
+          {t('discover.exploreTrends')}
+        </button>
+      )}
     </SideSection>
   );
 }

@@ -31,7 +31,12 @@ export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
           { value: 'following', label: t('tabs.following'), icon: 'users', count: counts.following || undefined },
         ]}
       />
-      {counts[tab] > 0 && <small>{t('posts.summary', { count: counts[tab], unread: counts.unreadHere })}</small>}
+      {counts[tab] > 0 && (
+        <small>
+          {tab === 'following' && `${t('tabs.followingHint')} · `}
+          {t('posts.summary', { count: counts[tab], unread: counts.unreadHere })}
+        </small>
+      )}
       <Button
         size="s"
         icon="filter"

@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Mikrofon ausschalten',
   'bar.openAria': 'Zum Sprachraum {{channel}}',
   'bar.reconnecting': 'Wird neu verbunden…',
+  'bar.screenSharing': 'Bildschirm wird geteilt',
   'bar.shareScreen': 'Bildschirm teilen',
   'bar.title': 'Sprachraum',
   'bar.undeafen': 'Ton einschalten',

@@ -12,6 +12,7 @@ export const voice = {
   'bar.mute': 'Mute microphone',
   'bar.openAria': 'Go to the {{channel}} voice room',
   'bar.reconnecting': 'Reconnecting…',
+  'bar.screenSharing': 'Screen sharing active',
   'bar.shareScreen': 'Share screen',
   'bar.title': 'Voice room',
   'bar.undeafen': 'Undeafen',

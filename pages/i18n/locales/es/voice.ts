@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Silenciar micrófono',
   'bar.openAria': 'Ir a la sala de voz {{channel}}',
   'bar.reconnecting': 'Reconectando…',
+  'bar.screenSharing': 'Pantalla compartida',
   'bar.shareScreen': 'Compartir pantalla',
   'bar.title': 'Sala de voz',
   'bar.undeafen': 'Activar audio',

@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Couper le micro',
   'bar.openAria': 'Aller au salon vocal {{channel}}',
   'bar.reconnecting': 'Reconnexion…',
+  'bar.screenSharing': 'Partage d’écran actif',
   'bar.shareScreen': 'Partager l’écran',
   'bar.title': 'Salon vocal',
   'bar.undeafen': 'Remettre le son',

@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Spegni microfono',
   'bar.openAria': 'Vai alla stanza vocale {{channel}}',
   'bar.reconnecting': 'Riconnessione…',
+  'bar.screenSharing': 'Condivisione schermo attiva',
   'bar.shareScreen': 'Condividi schermo',
   'bar.title': 'Stanza vocale',
   'bar.undeafen': 'Riattiva audio',

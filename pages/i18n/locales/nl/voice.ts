@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Microfoon dempen',
   'bar.openAria': 'Naar de spraakkamer {{channel}}',
   'bar.reconnecting': 'Opnieuw verbinden…',
+  'bar.screenSharing': 'Scherm wordt gedeeld',
   'bar.shareScreen': 'Scherm delen',
   'bar.title': 'Spraakkamer',
   'bar.undeafen': 'Geluid aanzetten',

@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Wycisz mikrofon',
   'bar.openAria': 'Przejdź do pokoju głosowego {{channel}}',
   'bar.reconnecting': 'Łączymy ponownie…',
+  'bar.screenSharing': 'Udostępnianie ekranu trwa',
   'bar.shareScreen': 'Udostępnij ekran',
   'bar.title': 'Pokój głosowy',
   'bar.undeafen': 'Włącz dźwięk',

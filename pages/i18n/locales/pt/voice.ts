@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Desligar microfone',
   'bar.openAria': 'Ir para a sala de voz {{channel}}',
   'bar.reconnecting': 'A religar…',
+  'bar.screenSharing': 'Partilha de ecrã ativa',
   'bar.shareScreen': 'Partilhar ecrã',
   'bar.title': 'Sala de voz',
   'bar.undeafen': 'Ligar som',

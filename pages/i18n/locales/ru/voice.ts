@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Выключить микрофон',
   'bar.openAria': 'Перейти в голосовую комнату «{{channel}}»',
   'bar.reconnecting': 'Подключаемся снова…',
+  'bar.screenSharing': 'Идёт показ экрана',
   'bar.shareScreen': 'Показать экран',
   'bar.title': 'Голосовая комната',
   'bar.undeafen': 'Включить звук',

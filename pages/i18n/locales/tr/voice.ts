@@ -15,6 +15,7 @@ export const voice = {
   'bar.mute': 'Mikrofonu kapat',
   'bar.openAria': '{{channel}} sesli odasına git',
   'bar.reconnecting': 'Yeniden bağlanılıyor…',
+  'bar.screenSharing': 'Ekran paylaşımı açık',
   'bar.shareScreen': 'Ekranı paylaş',
   'bar.title': 'Sesli oda',
   'bar.undeafen': 'Sesi aç',

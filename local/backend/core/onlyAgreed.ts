@@ -8,8 +8,9 @@ import { Column, type Columns, Refusal, type Table } from './schema.ts';
 export function onlyAgreed(modules: readonly ModuleExport[]): ModuleExport[] {
   return modules.flatMap<ModuleExport>(one => {
     const isExtra = isBeyond(one, 'kind');
-    // Procedures still keep their data in tables that clients don't know.
+    // Procedures still keep their data in tables and buckets that clients don't know.
     if (one.kind === 'table') return agreedTable(one, isExtra);
+    if (isExtra && one.kind === 'bucket') return { kind: one.kind, name: one.name };
     if (isExtra) return [];
     if (one.kind === 'procedure') return agreedProcedure(one);
     return one.kind === 'function' ? agreedFunction(one) : one;

@@ -48,6 +48,7 @@ interface Traits<Value> {
   renewed?: true;
   beyond?: true;
   extra?: readonly Value[];
+  own?: true;
 }
 
 /** One declaration serves the run time (defaults, checks, reading of texts) and the types. */
@@ -84,6 +85,11 @@ export class Column<Value = unknown, Optional extends boolean = boolean> {
   /** Finding rows by this column stays quick however large the table is. */
   get index(): Column<Value, Optional> {
     return this.#with({ indexed: true });
+  }
+
+  /** Somebody who writes a new row without it means themselves. */
+  get own(): Column<Value, Optional> {
+    return this.#with({ own: true });
   }
 
   /** Takes its default again whenever a client changes the row and doesn't name it. */

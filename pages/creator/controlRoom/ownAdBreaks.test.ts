@@ -14,6 +14,7 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createOwnAdBreaks } from './ownAdBreaks.ts';
 
 const world = openSmallWorld({ each: true });
+const agreedWorld = openSmallWorld({ agreed: true });
 const minutesAgo = (count: number) => new Date(Date.now() - count * 60_000).toISOString();
 let stream: string;
 beforeEach(() => {
@@ -27,6 +28,17 @@ test('a broadcaster’s choice is kept, and their viewers see an ad that runs', 
   expect(dataOf(await ada.readAdPreference())).toBe('MANUAL_ONLY');
   startAdBreak(world.db, stream);
   expect(await createAdBreakService(sampleBackend(world.ben)).read(stream)).toMatchObject({ durationMs: 15_000 });
+});
+
+test('a choice is kept also where the backend calls the column of the broadcaster otherwise', async () => {
+  for (const client of [agreedWorld.ada, agreedWorld.ben]) {
+    const own = createOwnAdBreaks(sampleBackend(client));
+    expect(dataOf(await own.readAdPreference())).toBe('OFF');
+    for (const mode of ['MANUAL_ONLY', 'ONE_PER_HOUR'] as const) {
+      expect(dataOf(await own.saveAdPreference(mode))).toBe(mode);
+      expect(dataOf(await own.readAdPreference())).toBe(mode);
+    }
+  }
 });
 
 test.each<[AdFrequencyMode, number, number, number]>([

@@ -47,22 +47,59 @@ interface Row {
 }
 const toFrequency = (row: Row | null) => adFrequencies.find(one => one === row?.frequency_mode);
 
+const isUnknownColumn = (answer: ServiceResult) => !answer.ok && answer.error.code === 'NOT_OFFERED';
+
 /** How often ads interrupt a broadcaster's streams: only if they want them to. */
 export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+  /**
+   * The backend may call the creator's column otherwise, but shows everybody their own row alone. Should there be more
+   * rows all the same, nobody can tell which one is meant.
+   */
+  const readOnlyRow = () =>
+    ask(
+      getClient,
+      client => client.from('creator_ad_preferences').select<string, Row>('frequency_mode').limit(2),
+      refusals.read,
+      rows => (rows.length > 1 ? undefined : rows),
+    );
+
+  async function saveOnlyRow(frequency_mode: AdFrequencyMode): Promise<ServiceResult<AdFrequencyMode>> {
+    const known = await readOnlyRow();
+    if (!known.ok) return known;
+    return ask(
+      getClient,
+      client => {
+        const rows = client.from('creator_ad_preferences');
+        const isNew = known.data.length === 0;
+        const saved = isNew
+          ? rows.insert({ frequency_mode })
+          : rows.update({ frequency_mode }).in('frequency_mode', [...adFrequencies]);
+        return saved.select<string, Row>('frequency_mode');
+      },
+      refusals.save,
+      ([row]: readonly Row[]) => toFrequency(row ?? null),
+    );
+  }
+
   return {
-    readAdPreference: (): Promise<ServiceResult<AdFrequencyMode>> =>
-      ask(
+    async readAdPreference(): Promise<ServiceResult<AdFrequencyMode>> {
+      const named = await ask(
         getClient,
         async client => {
           const own = client.from('creator_ad_preferences').select<string, Row>('frequency_mode');
           return own.eq('creator_id', await readOwnId(client));
         },
         refusals.read,
-        ([row]: readonly Row[]) => (row ? toFrequency(row) : 'OFF'),
-      ),
+      );
+      const answer = isUnknownColumn(named) ? await readOnlyRow() : named;
+      if (!answer.ok) return answer;
+      const [row] = answer.data;
+      const frequency = row ? toFrequency(row) : 'OFF';
+      return frequency ? { ok: true, data: frequency } : refusals.read;
+    },
 
-    saveAdPreference: (frequency_mode: AdFrequencyMode): Promise<ServiceResult<AdFrequencyMode>> =>
-      ask(
+    async saveAdPreference(frequency_mode: AdFrequencyMode): Promise<ServiceResult<AdFrequencyMode>> {
+      const answer = await ask(
         getClient,
         async client => {
           const choice = { creator_id: await readOwnId(client), frequency_mode };
@@ -71,7 +108,9 @@ export function createOwnAdBreaks({ getClient }: Pick<ServiceBackend, 'getClient
         },
         refusals.save,
         ([row]: readonly Row[]) => toFrequency(row ?? null),
-      ),
+      );
+      return isUnknownColumn(answer) ? saveOnlyRow(frequency_mode) : answer;
+    },
 
     /** In lira; amounts are minor units. */
     readAdRevenue: (): Promise<ServiceResult<AdRevenue>> =>

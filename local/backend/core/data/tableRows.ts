@@ -152,7 +152,12 @@ export class TableRows implements Rows<Columns> {
   }
 
   /** A whole row out of what was given: the old row's values, or defaults, for the rest. */
-  complete(given: Partial<StoredRow>, old: StoredRow | null, known: Columns = this.table.columns): StoredRow {
+  complete(
+    given: Partial<StoredRow>,
+    old: StoredRow | null,
+    known: Columns = this.table.columns,
+    me: string | null = null,
+  ): StoredRow {
     const { name: table } = this.table;
     for (const name of Object.keys(given)) {
       if (known[name]) continue;
@@ -161,7 +166,8 @@ export class TableRows implements Rows<Columns> {
     const row: Record<string, unknown> = {};
     for (const [name, column] of this.#columns) {
       const value = given[name];
-      if (value === undefined) row[name] = old ? old[name] : (column.traits.makeDefault?.() ?? null);
+      if (value === undefined)
+        row[name] = old ? old[name] : ((column.traits.own ? me : column.traits.makeDefault?.()) ?? null);
       else row[name] = value === null ? null : column.parse(value);
       if (row[name] === null && !column.traits.nullable) {
         const message = `null value in column "${name}" of relation "${table}" violates not-null constraint`;

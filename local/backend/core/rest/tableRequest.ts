@@ -73,13 +73,14 @@ export class TableRequest {
     const body = jsonBody(this.#request) as StoredRow | StoredRow[];
     const resolution = /resolution=(merge|ignore)/.exec(this.#wishes)?.[1];
     const target = this.#request.query.get('on_conflict');
-    const conflictColumns = target ? splitList(target).map(unquote) : this.#rows.primaryKey;
-    for (const name of conflictColumns) this.#rows.column(name);
+    const named = target ? splitList(target).map(unquote) : undefined;
+    for (const name of named ?? []) this.#rows.column(name);
+    const conflictColumns = named ?? this.#rows.primaryKey;
     const rows: StoredRow[] = Array.isArray(body) ? body : [body];
     return rows.flatMap<StoredRow>(given => {
       const existing = resolution && this.#rows.sameValues(given, conflictColumns);
       if (existing) return resolution === 'ignore' ? [] : this.#change(existing, given);
-      const row = this.#rows.complete(given, null, this.#rows.table.open);
+      const row = this.#rows.complete(given, null, this.#rows.table.open, this.#caller.uid);
       if (!this.#may('insert', row)) this.#refuse();
       return this.#rows.put(null, row);
     });

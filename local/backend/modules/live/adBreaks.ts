@@ -8,7 +8,7 @@ import { live_viewers } from './viewers.ts';
 
 /** How often ads interrupt somebody's streams. Without a row, never. */
 export const creator_ad_preferences = table(
-  { creator_id: uuid.pk.refs('profiles', 'cascade').beyond, frequency_mode: oneOf(...adFrequencies) },
+  { creator_id: uuid.pk.refs('profiles', 'cascade').own.beyond, frequency_mode: oneOf(...adFrequencies) },
   {
     read: (choice, who) => choice.creator_id === who.uid,
     insert: (choice, who) => choice.creator_id === who.uid,

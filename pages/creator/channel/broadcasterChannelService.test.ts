@@ -2,7 +2,10 @@ import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
-import { publisher_stream_schedule_reminders as reminders } from '../../../local/backend/modules/live/schedules.ts';
+import {
+  publisher_stream_schedules as plans,
+  publisher_stream_schedule_reminders as reminders,
+} from '../../../local/backend/modules/live/schedules.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
 import { roomOfChannel } from '../../../local/backend/modules/voice/voiceChannels.ts';
@@ -32,6 +35,9 @@ async function goLive(name: 'ada' | 'ben', title = 'Kettles'): Promise<string> {
   });
   return data.id;
 }
+
+const end = (target_session_id: string) =>
+  world.ben.rpc('end_community_live_screen_session', { target_session_id, target_status: 'ended' });
 
 test('whoever may watch a stream finds it, for as long as there is a sign of life', async () => {
   const find = async (name: 'ben' | 'cem') => dataOf(await as(name).getVisibleLiveForBroadcaster(ada.id));
@@ -91,20 +97,28 @@ test('whoever goes live at the planned time begins that stream, and followers he
     expect(dataOf(await as(name).setLiveBroadcasterNotificationMode(ben.id, mode))).toBe(mode);
     expect(dataOf(await as(name).getLiveBroadcasterNotificationMode(ben.id))).toBe(mode);
   }
-  await as('ben').upsertOwnLiveSchedule(plan);
+  await as('ben').upsertOwnLiveSchedule({ ...plan, startsAt: inMinutes(5) });
   const liveSessionId = await goLive('ben');
   expect(dataOf(await as('ada').listVisibleBroadcasterSchedule(ben.id))).toMatchObject([{ liveSessionId }]);
   // Cem may know of the plan, but not watch in this channel.
   expect(dataOf(await as('cem').listVisibleBroadcasterSchedule(ben.id))).toMatchObject([{ liveSessionId: null }]);
   const told = world.db(notifications).where({ notification_type: 'followed_user_live' });
   expect(told.map(({ recipient_id }) => recipient_id)).toEqual([ada.id]);
-  await world.ben.rpc('end_community_live_screen_session', {
-    target_session_id: liveSessionId,
-    target_status: 'ended',
-  });
+  world.db(plans).update({ owner_user_id: ben.id }, { scheduled_start_at: inMinutes(-1) });
+  await end(liveSessionId);
   expect(dataOf(await as('ada').listVisibleBroadcasterSchedule(ben.id))).toMatchObject([{ status: 'completed' }]);
   expect(await as('ben').setLiveBroadcasterNotificationMode(ben.id, 'off')).toMatchObject({ ok: false });
 });
+
+test.each([30, 5])(
+  'what is shown %i minutes before a planned stream, and is over by then, isn’t that stream',
+  async minutes => {
+    await as('ben').upsertOwnLiveSchedule({ ...plan, startsAt: inMinutes(minutes) });
+    await end(await goLive('ben', 'Only a try'));
+    const list = async () => dataOf(await as('ben').listVisibleBroadcasterSchedule(ben.id));
+    await vi.waitFor(async () => expect(await list()).toMatchObject([{ status: 'published' }]), 5_000);
+  },
+);
 
 test('whoever wants to be reminded is so, again for another time, and never of a cancelled stream', async () => {
   const { upsertOwnLiveSchedule, cancelOwnLiveSchedule } = as('ada');

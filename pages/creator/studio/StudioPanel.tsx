@@ -6,6 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
 import { PathNav } from '#ui/layout/PathNav.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
+import { forgetPlan } from '../goLive/forgetPlan.ts';
 import { listStudioSections, type StudioSectionKey } from './studioSections.ts';
 import './StudioPanel.css';
 
@@ -19,7 +20,8 @@ export function StudioPanel({ current, mayGoLive = true }: StudioPanelProps) {
   const { t } = useTranslation('publisher');
   const { t: tNow } = liveNowText.useTexts();
   const { t: tLive } = useTranslation('live');
-  const { navigation } = useShell();
+  const shell = useShell();
+  const { navigation } = shell;
   const own = useOwnStream();
   const [first, ...others] = listStudioSections(mayGoLive).map(({ key, icon }) => (
     <PathItem
@@ -43,7 +45,10 @@ export function StudioPanel({ current, mayGoLive = true }: StudioPanelProps) {
           <PathItem
             icon="live"
             current={current === 'broadcast'}
-            onClick={() => void navigation.open(own ?? { view: 'live', goLive: true })}
+            onClick={() => {
+              if (current !== 'broadcast') forgetPlan(shell);
+              void navigation.open(own ?? { view: 'live', goLive: true });
+            }}
           >
             {own ? tNow('account.own') : tLive('studioNav.broadcast')}
           </PathItem>

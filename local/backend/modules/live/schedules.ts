@@ -8,7 +8,7 @@ import { mayViewProfile } from '../people/privacy.ts';
 import { profiles } from '../people/profiles.ts';
 import { user_follows } from '../people/relations.ts';
 import { isPublisher, publisher_badges } from './publishers.ts';
-import type { LiveShare } from './shares.ts';
+import { community_live_screen_sessions, type LiveShare } from './shares.ts';
 
 export const scheduleCategory = oneOf('livestream', 'gaming', 'education', 'social', 'workshop', 'general');
 export const scheduleVisibility = oneOf('public', 'followers', 'community_only', 'private');
@@ -60,8 +60,15 @@ export const publisher_stream_schedule_reminders = table({
   delivery_status: oneOf('pending', 'delivered', 'cancelled'),
 });
 
-/** Whoever goes live around the time for which they have planned a stream begins that one, unless they have named another. */
+/** Whoever goes live when they have planned a stream begins that one, unless they have named another. */
 const nearby = 60 * 60_000;
+const early = 10 * 60_000;
+
+/** One that has begun goes on with their next screen. */
+function isDue({ status, scheduled_start_at }: Schedule): boolean {
+  const late = Date.now() - Date.parse(scheduled_start_at);
+  return status === 'live' ? Math.abs(late) < nearby : status === 'scheduled' && late > -early && late < nearby;
+}
 
 export function beginPlanned(
   db: Database,
@@ -70,12 +77,19 @@ export function beginPlanned(
   const distance = ({ scheduled_start_at }: Schedule) => Math.abs(Date.parse(scheduled_start_at) - Date.now());
   const [nearest] = db(publisher_stream_schedules)
     .where({ owner_user_id: broadcaster_user_id })
-    // One that has begun goes on with their next screen.
-    .filter(({ status }) => status === 'scheduled' || status === 'live')
-    .filter(plan => distance(plan) < nearby && [null, community_id].includes(plan.community_id))
+    .filter(plan => isDue(plan) && [null, community_id].includes(plan.community_id))
     .sort((one, other) => distance(one) - distance(other));
   const next = schedule_event_id ? db(publisher_stream_schedules).get(schedule_event_id) : nearest;
   if (next) db(publisher_stream_schedules).update({ id: next.id }, { status: 'live', live_session_id: id });
+}
+
+/** Whoever only tried something before the time hasn't shown what they had planned. */
+function restorePlans(db: Database): void {
+  for (const { id, live_session_id, scheduled_start_at } of db(publisher_stream_schedules).where({ status: 'live' })) {
+    const share = live_session_id === null ? undefined : db(community_live_screen_sessions).get(live_session_id);
+    if (!share?.ended_at || share.schedule_event_id === id || share.ended_at >= scheduled_start_at) continue;
+    db(publisher_stream_schedules).update({ id }, { status: 'scheduled', live_session_id: null });
+  }
 }
 
 const listUpcoming = (db: Database, me: string) =>
@@ -144,12 +158,15 @@ export function renewReminders(db: Database, schedule_id: string): void {
 }
 
 export const remindOfStreams = every(1_000, ({ db }) => {
+  restorePlans(db);
   for (const reminder of db(publisher_stream_schedule_reminders).where({ delivery_status: 'pending' })) {
     const { schedule_id, user_id: recipient_id, minutes_before } = reminder;
     const schedule = db(publisher_stream_schedules).need(schedule_id);
     const { title, owner_user_id, scheduled_start_at } = schedule;
-    if (Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
-    const isStillOpen = schedule.status === 'scheduled' && maySee(db, schedule, recipient_id);
+    // Some begin before their time.
+    const hasBegun = schedule.status === 'live';
+    if (!hasBegun && Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
+    const isStillOpen = (hasBegun || schedule.status === 'scheduled') && maySee(db, schedule, recipient_id);
     db(publisher_stream_schedule_reminders).update(
       { schedule_id, user_id: recipient_id },
       { delivery_status: isStillOpen ? 'delivered' : 'cancelled' },
@@ -161,7 +178,7 @@ export const remindOfStreams = every(1_000, ({ db }) => {
       notification_type: 'event_reminder',
       category: 'event',
       title,
-      preview: 'This stream begins soon.',
+      preview: hasBegun ? 'This stream has begun.' : 'This stream begins soon.',
       context_kind: 'profile',
       context_label: '',
       source_event_id: `event-reminder:${schedule_id}`,

@@ -44,7 +44,7 @@ export function StreamFields({
     <>
       {draft.plan && (
         <Notice icon="calendar" onDismiss={() => change({ plan: null })}>
-          {t('planned', { time: dateTimeService.formatEventStart(draft.plan.startsAt) })}
+          {t('planned', { title: draft.plan.title, time: dateTimeService.formatEventStart(draft.plan.startsAt) })}
         </Notice>
       )}
       <Field label={t('title')} required>

@@ -17,7 +17,7 @@ export interface GoLiveDraft {
   readonly hasMicrophone: boolean;
   readonly hasCamera: boolean;
   /** What was planned and comes true with it. */
-  readonly plan: Pick<BroadcasterScheduleItem, 'id' | 'startsAt'> | null;
+  readonly plan: Pick<BroadcasterScheduleItem, 'id' | 'title' | 'startsAt'> | null;
 }
 
 function beginDraft(): GoLiveDraft {
@@ -38,7 +38,13 @@ function beginDraft(): GoLiveDraft {
 /** It waits while they look elsewhere. */
 export const goLiveDraft = kept('goLiveDraft', () => {
   const draft = createStore(beginDraft());
-  return { ...draft, clear: () => draft.set(beginDraft()) };
+  const clear = () => draft.set(beginDraft());
+  return {
+    ...draft,
+    clear,
+    /** Whoever begins something else than what was planned doesn't do so in its name. */
+    forgetPlan: () => void (draft.getSnapshot().plan && clear()),
+  };
 });
 
 export const findTarget = ({ channelId }: GoLiveDraft, targets: readonly BroadcastTarget[]) =>
@@ -89,7 +95,7 @@ export function takePlan(
     title,
     description,
     category: categories[category] ?? 'other',
-    plan: { id, startsAt },
+    plan: { id, title, startsAt },
     channelId: target?.channelId ?? null,
     destination: 'community',
   };

@@ -52,7 +52,7 @@ export const goLive = {
   'note.live': 'Du bist live',
   'picture.fill': 'Bild füllen',
   'picture.whole': 'Ganzes Bild zeigen',
-  planned: 'Geplant für {{time}}',
+  planned: 'Dein Stream tritt an die Stelle von „{{title}}“, geplant für {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Wir konnten nicht prüfen, ob du live gehen darfst. Versuch es noch einmal.',
   'refusal.GO_LIVE_FAILED': 'Dein Stream konnte nicht beginnen. Prüf deine Verbindung und versuch es noch einmal.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Was du zeigen wolltest, ist weg. Wähle es noch einmal.',

@@ -48,7 +48,7 @@ export const goLive = {
   'note.live': 'You’re live',
   'picture.fill': 'Fill the picture',
   'picture.whole': 'Show the whole picture',
-  planned: 'Planned for {{time}}',
+  planned: 'Your stream takes the place of “{{title}}”, planned for {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'We couldn’t check whether you may go live. Try again.',
   'refusal.GO_LIVE_FAILED': 'Your stream couldn’t begin. Check your connection and try again.',
   'refusal.GO_LIVE_SCREEN_LOST': 'What you wanted to show is gone. Choose it again.',

@@ -51,7 +51,7 @@ export const goLive = {
   'note.live': 'Estás en directo',
   'picture.fill': 'Llenar la imagen',
   'picture.whole': 'Mostrar la imagen entera',
-  planned: 'Planeado para: {{time}}',
+  planned: 'Tu directo ocupa el lugar de «{{title}}», planeado para: {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'No hemos podido comprobar si puedes emitir. Inténtalo de nuevo.',
   'refusal.GO_LIVE_FAILED': 'Tu directo no ha podido empezar. Revisa tu conexión e inténtalo de nuevo.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Lo que querías mostrar ya no está. Elígelo de nuevo.',

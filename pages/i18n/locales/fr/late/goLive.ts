@@ -53,7 +53,7 @@ export const goLive = {
   'note.live': 'Tu es en direct',
   'picture.fill': 'Remplir l’image',
   'picture.whole': 'Montrer toute l’image',
-  planned: 'Prévu pour : {{time}}',
+  planned: 'Ton direct prend la place de « {{title}} », prévu pour : {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Impossible de vérifier si tu peux passer en direct. Réessaie.',
   'refusal.GO_LIVE_FAILED': 'Ton direct n’a pas pu commencer. Vérifie ta connexion et réessaie.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Ce que tu voulais montrer n’est plus là. Choisis-le à nouveau.',

@@ -52,7 +52,7 @@ export const goLive = {
   'note.live': 'Sei in diretta',
   'picture.fill': 'Riempi l’immagine',
   'picture.whole': 'Mostra l’immagine intera',
-  planned: 'In programma: {{time}}',
+  planned: 'La tua diretta prende il posto di «{{title}}», in programma: {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Non siamo riusciti a verificare se puoi andare in diretta. Riprova.',
   'refusal.GO_LIVE_FAILED': 'La tua diretta non è partita. Controlla la connessione e riprova.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Quello che volevi mostrare non c’è più. Sceglilo di nuovo.',

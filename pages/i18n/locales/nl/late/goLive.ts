@@ -52,7 +52,7 @@ export const goLive = {
   'note.live': 'Je bent live',
   'picture.fill': 'Beeld vullen',
   'picture.whole': 'Hele beeld tonen',
-  planned: 'Gepland voor {{time}}',
+  planned: 'Je stream komt in de plaats van ‘{{title}}’, gepland voor {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'We konden niet nagaan of je live mag gaan. Probeer het opnieuw.',
   'refusal.GO_LIVE_FAILED': 'Je stream kon niet beginnen. Controleer je verbinding en probeer het opnieuw.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Wat je wilde laten zien, is weg. Kies het opnieuw.',

@@ -52,7 +52,7 @@ export const goLive = {
   'note.live': 'Jesteś na żywo',
   'picture.fill': 'Wypełnij obraz',
   'picture.whole': 'Pokaż cały obraz',
-  planned: 'Zaplanowano na: {{time}}',
+  planned: 'Twoja transmisja zajmie miejsce transmisji „{{title}}”, zaplanowanej na: {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Nie udało się sprawdzić, czy możesz zacząć transmisję. Spróbuj ponownie.',
   'refusal.GO_LIVE_FAILED': 'Transmisja nie mogła się zacząć. Sprawdź połączenie i spróbuj ponownie.',
   'refusal.GO_LIVE_SCREEN_LOST': 'To, co miało być widoczne, zniknęło. Wybierz je jeszcze raz.',

@@ -52,7 +52,7 @@ export const goLive = {
   'note.live': 'Yayındasın',
   'picture.fill': 'Görüntüyü doldur',
   'picture.whole': 'Görüntünün tamamını göster',
-  planned: 'Planlanan: {{time}}',
+  planned: 'Yayının, {{time}} için planlanan “{{title}}” yayınının yerine geçer.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Yayına geçip geçemeyeceğini kontrol edemedik. Tekrar dene.',
   'refusal.GO_LIVE_FAILED': 'Yayının başlayamadı. Bağlantını kontrol edip tekrar dene.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Göstermek istediğin şey artık yok. Tekrar seç.',

@@ -10,6 +10,8 @@ interface RoomGuest {
   readonly name: string;
   readonly isSpeaking: boolean;
   readonly isMicrophoneEnabled: boolean;
+  /** Whether they may send anything. */
+  readonly canPublish: boolean;
 }
 
 /** What the backend can do in rooms. Where a room or a person isn't there, there is nothing to do. */
@@ -39,9 +41,13 @@ export function createRoomService(rooms: ReadonlyMap<string, Room>, figures: Fig
         name: guest.info.name,
         isSpeaking: guest.room.speakers.isSpeaking(guest),
         isMicrophoneEnabled: findTrack(guest, 'microphone')?.muted === false,
+        canPublish: guest.permission.canPublish,
       }));
       const silent = (figures[room] ?? []).filter(({ identity }) => !find(room, identity));
-      return [...guests, ...silent.map(one => ({ ...one, isSpeaking: false, isMicrophoneEnabled: false }))];
+      return [
+        ...guests,
+        ...silent.map(one => ({ ...one, isSpeaking: false, isMicrophoneEnabled: false, canPublish: false })),
+      ];
     },
     restrict(room, identity, sources) {
       const guest = find(room, identity);

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { channelSubscriptionService } from '#creator/subscriptions/channelSubscriptionService.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { LiveWatchChat } from './LiveWatchChat.tsx';
@@ -112,4 +113,16 @@ test('a lost connection leaves the chat as it was, and once it is back the chat 
   expect(reload).not.toHaveBeenCalled();
   network({ state: 'online' });
   expect(reload).toHaveBeenCalledOnce();
+});
+
+test('where nobody can subscribe, moderators are asked before they silence everybody, and nobody is sent to subscribe', async () => {
+  const readOffer = vi.spyOn(channelSubscriptionService, 'readPublisherOffer').mockResolvedValue(null);
+  state.set({ status: 'ready', settings: { ...settings, canModerate: true } });
+  const { shell } = show();
+  fireEvent.click(screen.getByRole('switch', { name: 'Subscribers-only chat' }));
+  await waitFor(() => expect(shell.dialogs.getSnapshot()).toHaveLength(1));
+  act(() => state.set({ status: 'ready', settings: { ...settings, canSend: false, subscribersOnly: true } }));
+  await act(async () => {});
+  expect(screen.queryByRole('button', { name: 'Subscribe' })).toBeNull();
+  readOffer.mockRestore();
 });

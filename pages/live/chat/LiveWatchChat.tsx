@@ -1,8 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { channelSubscriptionService } from '#creator/subscriptions/channelSubscriptionService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -56,14 +58,24 @@ export function LiveWatchChat({ open, sessionId, communityId, channelName, onTog
 function SubscribersOnly({ chat }: { chat: LiveChat }) {
   const { t } = liveNowText.useTexts();
   const settings = useStoreValue(chat, ({ settings }) => settings);
+  const { t: tLive } = useTranslation('live');
+  const shell = useShell();
   const [isChanging, setChanging] = useState(false);
   if (!settings?.canModerate) return null;
+  const { publisherId } = settings;
 
+  /** Where nobody can subscribe, one switch would silence everybody. */
+  async function isMeant(): Promise<boolean> {
+    const offer = await channelSubscriptionService.readPublisherOffer(publisherId);
+    if (offer?.available) return true;
+    const title = t('chat.onlySubscribersSwitch');
+    return askToConfirm(shell, { title: `${title}?`, body: tLive('chat.noSubscribers'), verb: title });
+  }
   async function change(isWanted: boolean) {
     setChanging(true);
-    const answer = await chat.setSubscribersOnly(isWanted);
+    const answer = !isWanted || (await isMeant()) ? await chat.setSubscribersOnly(isWanted) : undefined;
     setChanging(false);
-    if (!answer.ok) pushFailure(answer.error);
+    if (answer && !answer.ok) pushFailure(answer.error);
   }
   return (
     <Switch

@@ -20,14 +20,20 @@ interface ConnectedBroadcastEndedPanelProps {
   /** The stream that is over. */
   liveId: string;
   onClose: () => void;
+  /** For whoever has come to make a clip. */
+  isCutting?: boolean;
 }
 
 /** For whoever was live: what becomes of the recording, and clips from it. */
-export function ConnectedBroadcastEndedPanel({ liveId, onClose }: ConnectedBroadcastEndedPanelProps) {
+export function ConnectedBroadcastEndedPanel({
+  liveId,
+  onClose,
+  isCutting: wantsClip = false,
+}: ConnectedBroadcastEndedPanelProps) {
   const { t } = clipsText.useTexts();
   const { t: tScreens } = clipScreensText.useTexts();
   const shell = useShell();
-  const [isCutting, setCutting] = useState(false);
+  const [isCutting, setCutting] = useState(wantsClip);
   const recording = useRecording(liveId);
   const deleteRecording = useDeleteRecording();
   const lastStream = useLoaded(liveId, () => findLastStream());

@@ -87,7 +87,7 @@ export function mayWatch(db: Database, share: LiveShare, user: string | null): b
   if (share.status === 'starting' || areApart(db, broadcaster, user)) return false;
   if (share.is_public && isInOwnRoom(share)) return true;
   const channel = db(channels).get(channel_id);
-  return channel !== undefined && findBarrier(db, channel, user) === undefined;
+  return channel !== undefined && findBarrier(db, channel, user, true) === undefined;
 }
 
 /** Nobody learns of a stream that they may not watch. */

@@ -6,8 +6,13 @@ import { canViewChannel, channels, isMember, may } from '../communities/communit
 import { isRestricted } from '../communities/memberRestrictions.ts';
 import type { CredentialRequest, DecideRoom } from './credentials.ts';
 
-/** Why somebody may not enter a voice channel. */
-export function findBarrier(db: Database, channel: Row<typeof channels>, user_id: string): Refusal | undefined {
+/** Why somebody may not enter a voice channel. Whoever is timed out may still watch what is shown there. */
+export function findBarrier(
+  db: Database,
+  channel: Row<typeof channels>,
+  user_id: string,
+  isWatching = false,
+): Refusal | undefined {
   const { community_id } = channel;
   const refuse = (code: string, message: string) => new Refusal(403, code, message);
   if (!isMember(db, community_id, user_id)) return refuse('VOICE_MEMBERSHIP_REQUIRED', 'Only members may enter.');
@@ -15,7 +20,7 @@ export function findBarrier(db: Database, channel: Row<typeof channels>, user_id
     return refuse('VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This channel is private.');
   }
   const place = { community_id, user_id };
-  const isBarred = isRestricted(db, 'ban', place) || isRestricted(db, 'timeout', place);
+  const isBarred = isRestricted(db, 'ban', place) || (!isWatching && isRestricted(db, 'timeout', place));
   return isBarred || !may(db, user_id, 'joinVoice', { community_id, channel })
     ? refuse('VOICE_CHANNEL_FORBIDDEN', 'This person may not enter voice channels here.')
     : undefined;
@@ -28,9 +33,9 @@ export const roomOfChannel = ({ id, community_id }: Pick<Row<typeof channels>, '
 export const followRights = every(1_000, ({ db, mediaServer }) => {
   for (const channel of db(channels).where({ type: 'voice' })) {
     const room = roomOfChannel(channel);
-    for (const { identity } of mediaServer?.listGuests(room) ?? []) {
+    for (const { identity, canPublish } of mediaServer?.listGuests(room) ?? []) {
       const [user = ''] = identity.split(':');
-      if (findBarrier(db, channel, user)) mediaServer?.removeGuest(room, identity);
+      if (findBarrier(db, channel, user, !canPublish)) mediaServer?.removeGuest(room, identity);
     }
   }
 });
@@ -73,7 +78,8 @@ export const admitToVoiceChannel: DecideRoom = (ctx, request) => {
 export const voiceOccupancy = fn<CredentialRequest>('voice-occupancy', (ctx, request) => {
   const { channel, room: own } = findVoiceChannel(ctx, request);
   const room = findBehind(ctx.db, channel)?.room ?? own;
-  const participants = ctx.mediaServer?.listGuests(room) ?? [];
+  const guests = ctx.mediaServer?.listGuests(room) ?? [];
+  const participants = guests.map(({ canPublish: _, ...participant }) => participant);
   return {
     roomName: room,
     participantCount: participants.length,

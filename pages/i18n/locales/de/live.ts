@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Die Nachrichten konnten nicht geladen werden.',
   'chat.empty.ready': 'Noch keine Nachrichten. Sag Hallo.',
   'chat.inputLabel': 'Deine Nachricht',
+  'chat.noSubscribers': 'Diesen Kanal kann noch niemand abonnieren. Nur du und Moderatoren könnten schreiben.',
   'chat.placeholder': 'Sag etwas…',
   'chat.retry': 'Noch einmal',
   'chat.send': 'Senden',

@@ -6,6 +6,7 @@ export const live = {
   'chat.empty.error': 'Messages couldn’t be loaded.',
   'chat.empty.ready': 'No messages yet. Say hello.',
   'chat.inputLabel': 'Your message',
+  'chat.noSubscribers': 'Nobody can subscribe to this channel yet. Only you and moderators could write.',
   'chat.placeholder': 'Say something…',
   'chat.retry': 'Try again',
   'chat.send': 'Send',

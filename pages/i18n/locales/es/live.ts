@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'No se pudieron cargar los mensajes.',
   'chat.empty.ready': 'Aún no hay mensajes. Saluda.',
   'chat.inputLabel': 'Tu mensaje',
+  'chat.noSubscribers': 'Todavía nadie puede suscribirse a este canal. Solo podríais escribir tú y los moderadores.',
   'chat.placeholder': 'Di algo…',
   'chat.retry': 'Reintentar',
   'chat.send': 'Enviar',

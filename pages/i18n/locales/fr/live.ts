@@ -9,6 +9,8 @@ export const live = {
   'chat.empty.error': 'Impossible de charger les messages.',
   'chat.empty.ready': 'Pas encore de message. Dis bonjour.',
   'chat.inputLabel': 'Ton message',
+  'chat.noSubscribers':
+    'Personne ne peut encore s’abonner à cette chaîne. Seuls toi et les modérateurs pourriez écrire.',
   'chat.placeholder': 'Écris ici…',
   'chat.retry': 'Réessayer',
   'chat.send': 'Envoyer',

@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Non riusciamo a caricare i messaggi.',
   'chat.empty.ready': 'Ancora nessun messaggio. Saluta tutti.',
   'chat.inputLabel': 'Il tuo messaggio',
+  'chat.noSubscribers': 'Nessuno può ancora abbonarsi a questo canale. Potreste scrivere solo tu e i moderatori.',
   'chat.placeholder': 'Scrivi…',
   'chat.retry': 'Riprova',
   'chat.send': 'Invia',

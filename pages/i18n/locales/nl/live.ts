@@ -9,6 +9,8 @@ export const live = {
   'chat.empty.error': 'Berichten konden niet worden geladen.',
   'chat.empty.ready': 'Nog geen berichten. Zeg eens hallo.',
   'chat.inputLabel': 'Je bericht',
+  'chat.noSubscribers':
+    'Nog niemand kan zich op dit kanaal abonneren. Alleen jij en moderators zouden kunnen schrijven.',
   'chat.placeholder': 'Zeg iets…',
   'chat.retry': 'Opnieuw proberen',
   'chat.send': 'Versturen',

@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Nie udało się wczytać wiadomości.',
   'chat.empty.ready': 'Nie ma jeszcze wiadomości. Przywitaj się.',
   'chat.inputLabel': 'Twoja wiadomość',
+  'chat.noSubscribers': 'Nikt nie może jeszcze subskrybować tego kanału. Pisać będą mogli tylko moderatorzy i Ty.',
   'chat.placeholder': 'Napisz coś…',
   'chat.retry': 'Spróbuj ponownie',
   'chat.send': 'Wyślij',

@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Não foi possível carregar as mensagens.',
   'chat.empty.ready': 'Ainda não há mensagens. Diz olá.',
   'chat.inputLabel': 'A tua mensagem',
+  'chat.noSubscribers': 'Ainda ninguém pode subscrever este canal. Só tu e os moderadores poderiam escrever.',
   'chat.placeholder': 'Escreve aqui…',
   'chat.retry': 'Tentar outra vez',
   'chat.send': 'Enviar',

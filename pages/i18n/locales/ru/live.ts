@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Не получилось загрузить сообщения.',
   'chat.empty.ready': 'Сообщений пока нет. Поздоровайся.',
   'chat.inputLabel': 'Твоё сообщение',
+  'chat.noSubscribers': 'На этот канал пока нельзя подписаться. Писать сможете только ты и модераторы.',
   'chat.placeholder': 'Напиши…',
   'chat.retry': 'Повторить',
   'chat.send': 'Отправить',

@@ -9,6 +9,7 @@ export const live = {
   'chat.empty.error': 'Mesajlar yüklenemedi.',
   'chat.empty.ready': 'Henüz mesaj yok. Merhaba de.',
   'chat.inputLabel': 'Mesajın',
+  'chat.noSubscribers': 'Bu kanala henüz kimse abone olamıyor. Yalnızca sen ve moderatörler yazabilirsiniz.',
   'chat.placeholder': 'Bir şeyler yaz…',
   'chat.retry': 'Tekrar dene',
   'chat.send': 'Gönder',

@@ -1,5 +1,7 @@
 import { ShortComposer } from '#chat/composer/ShortComposer.tsx';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { channelSubscriptionService } from '#creator/subscriptions/channelSubscriptionService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -32,10 +34,15 @@ export function ChatComposer({ chat, communityId }: ChatComposerProps) {
   }
   const barrier = findBarrier();
   const isForSubscribers = isLocked && settings.subscribersOnly && !settings.isSubscriber && !settings.canModerate;
+  const publisherId = isForSubscribers ? settings.publisherId : undefined;
+  const offer = useLoaded(publisherId, async () => ({
+    ok: true,
+    data: { isOpen: (await channelSubscriptionService.readPublisherOffer(publisherId!))?.available === true },
+  }));
   return (
     <>
-      {isForSubscribers && settings.publisherId && (
-        <Button kind="soft" size="s" onClick={() => void openProfile(shell, settings.publisherId)}>
+      {publisherId && offer.state === 'there' && offer.data.isOpen && (
+        <Button kind="soft" size="s" onClick={() => void openProfile(shell, publisherId)}>
           {tLiveNow('chat.subscribe')}
         </Button>
       )}

@@ -8,9 +8,12 @@ import { provide } from '#shell/kernel/service.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
+import { buildVoiceRoomName } from '#voice/credentials/roomNames.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice } from '#voice/session/voiceSnapshot.ts';
+import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
+import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { GoLiveDialog } from './GoLiveDialog.tsx';
 
 const join = vi.fn();
@@ -62,4 +65,16 @@ test('whoever founds a community on the way is led into its room, and asked ther
 test('whoever may make one is led to that', async () => {
   open('ada', []);
   await screen.findByRole('button', { name: 'Create a voice room' });
+});
+
+test('a room where somebody shows something already says so, and isn’t offered', async () => {
+  const { id } = sampleCommunity({});
+  const stream = { livekitRoomName: buildVoiceRoomName(id, stage.id), broadcasterDisplayName: 'Grace' };
+  const items = [stream as LiveShareSession];
+  const list = vi.spyOn(liveScreenShareService, 'listVisibleLiveShares');
+  list.mockResolvedValue({ ok: true, data: { items, nextCursor: null } });
+  open('linus', [stage]);
+  await screen.findByText(/Grace is live/);
+  expect(screen.queryByRole('button', { name: /Join voice/ })).toBeNull();
+  list.mockRestore();
 });

@@ -30,6 +30,8 @@ export interface LiveNowResults {
   readonly categories: readonly LiveNowCategory[];
   /** What members of the person's communities share there. */
   readonly communityShares: readonly LiveShareSession[];
+  /** Those of them that the directory doesn't count, as their broadcasters are no publishers. */
+  readonly uncounted: readonly LiveShareSession[];
   readonly isLoading: boolean;
   /** In place of results. */
   readonly error?: ServiceError | undefined;
@@ -73,6 +75,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
     hero: [],
     categories: [],
     communityShares: [],
+    uncounted: [],
     isLoading: true,
     more: 'idle',
   });
@@ -131,9 +134,14 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
     }
     const { items: found, nextCursor } = list.data;
     const last = found.length > wanted ? found[wanted - 1] : undefined;
+    // Only the whole directory tells who isn't in it.
+    const isWhole = query.category === null && !isNarrowed(query) && !nextCursor;
+    const isUncounted = ({ id }: LiveShareSession) =>
+      isWhole ? !found.some(item => item.id === id) : known.uncounted.some(share => share.id === id);
     const mostWatched = hero ?? (isNarrowed(query) ? [] : found);
     change({
       ...around,
+      uncounted: around.communityShares.filter(isUncounted),
       items: isNew ? found : keepPlaces(shown, found, wanted),
       cursor: last ? { startedAt: last.startedAt, id: last.id } : nextCursor,
       count: count.ok ? count.data : undefined,

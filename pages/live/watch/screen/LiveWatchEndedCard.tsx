@@ -5,7 +5,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { clipsAvailable } from '../../clips/clipsAvailable.ts';
 import { LiveHelpfulVote } from '../../helpful/LiveHelpfulVote.tsx';
+import { RecordingWays } from '../../replays/RecordingWays.tsx';
 import { BroadcasterLiveCard } from '../../shares/LiveHere.tsx';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveBroadcasterName } from '../../texts/broadcastLabels.ts';
@@ -25,6 +27,7 @@ export function LiveWatchEndedCard({ session, onBack }: { session: LiveShareSess
   return (
     <EmptyRoom scene="campfire" title={t(isOwn ? 'watch.ownEnded' : 'watch.ended')} text={isOwn ? title : thanks}>
       <BroadcasterLiveCard userId={session.broadcasterUserId} />
+      {isOwn && clipsAvailable() && <RecordingWays liveId={session.id} />}
       <div className="live-watch-ways">
         <Button kind="primary" onClick={onBack}>
           {t('watch.back')}

@@ -63,6 +63,7 @@ export function LiveWatchPlayer({ watch, sound, chat, onLeave, children }: LiveW
       className="live-player"
       aria-label={title}
       data-resting={isResting || undefined}
+      data-is-own={isOwn || undefined}
       onPointerMove={onPointerMove}
     >
       {screen ? (

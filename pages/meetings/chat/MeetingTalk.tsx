@@ -1,10 +1,11 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import { ChannelMessageList } from '#chat/list/ChannelMessageList.tsx';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
 import { fallbackWorkspaceCommunity } from '#communities/joined/fallbackCommunity.ts';
+import { untilNextAttempt } from '#core/network/untilNextAttempt.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
@@ -76,12 +77,25 @@ export function MeetingTalk({ place }: { place: MeetingChatContext }) {
       }),
     [shell, place, canWrite, canModerate, update, reload],
   );
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
   async function send(draft: MessageDraft): Promise<boolean> {
     if (draft.body.length > longestText) {
       pushToast(systemText('system.messageTooLong', { count: longestText }));
       return false;
     }
-    const answer = await sendBeside(shell, place, draft);
+    let answer = await sendBeside(shell, place, draft);
+    // It stands in the field until then, as whoever writes in a channel finds it there.
+    while (!answer.ok && answer.error.code === 'NETWORK' && isOpen.current) {
+      await untilNextAttempt();
+      if (isOpen.current) answer = await sendBeside(shell, place, draft);
+    }
+    if (!isOpen.current) return answer.ok;
     if (answer.ok) reload();
     else pushFailure(answer.error);
     return answer.ok;

@@ -31,7 +31,7 @@ export interface MeetingCaptionsService extends ReadableStore<MeetingCaptionsSna
   setTextSize(textSize: MeetingCaptionsSnapshot['textSize']): void;
 }
 
-const failed = failure('MEETING_CAPTIONS_FAILED', 'The captions of a meeting could not be asked for or changed.');
+const failed = failure('MEETING_CAPTIONS_FAILED', 'The live caption request could not be completed.');
 const pause = 10_000;
 /** While others answer, or the service begins or ends. */
 const shortPause = 3_000;

@@ -50,7 +50,7 @@ function readChatPlace(reply: unknown): MeetingChatContext | undefined {
     roomId,
     threadId: isName(threadId) ? threadId : null,
     sessionId: isName(sessionId) ? sessionId : null,
-    title: isName(title) ? title : '',
+    title: isName(title) ? title : 'Meeting chat',
     canWrite: reply.canWrite === true,
     isKept: reply.preserveAfterMeeting === true,
     isGuest: reply.isGuest === true,

@@ -49,6 +49,10 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
   );
   useReloadAfter(`${insideSince} ${roomState}`, history.reload);
   const title = t(scope === 'mine' ? 'history.mine' : 'history.title');
+  function findAttendance(isGranted: boolean) {
+    if (scope === 'mine' && !isGranted) return 'own';
+    return scope === 'mine' || canViewAttendance || isGranted ? 'all' : undefined;
+  }
   /** Whoever looks at one room sees there who is in it now. */
   const isShown = (item: MeetingHistoryItem) =>
     roomId ? item.roomId === roomId && item.status !== 'live' : item.sessionId !== exceptSessionId;
@@ -68,7 +72,7 @@ export function MeetingHistoryPanel(props: MeetingHistoryPanelProps) {
                   key={`${item.roomId} ${item.sessionId}`}
                   item={item}
                   isNamedByDay={roomId !== undefined}
-                  showsAttendance={item.sessionId !== null && (scope === 'mine' || canViewAttendance || isGranted)}
+                  attendance={item.sessionId === null ? undefined : findAttendance(isGranted)}
                 />
               ))}
           </ul>

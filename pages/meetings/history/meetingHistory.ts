@@ -73,7 +73,7 @@ function readHistoryItem(reply: unknown): MeetingHistoryItem | undefined {
     startsAt: readText(reply.scheduledFor) ?? readText(reply.startedAt) ?? readText(reply.endedAt) ?? null,
     time: from && until ? { from, until } : undefined,
     durationSeconds: readLength(reply.durationSeconds),
-    hostName: readText(reply.hostName)?.slice(0, longestName) ?? '',
+    hostName: readText(reply.hostName)?.slice(0, longestName) ?? 'Corvela host',
     attendanceCount: readNumber(reply.attendanceCount),
     hasChat: reply.hasDurableChat === true,
     captionsUsed: reply.captionsUsed === true,

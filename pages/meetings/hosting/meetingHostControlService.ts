@@ -2,11 +2,15 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import type { MeetingParticipant, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { ranksBelow } from '../model/roles.ts';
 
 const refusals = {
-  control: failure('MEETING_HOST_CONTROL_FAILED', 'A meeting could not be controlled.'),
+  control: failure('MEETING_HOST_CONTROL_FAILED', 'Corvela could not apply the meeting control.'),
+  stopScreen: failure(
+    'MEETING_SCREEN_SHARE_STOP_FAILED',
+    'A shared screen could not be stopped. Future screen-share tokens remain disabled.',
+  ),
   moderate: failure('MEETING_MODERATION_FAILED', 'Somebody in a meeting could not be moderated.'),
 };
 
@@ -54,12 +58,6 @@ function createMeetingHostControlService({ getClient }: Pick<ServiceBackend, 'ge
       return answers.find(({ ok }) => !ok) ?? { ok: true, data: undefined };
     },
 
-    moveToStage: (participantId: string, isOnStage: boolean) =>
-      control('manage_meeting_stage_participant', {
-        target_participant_id: participantId,
-        stage_action: isOnStage ? 'promote' : 'demote',
-        change_reason: isOnStage ? 'Promoted to stage' : 'Moved to audience',
-      }),
     setCohost: (participantId: string, isCohost: boolean) =>
       control('set_meeting_participant_cohost', {
         target_participant_id: participantId,
@@ -72,13 +70,19 @@ function createMeetingHostControlService({ getClient }: Pick<ServiceBackend, 'ge
         change_reason: 'Host transferred from participant controls',
       }),
     /** Whoever shows a screen stops at once when it is forbidden. */
-    async setScreenShareAllowed(meeting: Meeting, participantId: string, isAllowed: boolean): Promise<ServiceResult> {
+    async setScreenShareAllowed(
+      meeting: Meeting,
+      { id, screenSharing }: Pick<MeetingParticipant, 'id' | 'screenSharing'>,
+      isAllowed: boolean,
+    ): Promise<ServiceResult> {
       const answer = await control('set_meeting_participant_screen_share_policy', {
-        target_participant_id: participantId,
+        target_participant_id: id,
         target_allowed: isAllowed,
         change_reason: 'Screen-share policy updated by meeting host',
       });
-      return answer.ok && !isAllowed ? moderate(meeting, participantId, 'deny_screen_share') : answer;
+      if (!answer.ok || isAllowed || !screenSharing) return answer;
+      const stopped = await moderate(meeting, id, 'deny_screen_share');
+      return stopped.ok ? stopped : refusals.stopScreen;
     },
   };
 }

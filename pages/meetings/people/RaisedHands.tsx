@@ -7,7 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
-import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import { meetingStageModerationService } from '../hosting/meetingStageModerationService.ts';
 import type { MeetingHandQueueEntry } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingSignalService } from '../signals/meetingSignalService.ts';
@@ -73,7 +73,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   size="s"
                   label={t(isStage ? 'person.toStage' : 'person.letSpeak')}
                   disabled={busyId === id}
-                  onClick={() => void run(id, meetingHostControlService.moveToStage(id, true))}
+                  onClick={() => void run(id, meetingStageModerationService.approveRequest(id))}
                 />
               )}
               {canManage && asksForStage && (
@@ -83,7 +83,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
                   label={t('hands.deny')}
                   aria-description={displayName}
                   disabled={busyId === id}
-                  onClick={() => void run(id, meetingSignalService.applyHandAction(id, 'deny_stage'))}
+                  onClick={() => void run(id, meetingStageModerationService.denyRequest(id))}
                 />
               )}
               {canManage && !asksForStage && !acknowledgedByUserId && (

@@ -4,7 +4,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingControlService } from '../controls/meetingControlService.ts';
-import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import { meetingStageModerationService } from '../hosting/meetingStageModerationService.ts';
 import { idleMeeting, type MeetingParticipant, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { grantedCapabilities, type MeetingRole } from '../model/roles.ts';
 import * as meetingService from '../session/meetingService.ts';
@@ -42,7 +42,10 @@ test('a guest asks for the word, and a host can give it', async () => {
   session.set(meetingOf('host'));
   const menu = listPersonMenu(shell, person('guest', false), { onVolume: vi.fn() });
   const letSpeak = menu.find(item => item !== 'line' && item.label === 'Let speak') as MenuItem;
-  vi.spyOn(meetingHostControlService, 'moveToStage').mockResolvedValue({ ok: true, data: undefined });
+  vi.spyOn(meetingStageModerationService, 'promoteParticipant').mockResolvedValue({
+    ok: true,
+    data: undefined as never,
+  });
   const toast = vi.spyOn(toasts, 'pushToast');
   letSpeak.onSelect?.();
   await vi.waitFor(() => expect(toast).toHaveBeenCalledExactlyOnceWith('Let speak: guest', 'success'));

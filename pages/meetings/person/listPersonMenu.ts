@@ -13,6 +13,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { meetingControlService } from '../controls/meetingControlService.ts';
 import { meetingHostControlService } from '../hosting/meetingHostControlService.ts';
+import { meetingStageModerationService as stage } from '../hosting/meetingStageModerationService.ts';
 import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { hasToAskToSpeak, isOnStage, ranksBelow } from '../model/roles.ts';
 import { meetingScreen } from '../screen/meetingScreen.ts';
@@ -112,10 +113,12 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
   const isCohost = person.role === 'cohost';
   const isStage = context?.roomMode === 'stage';
   const mayShowScreen = isSpeaker && person.screenShareAllowed;
+  const promote = () => stage.promoteParticipant(id, 'Promoted from participant context menu');
+  const demote = () => stage.demoteParticipant(id, 'Moved to audience from participant context menu');
   /** Only speakers show screens, so whoever is allowed to becomes one. */
   const allowScreen = async (isAllowed: boolean) => {
-    const answer = isSpeaker ? undefined : await meetingHostControlService.moveToStage(id, true);
-    return answer?.ok === false ? answer : meetingHostControlService.setScreenShareAllowed(meeting, id, isAllowed);
+    const answer = isSpeaker ? undefined : await promote();
+    return answer?.ok === false ? answer : meetingHostControlService.setScreenShareAllowed(meeting, person, isAllowed);
   };
   const actions: (HostAction | false)[] = [
     person.microphoneEnabled && {
@@ -127,12 +130,12 @@ function listHosting(shell: Shell, person: MeetingParticipant): MenuItem[] {
       hasToAskToSpeak(person.role, context?.roomMode) && {
         icon: 'microphone',
         label: t('person.letSpeak'),
-        act: () => meetingHostControlService.moveToStage(id, true),
+        act: promote,
       },
     isStage && {
       icon: 'users',
       label: t(isSpeaker ? 'person.toAudience' : 'person.toStage'),
-      act: () => meetingHostControlService.moveToStage(id, !isSpeaker),
+      act: isSpeaker ? demote : promote,
     },
     person.screenSharing && {
       icon: 'screen',

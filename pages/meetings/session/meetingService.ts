@@ -23,7 +23,7 @@ interface Needs extends Pick<ServiceBackend, 'getClient'> {
 }
 
 const patience = 3_000;
-const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'A request to join a meeting could not be withdrawn.');
+const cancelFailed = failure('MEETING_WAITING_CANCEL_FAILED', 'Corvela could not cancel this waiting request.');
 
 /** Puts a meeting together: its parts know the state, and the few operations that they are given here. */
 export function createMeetingService({ snapshot, voice, getClient }: Needs): MeetingService {

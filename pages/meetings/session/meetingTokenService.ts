@@ -23,8 +23,8 @@ export interface MeetingTokenService {
 }
 
 const refusals = {
-  fetch: failure('MEETING_TOKEN_FAILED', 'The backend gave no usable credential for a meeting.'),
-  screen: failure('MEETING_SCREEN_GRANT_FAILED', 'The right to share a screen in a meeting could not be changed.'),
+  fetch: failure('MEETING_TOKEN_FAILED', 'Corvela could not authorize this meeting connection.'),
+  screen: failure('MEETING_TOKEN_FAILED', 'Corvela could not authorize this screen share.'),
 };
 
 const sources = { microphone: true, camera: true, cameraOptional: true, screenShare: false, data: true };

@@ -17,9 +17,9 @@ const burst = { most: 5, lasts: 2_000 };
 
 const refusals = {
   tooMany: failure('RATE_LIMITED', 'Slow down before sending another reaction.'),
-  react: failure('MEETING_REACTION_FAILED', 'A reaction could not be sent to a meeting.'),
-  hands: failure('MEETING_HAND_QUEUE_FAILED', 'The raised hands of a meeting could not be read.'),
-  hand: failure('MEETING_HAND_ACTION_FAILED', 'A raised hand could not be changed.'),
+  react: failure('MEETING_REACTION_FAILED', 'Corvela could not send this meeting reaction.'),
+  hands: failure('MEETING_HAND_QUEUE_FAILED', 'Corvela could not load the hand queue.'),
+  hand: failure('MEETING_HAND_ACTION_FAILED', 'Corvela could not update the hand state.'),
 };
 
 /** Raised hands and reactions. Everybody sees the same, in the same order, as the backend keeps them. */

@@ -4,9 +4,9 @@ import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { meetingStageModerationService } from '../hosting/meetingStageModerationService.ts';
 import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
-import { meetingSignalService } from '../signals/meetingSignalService.ts';
 
 /** Those who listen, and their way to the stage. */
 export function Audience({ people }: { people: readonly MeetingParticipant[] }) {
@@ -36,10 +36,8 @@ function AskToSpeak({ participantId }: { participantId: string }) {
   const [isBusy, setBusy] = useState(false);
   async function ask() {
     setBusy(true);
-    const answer = await meetingSignalService.applyHandAction(
-      participantId,
-      isAsking ? 'cancel_stage' : 'request_stage',
-    );
+    const { cancelRequest, requestToSpeak } = meetingStageModerationService;
+    const answer = await (isAsking ? cancelRequest : requestToSpeak)(participantId);
     setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }

@@ -115,6 +115,7 @@ export const meetings = {
   'history.captions': 'Mit Untertiteln, nicht gespeichert',
   'history.join': 'Teilnehmen',
   'history.mine': 'Deine Meetings',
+  'history.myAttendance': 'Meine Anwesenheit',
   'history.notRecorded': 'Meetings werden nicht aufgezeichnet.',
   'history.open': 'Öffnen',
   'history.openChat': 'Chat öffnen',
@@ -135,11 +136,11 @@ export const meetings = {
   'invite.create': 'Einladung kopieren',
   'invite.expires': 'Der Link gilt',
   'invite.guestHint':
-    'Gäste kommen zu einem einzigen Meeting. Sie hören zu, schreiben mit und heben die Hand, wenn sie sprechen wollen.',
+    'Gäste kommen mit einem kostenlosen Corvela-Konto zu einem einzigen Meeting. Sie hören zu, schreiben mit und heben die Hand, wenn sie sprechen wollen.',
   'invite.history': 'Frühere Einladungen',
   'invite.message': 'Komm zu unserem Meeting „{{room}}“ auf Corvela:',
   'invite.newcomers':
-    'Du hast Corvela noch nicht? Hol es dir zuerst auf {{address}} und öffne dann den Link. Lässt er sich nicht anklicken, füge ihn in die Adresszeile deines Browsers ein.',
+    'Du hast Corvela noch nicht? Hol es dir zuerst auf {{address}}, erstelle ein kostenloses Konto und öffne dann den Link. Lässt er sich nicht anklicken, füge ihn in die Adresszeile deines Browsers ein.',
   'invite.renew': 'Neuer Link',
   'invite.renewHint': 'Der alte geht nicht mehr, der neue wird kopiert.',
   'invite.renewTitle': 'Diesen Link ersetzen?',
@@ -225,6 +226,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Frühere Meetings konnten nicht geladen werden. Versuch es noch einmal.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Diese Person ist nicht mehr im Meeting.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Ein Meeting endet nach seinem Beginn, spätestens 24 Stunden danach.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Die Freigabe ließ sich nicht beenden. Danach ist keine neue mehr möglich.',
   'refusal.MEETING_SCREEN_TAKEN': 'Gerade zeigt jemand anderes den Bildschirm.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Diese Person ist nicht mehr im Meeting.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Wer wartet, konnte nicht gelesen werden.',

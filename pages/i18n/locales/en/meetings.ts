@@ -112,6 +112,7 @@ export const meetings = {
   'history.captions': 'With captions, of which nothing was kept',
   'history.join': 'Join',
   'history.mine': 'Your meetings',
+  'history.myAttendance': 'My attendance',
   'history.notRecorded': 'Meetings aren’t recorded.',
   'history.open': 'Open',
   'history.openChat': 'Open chat',
@@ -131,11 +132,12 @@ export const meetings = {
   'invite.copied': 'Invitation copied. Send it to whoever should come.',
   'invite.create': 'Copy invitation',
   'invite.expires': 'The link holds for',
-  'invite.guestHint': 'Guests come to one meeting. They listen and write, and raise their hand to speak.',
+  'invite.guestHint':
+    'Guests come to one meeting, with a free Corvela account. They listen and write, and raise their hand to speak.',
   'invite.history': 'Earlier invitations',
   'invite.message': 'Come to our meeting “{{room}}” on Corvela:',
   'invite.newcomers':
-    'Don’t have Corvela yet? Get it at {{address}} first and then open the link. If you can’t click it, paste it into your browser’s address bar.',
+    'Don’t have Corvela yet? Get it at {{address}} first, create a free account and then open the link. If you can’t click it, paste it into your browser’s address bar.',
   'invite.renew': 'New link',
   'invite.renewHint': 'The old one stops working, and the new one is copied.',
   'invite.renewTitle': 'Replace this link?',
@@ -221,6 +223,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Could not load meeting history. Try again.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'This person is no longer in the meeting.',
   'refusal.MEETING_SCHEDULE_INVALID': 'A meeting ends after it begins, and within 24 hours.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Their screen couldn’t be stopped. Once they stop, they can’t share it again.',
   'refusal.MEETING_SCREEN_TAKEN': 'Somebody else is showing their screen right now.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'This person is no longer in the meeting.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Who is waiting couldn’t be read.',

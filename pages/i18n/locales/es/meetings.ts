@@ -114,6 +114,7 @@ export const meetings = {
   'history.captions': 'Con subtítulos, que no se guardan',
   'history.join': 'Entrar',
   'history.mine': 'Tus reuniones',
+  'history.myAttendance': 'Mi asistencia',
   'history.notRecorded': 'Las reuniones no se graban.',
   'history.open': 'Abrir',
   'history.openChat': 'Abrir chat',
@@ -133,11 +134,12 @@ export const meetings = {
   'invite.copied': 'Invitación copiada. Envíasela a quien quieras.',
   'invite.create': 'Copiar invitación',
   'invite.expires': 'El enlace vale',
-  'invite.guestHint': 'Los invitados vienen a una sola reunión. Escuchan y escriben, y levantan la mano para hablar.',
+  'invite.guestHint':
+    'Los invitados vienen a una sola reunión, con una cuenta gratuita de Corvela. Escuchan y escriben, y levantan la mano para hablar.',
   'invite.history': 'Invitaciones anteriores',
   'invite.message': 'Ven a nuestra reunión «{{room}}» en Corvela:',
   'invite.newcomers':
-    '¿Aún no tienes Corvela? Descárgalo primero en {{address}} y después abre el enlace. Si no se puede pulsar, pégalo en la barra de direcciones del navegador.',
+    '¿Aún no tienes Corvela? Descárgala primero en {{address}}, crea una cuenta gratuita y después abre el enlace. Si no se puede pulsar, pégalo en la barra de direcciones del navegador.',
   'invite.renew': 'Enlace nuevo',
   'invite.renewHint': 'El antiguo dejará de funcionar y se copia el nuevo.',
   'invite.renewTitle': '¿Cambiar este enlace?',
@@ -223,6 +225,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'No se ha podido cargar el historial de reuniones. Inténtalo de nuevo.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Esta persona ya no está en la reunión.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Una reunión termina después de empezar, como máximo 24 horas después.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'No se ha podido detener la pantalla compartida. Cuando termine, no podrá compartirse otra vez.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ahora mismo otra persona muestra su pantalla.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Esta persona ya no está en la reunión.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'No se ha podido leer quién espera.',

@@ -115,6 +115,7 @@ export const meetings = {
   'history.captions': 'Avec sous-titres, non conservés',
   'history.join': 'Rejoindre',
   'history.mine': 'Tes réunions',
+  'history.myAttendance': 'Ma présence',
   'history.notRecorded': 'Les réunions ne sont pas enregistrées.',
   'history.open': 'Ouvrir',
   'history.openChat': 'Ouvrir le chat',
@@ -135,11 +136,11 @@ export const meetings = {
   'invite.create': 'Copier l’invitation',
   'invite.expires': 'Le lien est valable',
   'invite.guestHint':
-    'Les invités viennent à une seule réunion. Ils écoutent et écrivent, et lèvent la main pour parler.',
+    'Les invités viennent à une seule réunion, avec un compte Corvela gratuit. Ils écoutent et écrivent, et lèvent la main pour parler.',
   'invite.history': 'Invitations précédentes',
   'invite.message': 'Viens à notre réunion « {{room}} » sur Corvela :',
   'invite.newcomers':
-    'Tu n’as pas encore Corvela ? Installe-le d’abord depuis {{address}} et ouvre ensuite le lien. Si tu ne peux pas cliquer dessus, colle-le dans la barre d’adresse de ton navigateur.',
+    'Tu n’as pas encore Corvela ? Installe-le d’abord depuis {{address}}, crée un compte gratuit et ouvre ensuite le lien. Si tu ne peux pas cliquer dessus, colle-le dans la barre d’adresse de ton navigateur.',
   'invite.renew': 'Nouveau lien',
   'invite.renewHint': 'L’ancien ne marchera plus, le nouveau est copié.',
   'invite.renewTitle': 'Remplacer ce lien ?',
@@ -225,6 +226,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'L’historique des réunions n’a pas pu être chargé. Réessaie.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Cette personne n’est plus dans la réunion.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Une réunion se termine après son début, au plus tard 24 heures après.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Le partage n’a pas pu être arrêté. Une fois terminé, il ne pourra pas reprendre.',
   'refusal.MEETING_SCREEN_TAKEN': 'Quelqu’un d’autre montre déjà son écran.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Cette personne n’est plus dans la réunion.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Impossible de lire qui attend.',

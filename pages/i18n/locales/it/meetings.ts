@@ -114,6 +114,7 @@ export const meetings = {
   'history.captions': 'Con sottotitoli, non conservati',
   'history.join': 'Entra',
   'history.mine': 'Le tue riunioni',
+  'history.myAttendance': 'La mia presenza',
   'history.notRecorded': 'Le riunioni non vengono registrate.',
   'history.open': 'Apri',
   'history.openChat': 'Apri la chat',
@@ -133,11 +134,12 @@ export const meetings = {
   'invite.copied': 'Invito copiato. Mandalo a chi vuoi.',
   'invite.create': 'Copia l’invito',
   'invite.expires': 'Il link vale',
-  'invite.guestHint': 'Gli ospiti vengono a una sola riunione. Ascoltano e scrivono, e alzano la mano per parlare.',
+  'invite.guestHint':
+    'Gli ospiti vengono a una sola riunione, con un account Corvela gratuito. Ascoltano e scrivono, e alzano la mano per parlare.',
   'invite.history': 'Inviti precedenti',
   'invite.message': 'Vieni alla nostra riunione «{{room}}» su Corvela:',
   'invite.newcomers':
-    'Non hai ancora Corvela? Scaricala prima da {{address}} e poi apri il link. Se non si può cliccare, incollalo nella barra degli indirizzi del browser.',
+    'Non hai ancora Corvela? Scaricala prima da {{address}}, crea un account gratuito e poi apri il link. Se non si può cliccare, incollalo nella barra degli indirizzi del browser.',
   'invite.renew': 'Nuovo link',
   'invite.renewHint': 'Il vecchio smette di funzionare e il nuovo viene copiato.',
   'invite.renewTitle': 'Sostituire questo link?',
@@ -223,6 +225,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Non è stato possibile caricare la cronologia delle riunioni. Riprova.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Questa persona non è più nella riunione.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Una riunione finisce dopo l’inizio, al massimo 24 ore dopo.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Non è stato possibile interrompere la condivisione. Una volta finita, non potrà ricominciare.',
   'refusal.MEETING_SCREEN_TAKEN': 'Qualcun altro sta già mostrando lo schermo.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Questa persona non è più nella riunione.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Non è stato possibile leggere chi aspetta.',

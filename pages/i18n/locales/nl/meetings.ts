@@ -115,6 +115,7 @@ export const meetings = {
   'history.captions': 'Met ondertiteling, waarvan niets bewaard is',
   'history.join': 'Deelnemen',
   'history.mine': 'Jouw vergaderingen',
+  'history.myAttendance': 'Mijn aanwezigheid',
   'history.notRecorded': 'Vergaderingen worden niet opgenomen.',
   'history.open': 'Openen',
   'history.openChat': 'Chat openen',
@@ -135,11 +136,11 @@ export const meetings = {
   'invite.create': 'Uitnodiging kopiëren',
   'invite.expires': 'De link geldt',
   'invite.guestHint':
-    'Gasten komen naar één vergadering. Ze luisteren en schrijven, en steken hun hand op om te spreken.',
+    'Gasten komen naar één vergadering, met een gratis Corvela-account. Ze luisteren en schrijven, en steken hun hand op om te spreken.',
   'invite.history': 'Eerdere uitnodigingen',
   'invite.message': 'Kom naar onze vergadering ‘{{room}}’ op Corvela:',
   'invite.newcomers':
-    'Heb je Corvela nog niet? Download het eerst via {{address}} en open dan de link. Kun je er niet op klikken? Plak hem dan in de adresbalk van je browser.',
+    'Heb je Corvela nog niet? Download het eerst via {{address}}, maak een gratis account en open dan de link. Kun je er niet op klikken? Plak hem dan in de adresbalk van je browser.',
   'invite.renew': 'Nieuwe link',
   'invite.renewHint': 'De oude werkt niet meer, de nieuwe wordt gekopieerd.',
   'invite.renewTitle': 'Deze link vervangen?',
@@ -225,6 +226,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'De eerdere vergaderingen konden niet worden geladen. Probeer het opnieuw.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Deze persoon is niet meer in de vergadering.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Een vergadering eindigt na het begin, uiterlijk 24 uur later.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Het delen kon niet worden gestopt. Daarna kan het niet opnieuw beginnen.',
   'refusal.MEETING_SCREEN_TAKEN': 'Iemand anders laat nu een scherm zien.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Deze persoon is niet meer in de vergadering.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Wie er wacht, kon niet worden gelezen.',

@@ -115,6 +115,7 @@ export const meetings = {
   'history.captions': 'Z napisami, których nie zapisano',
   'history.join': 'Dołącz',
   'history.mine': 'Twoje spotkania',
+  'history.myAttendance': 'Moja obecność',
   'history.notRecorded': 'Spotkania nie są nagrywane.',
   'history.open': 'Otwórz',
   'history.openChat': 'Otwórz czat',
@@ -134,11 +135,12 @@ export const meetings = {
   'invite.copied': 'Skopiowano zaproszenie. Wyślij je, komu chcesz.',
   'invite.create': 'Kopiuj zaproszenie',
   'invite.expires': 'Link działa przez',
-  'invite.guestHint': 'Goście przychodzą na jedno spotkanie. Słuchają i piszą, a gdy chcą mówić, podnoszą rękę.',
+  'invite.guestHint':
+    'Goście przychodzą na jedno spotkanie i potrzebują bezpłatnego konta Corvela. Słuchają i piszą, a gdy chcą mówić, podnoszą rękę.',
   'invite.history': 'Wcześniejsze zaproszenia',
   'invite.message': 'Przyjdź na nasze spotkanie „{{room}}” w Corveli:',
   'invite.newcomers':
-    'Nie masz jeszcze Corveli? Najpierw pobierz ją z {{address}} i dopiero potem otwórz link. Jeśli nie da się go kliknąć, wklej go w pasku adresu przeglądarki.',
+    'Nie masz jeszcze Corveli? Najpierw pobierz ją z {{address}}, załóż bezpłatne konto i dopiero potem otwórz link. Jeśli nie da się go kliknąć, wklej go w pasku adresu przeglądarki.',
   'invite.renew': 'Nowy link',
   'invite.renewHint': 'Stary przestanie działać, a nowy zostanie skopiowany.',
   'invite.renewTitle': 'Zastąpić ten link?',
@@ -224,6 +226,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Nie udało się wczytać historii spotkań. Spróbuj ponownie.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Tej osoby nie ma już na spotkaniu.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Spotkanie kończy się po rozpoczęciu, najpóźniej 24 godziny później.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Nie udało się zatrzymać udostępniania. Gdy się skończy, nie będzie można zacząć go ponownie.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ktoś inny pokazuje teraz ekran.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Tej osoby nie ma już na spotkaniu.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Nie udało się odczytać, kto czeka.',

@@ -114,6 +114,7 @@ export const meetings = {
   'history.captions': 'Com legendas, que não são guardadas',
   'history.join': 'Entrar',
   'history.mine': 'As tuas reuniões',
+  'history.myAttendance': 'A minha presença',
   'history.notRecorded': 'As reuniões não são gravadas.',
   'history.open': 'Abrir',
   'history.openChat': 'Abrir chat',
@@ -133,11 +134,12 @@ export const meetings = {
   'invite.copied': 'Convite copiado. Envia-o a quem quiseres.',
   'invite.create': 'Copiar convite',
   'invite.expires': 'A ligação vale',
-  'invite.guestHint': 'Os convidados vêm a uma só reunião. Ouvem e escrevem, e levantam a mão para falar.',
+  'invite.guestHint':
+    'Os convidados vêm a uma só reunião, com uma conta gratuita da Corvela. Ouvem e escrevem, e levantam a mão para falar.',
   'invite.history': 'Convites anteriores',
   'invite.message': 'Vem à nossa reunião «{{room}}» na Corvela:',
   'invite.newcomers':
-    'Ainda não tens a Corvela? Instala-a primeiro a partir de {{address}} e depois abre a ligação. Se não der para clicar nela, cola-a na barra de endereço do navegador.',
+    'Ainda não tens a Corvela? Instala-a primeiro a partir de {{address}}, cria uma conta gratuita e depois abre a ligação. Se não der para clicar nela, cola-a na barra de endereço do navegador.',
   'invite.renew': 'Nova ligação',
   'invite.renewHint': 'A antiga deixa de funcionar e a nova é copiada.',
   'invite.renewTitle': 'Substituir esta ligação?',
@@ -223,6 +225,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Não foi possível carregar o histórico de reuniões. Tenta de novo.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Esta pessoa já não está na reunião.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Uma reunião termina depois de começar, no máximo 24 horas depois.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Não foi possível parar a partilha. Quando terminar, não poderá recomeçar.',
   'refusal.MEETING_SCREEN_TAKEN': 'Outra pessoa está a mostrar o ecrã.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Esta pessoa já não está na reunião.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Não foi possível ler quem está à espera.',

@@ -115,6 +115,7 @@ export const meetings = {
   'history.captions': 'С субтитрами, они не сохранены',
   'history.join': 'Войти',
   'history.mine': 'Твои встречи',
+  'history.myAttendance': 'Моё участие',
   'history.notRecorded': 'Встречи не записываются.',
   'history.open': 'Открыть',
   'history.openChat': 'Открыть чат',
@@ -134,11 +135,12 @@ export const meetings = {
   'invite.copied': 'Приглашение скопировано. Отправь его кому нужно.',
   'invite.create': 'Скопировать приглашение',
   'invite.expires': 'Ссылка действует',
-  'invite.guestHint': 'Гости приходят на одну встречу. Они слушают и пишут, а чтобы говорить, поднимают руку.',
+  'invite.guestHint':
+    'Гости приходят на одну встречу, для этого нужен бесплатный аккаунт Corvela. Они слушают и пишут, а чтобы говорить, поднимают руку.',
   'invite.history': 'Прежние приглашения',
   'invite.message': 'Приходи на нашу встречу «{{room}}» в Corvela:',
   'invite.newcomers':
-    'Ещё нет Corvela? Сначала скачай её на {{address}} и потом открой ссылку. Если на неё нельзя нажать, вставь её в адресную строку браузера.',
+    'Ещё нет Corvela? Сначала скачай её на {{address}}, создай бесплатный аккаунт и потом открой ссылку. Если на неё нельзя нажать, вставь её в адресную строку браузера.',
   'invite.renew': 'Новая ссылка',
   'invite.renewHint': 'Старая перестанет работать, новая скопируется.',
   'invite.renewTitle': 'Заменить ссылку?',
@@ -224,6 +226,8 @@ export const meetings = {
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Не удалось загрузить историю встреч. Попробуй ещё раз.',
   'refusal.MEETING_PARTICIPANT_NOT_FOUND': 'Этого человека уже нет на встрече.',
   'refusal.MEETING_SCHEDULE_INVALID': 'Встреча заканчивается после начала, не позже чем через 24 часа.',
+  'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
+    'Не удалось остановить показ экрана. Когда он закончится, начать его снова будет нельзя.',
   'refusal.MEETING_SCREEN_TAKEN': 'Сейчас экран показывает кто-то другой.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Этого человека уже нет на встрече.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Не удалось прочитать, кто ждёт.',

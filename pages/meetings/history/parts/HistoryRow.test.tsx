@@ -11,7 +11,7 @@ import { HistoryRow } from './HistoryRow.tsx';
 test('a planned meeting leads into its room, unless the person is there already', () => {
   const item = { roomId: 'board', title: 'Board', status: 'upcoming', durationSeconds: null } as MeetingHistoryItem;
   const meeting = createStore<MeetingSessionSnapshot>(idleMeeting);
-  renderInShell(<HistoryRow item={item} showsAttendance={false} isNamedByDay={false} />, [
+  renderInShell(<HistoryRow item={item} attendance={undefined} isNamedByDay={false} />, [
     { name: 'meeting', provides: [standIn(meetingSession, meeting)] },
   ]);
   screen.getByRole('button', { name: 'Open' });

@@ -15,12 +15,13 @@ import { writeLength } from './writeLength.ts';
 
 interface HistoryRowProps {
   item: MeetingHistoryItem;
-  showsAttendance: boolean;
+  /** Whose presence there the person may read. */
+  attendance: 'all' | 'own' | undefined;
   /** Among others of the same room meetings are told apart by their day. */
   isNamedByDay: boolean;
 }
 
-export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowProps) {
+export function HistoryRow({ item, attendance, isNamedByDay }: HistoryRowProps) {
   const { t, locale } = useTranslation('meetings');
   const { t: tEvents } = useTranslation('events');
   const shell = useShell();
@@ -77,9 +78,9 @@ export function HistoryRow({ item, showsAttendance, isNamedByDay }: HistoryRowPr
             {t('history.openChat')}
           </Button>
         )}
-        {showsAttendance && (
+        {attendance && (
           <Button kind="quiet" size="s" icon="users" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
-            {t('history.attendance')}
+            {t(attendance === 'own' ? 'history.myAttendance' : 'history.attendance')}
           </Button>
         )}
       </footer>

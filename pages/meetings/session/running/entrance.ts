@@ -101,7 +101,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
   /** Whoever presses twice, or is admitted while they press, goes in once. */
   function enterOnce(): Promise<MeetingAnswer> {
     const { context } = state.getSnapshot();
-    if (!context) return Promise.resolve(failure('MEETING_CONTEXT_INVALID', 'There is no meeting to enter.'));
+    if (!context) return Promise.resolve(failure('MEETING_CONTEXT_INVALID', 'Choose a meeting before retrying.'));
     const name = nameOf(context);
     if (running?.name === name) return running.answer;
     const own = { name, answer: enter() };
@@ -150,7 +150,8 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     },
     async cancelWaitingRequest() {
       const { waitingEntry } = state.getSnapshot();
-      if (waitingEntry?.status !== 'waiting') return failure('MEETING_WAITING', 'Nothing is asked of a host.');
+      if (waitingEntry?.status !== 'waiting')
+        return failure('MEETING_WAITING', 'There is no active waiting-room request to cancel.');
       const isCurrent = state.ticket();
       const answer = await needs.cancelRequest(waitingEntry.id);
       if (!answer.ok) return answer;

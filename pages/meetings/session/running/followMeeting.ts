@@ -19,7 +19,7 @@ interface Listeners {
   onOver(): void;
 }
 
-const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'The people in a meeting could not be read.');
+const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'Corvela could not reconcile meeting participants.');
 const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting is locked could not be read.');
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;

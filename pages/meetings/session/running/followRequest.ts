@@ -8,7 +8,7 @@ import { type MeetingWaitingEntry, readWaitingEntry } from '../../model/meetingW
 
 import { isMeetingOver } from './isMeetingOver.ts';
 
-const unread = failure('MEETING_WAITING_LOAD_FAILED', 'The own request to join a meeting could not be read.');
+const unread = failure('MEETING_WAITING_LOAD_FAILED', 'Corvela could not load your waiting state.');
 /** Nobody waits for ever because one piece of news got lost. */
 const longestSilence = 30_000;
 

@@ -4,12 +4,12 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { Sending } from '../center/sending.ts';
 import { useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
+import { WhenAdmitted } from '../center/WhenAdmitted.tsx';
 import { DecisionDesk } from './DecisionDesk.tsx';
 import { DecisionPane } from './DecisionPane.tsx';
 
@@ -153,7 +153,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
         onChanged();
       }}
     >
-      <WhenLoaded loaded={loaded} topic="caseRefusal">
+      <WhenAdmitted loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
             {/* What makes it undecidable may be the operator's own decision whose answer got lost. */}
@@ -169,7 +169,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
             {draw(data)}
           </>
         )}
-      </WhenLoaded>
+      </WhenAdmitted>
     </DecisionPane>
   );
 }

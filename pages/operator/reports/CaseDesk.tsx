@@ -31,6 +31,13 @@ export interface CasePage<Case> {
   readonly nextCursor: string | null;
 }
 
+export interface CasePaneWays {
+  onChanged: () => void;
+  onClose: () => void;
+  /** Shows only what people have reported about this product. */
+  onProduct: (productId: string) => void;
+}
+
 interface CaseDeskProps<Case extends ReportedCase> {
   label: string;
   /** What was reported, in a few words. */
@@ -40,7 +47,7 @@ interface CaseDeskProps<Case extends ReportedCase> {
   decidedAt?: string;
   list: (filter: CaseFilter, cursor: string | null) => Promise<ServiceResult<Fresh<CasePage<Case>>>>;
   /** What stands beside the list when a case is open. */
-  renderPane: (reported: Case, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+  renderPane: (reported: Case, pane: CasePaneWays) => ReactNode;
 }
 
 type Row<Case> = Case & { readonly id: string };
@@ -57,7 +64,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   const { label, subject, productOf, decidedAt, list, renderPane } = props;
   const { t, locale } = useTranslation('reportDesks');
   const [{ status, product, opened }, change] = useDeskState<Looking<Case>>({
-    status: decidedAt === undefined ? 'open' : 'all',
+    status: 'all',
     product: '',
     opened: undefined,
   });
@@ -110,6 +117,10 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
     },
   ];
+  const showProduct = (productId: string) => {
+    change({ product: productId, status: 'all' });
+    setPages(1);
+  };
   const table = { label, columns, selectedId: opened?.reportId, onOpen: (wanted: Case) => change({ opened: wanted }) };
   return (
     <>
@@ -164,7 +175,12 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
           </WhenLoaded>
         </ScrollArea>
       </DeskPage>
-      {opened && renderPane(opened, { onChanged: loaded.reload, onClose: () => change({ opened: undefined }) })}
+      {opened &&
+        renderPane(opened, {
+          onChanged: loaded.reload,
+          onClose: () => change({ opened: undefined }),
+          onProduct: showProduct,
+        })}
     </>
   );
 }

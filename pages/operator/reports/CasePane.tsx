@@ -7,7 +7,6 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -18,7 +17,9 @@ import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
+import { WhenAdmitted } from '../center/WhenAdmitted.tsx';
 import { useReason } from '../deciding/operatorReasons.ts';
+import type { CasePaneWays } from './CaseDesk.tsx';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
 import { ProductName } from './case/ProductName.tsx';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
@@ -26,7 +27,7 @@ import { caseTones } from './caseTones.ts';
 import { useShownProduct } from './useShownProduct.ts';
 import './CasePane.css';
 
-interface CasePaneProps<Seen extends OpenCase> {
+interface CasePaneProps<Seen extends OpenCase> extends CasePaneWays {
   title: string;
   /** What an operator reads once more before they decide. */
   subject: string;
@@ -38,8 +39,6 @@ interface CasePaneProps<Seen extends OpenCase> {
   decide?: (seen: Seen, decision: CaseDecision, reason: string, requestId: string) => Sending;
   /** What a decision leaves as it is, where somebody could think otherwise. */
   hintAt?: (seen: Seen, decision: CaseDecision) => string | undefined;
-  onChanged: () => void;
-  onClose: () => void;
   /** What was reported, as far as it can be shown here. */
   children?: (seen: Seen, choose: ((decision: CaseDecision) => void) | undefined) => ReactNode;
 }
@@ -49,7 +48,7 @@ const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
 
 /** One case: what it is about, what people say, and the decision. */
 export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
-  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, children } = props;
+  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, onProduct, children } = props;
   const { t } = useTranslation('reportDesks');
   const describeShown = useShownProduct();
   const shell = useShell();
@@ -99,7 +98,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
           {t(`status.${status}`)}
         </Tag>
       </p>
-      <WhenLoaded loaded={loaded} topic="caseRefusal">
+      <WhenAdmitted loaded={loaded} topic="caseRefusal">
         {({ data }) => (
           <>
             {children?.(data, unclear ? undefined : choose)}
@@ -117,6 +116,17 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                     </Button>
                   ) : (
                     name
+                  ),
+                },
+                {
+                  label: t('field.productNumber'),
+                  value: (
+                    <>
+                      <bdi>{productId}</bdi>{' '}
+                      <Button size="s" kind="quiet" onClick={() => onProduct(productId)}>
+                        {t('filter.product')}
+                      </Button>
+                    </>
                   ),
                 },
                 ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
@@ -150,7 +160,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
             {decide && !unclear && !allowed.length && !data.allowedEntryActions?.length && <p>{t('decide.none')}</p>}
           </>
         )}
-      </WhenLoaded>
+      </WhenAdmitted>
       {chosen && (
         <CaseDecisionDialog
           decision={chosen.decision}

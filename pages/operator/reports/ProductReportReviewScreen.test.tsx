@@ -51,7 +51,7 @@ test('an operator reads what people say, and a decision that got lost on the way
   fireEvent.click(pane.getByRole('button', { name: 'Close' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Retry the same decision' }));
 
-  await screen.findByText('There are no reports for this filter.');
+  await screen.findByText('Dismissed');
   expect(world.db(business_product_reports).where()).toMatchObject([{ status: 'dismissed', case_version: 2 }]);
   expect(world.db(operator_case_decisions).where()).toMatchObject([{ reason: 'Measured it' }]);
 });
@@ -63,4 +63,17 @@ test('what is no product ID narrows nothing, and operators read so', async () =>
   fireEvent.change(await screen.findByRole('textbox'), { target: { value: 'cable' } });
   await screen.findByText(/all reports are shown/);
   await screen.findByRole('button', { name: 'Too short' });
+});
+
+test('whose case stays closed until a second factor was given finds the way there', async () => {
+  addWorkshop(world.db);
+  await report('cem', 'Too short', 'By half a metre');
+  const mend = world.trouble.refuse('rpc/get_root_business_product_report_review_context_v1', 403, {
+    message: 'MFA_REQUIRED',
+  });
+  renderInShell(<ProductReportReviewScreen />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Too short' }));
+  const pane = within(await screen.findByRole('complementary', { name: 'Too short' }));
+  await pane.findByRole('button', { name: 'Verify' });
+  mend();
 });

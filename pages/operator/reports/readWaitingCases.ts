@@ -15,16 +15,24 @@ interface Cases<Case> {
 /** Asks for as little as tells whether somebody may read the cases. */
 export const lookAtCases = (cases: Cases<unknown>) => cases.getQueue(open, null, 1);
 
-/** What nobody has looked at yet. */
+/** What somebody still has to decide, the oldest first. */
 export async function readWaitingCases<Case extends ReportedCase>(
   cases: Cases<Case>,
   nameOf: (reported: Case) => string,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
-  const answer = await cases.getQueue(open, null, mostCounted);
-  if (!answer.ok) return answer;
-  const { data, until } = answer.data;
-  const first = data.items
+  const undecided = await Promise.all(
+    (['open', 'triaged'] as const).map(status => cases.getQueue({ status, productId: null }, null, mostCounted)),
+  );
+  const found: Case[] = [];
+  let until = Number.POSITIVE_INFINITY;
+  for (const answer of undecided) {
+    if (!answer.ok) return answer;
+    found.push(...answer.data.data.items);
+    until = Math.min(until, answer.data.until);
+  }
+  const first = found
+    .sort((one, other) => Date.parse(one.createdAt) - Date.parse(other.createdAt))
     .slice(0, mostShown)
     .map(one => ({ id: one.reportId, title: nameOf(one), since: one.createdAt }));
-  return { ok: true, data: { data: { count: data.items.length, first }, until } };
+  return { ok: true, data: { data: { count: found.length, first }, until } };
 }

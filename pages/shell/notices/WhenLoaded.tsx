@@ -8,7 +8,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { explainFailure } from './socialError.ts';
 
-interface WhenLoadedProps<Data> {
+export interface WhenLoadedProps<Data> {
   loaded: Loaded<Data>;
   /** Holds the place of what is awaited. */
   skeleton?: ReactNode;

@@ -2,13 +2,13 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { productText } from '#business/products/productText.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import { type LoadPicture, useReviewedPicture } from '../reviewedPictures.ts';
 import type { ReviewContext, ReviewedPicture, SubmittedContent } from '../reviewRecords.ts';
 import './PictureDialog.css';
@@ -123,7 +123,7 @@ export function PictureDialog(props: PictureDialogProps) {
           ];
         }}
       >
-        <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={1} />} topic="productReviewRefusal">
+        <WhenAdmitted loaded={loaded} skeleton={<Skeleton shape="card" rows={1} />} topic="productReviewRefusal">
           {() =>
             address &&
             (isDrawn && drawn.isBroken ? (
@@ -140,7 +140,7 @@ export function PictureDialog(props: PictureDialogProps) {
               />
             ))
           }
-        </WhenLoaded>
+        </WhenAdmitted>
       </section>
     </Dialog>
   );

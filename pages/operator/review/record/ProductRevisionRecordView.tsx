@@ -3,7 +3,6 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -15,6 +14,7 @@ import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskRefresh } from '../../center/useDeskRefresh.ts';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import { PictureDialog } from '../pictures/PictureDialog.tsx';
 import { PictureTiles } from '../pictures/PictureTiles.tsx';
 import { productMediaReviewService } from '../productMediaReviewService.ts';
@@ -65,7 +65,10 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
   const [openPicture, setOpenPicture] = useState<string>();
   const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
   const context = review.state === 'there' ? review.data.data : undefined;
-  const { media = [], variants = [] } = record.state === 'there' ? record.data.data.written.content : {};
+  const seen = record.state === 'there' ? record.data.data : undefined;
+  const { media = [], variants = [], identity } = seen?.written.content ?? {};
+  // What is known of it shows also while its content can't be read.
+  const known = seen?.revision ?? revision;
   const product = useFresh(revision.productId, () => productMediaReviewService.getProduct(revision.productId));
   const standing = product.state === 'there' ? product.data.data : undefined;
   const positionOf = ({ mediaId }: ReviewedPicture) => media.find(({ id }) => id === mediaId)?.position ?? media.length;
@@ -91,35 +94,35 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
         <IconButton icon="close" label={texts.close} onClick={onClose} />
       </header>
       <ScrollArea>
-        <WhenLoaded loaded={record} topic="productReviewRefusal">
-          {({ data: { revision: known, written, published } }) => (
-            <>
-              <p>
-                <StateTag state={known.state} />
-              </p>
-              <KeyValue
-                rows={[
-                  { label: t('field.business'), value: <bdi>{written.content.identity.businessDisplayName}</bdi> },
-                  { label: t('field.revision'), value: known.revisionNumber },
-                  { label: t('field.submitted'), value: dateTimeService.formatCompactDateTime(known.submittedAt) },
+        <p>
+          <StateTag state={known.state} />
+        </p>
+        <KeyValue
+          rows={[
+            ...(identity ? [{ label: t('field.business'), value: <bdi>{identity.businessDisplayName}</bdi> }] : []),
+            { label: t('field.revision'), value: known.revisionNumber },
+            { label: t('field.submitted'), value: dateTimeService.formatCompactDateTime(known.submittedAt) },
+            {
+              label: t('field.live'),
+              value: t(known.publication ? `live.${known.publication.state}` : 'live.none'),
+            },
+            ...(standing
+              ? [
+                  { label: t('field.productStatus'), value: writeStanding(standing.status) },
+                  { label: t('field.moderation'), value: writeStanding(standing.moderationStatus) },
                   {
-                    label: t('field.live'),
-                    value: t(known.publication ? `live.${known.publication.state}` : 'live.none'),
+                    label: t('field.structure'),
+                    value: t(standing.governance === 'versioned' ? 'structure.versioned' : 'structure.legacy'),
                   },
-                  ...(standing
-                    ? [
-                        { label: t('field.productStatus'), value: writeStanding(standing.status) },
-                        { label: t('field.moderation'), value: writeStanding(standing.moderationStatus) },
-                        {
-                          label: t('field.structure'),
-                          value: t(standing.governance === 'versioned' ? 'structure.versioned' : 'structure.legacy'),
-                        },
-                      ]
-                    : []),
-                ]}
-              />
-              {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
-              <WhenLoaded loaded={review} topic="productReviewRefusal">
+                ]
+              : []),
+          ]}
+        />
+        {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
+        <WhenAdmitted loaded={record} topic="productReviewRefusal">
+          {({ data: { written, published } }) => (
+            <>
+              <WhenAdmitted loaded={review} topic="productReviewRefusal">
                 {({ data }) =>
                   pictures.length > 0 && (
                     <PictureTiles
@@ -134,14 +137,14 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
                     />
                   )
                 }
-              </WhenLoaded>
+              </WhenAdmitted>
               <div>
                 <SubmittedContentSections written={written} published={published} />
               </div>
-              <RevisionHistory revision={known} onOpen={onOpen} />
             </>
           )}
-        </WhenLoaded>
+        </WhenAdmitted>
+        <RevisionHistory revision={known} onOpen={onOpen} />
       </ScrollArea>
       {unclear && (
         <footer>

@@ -92,6 +92,8 @@ export const programs = {
   'offer.accepted': 'Angenommen',
   'offer.applicant': 'Bewerbung',
   'offer.create': 'Angebot von Corvela',
+  'offer.endsTooSoon': 'Muss nach dem Beginn liegen',
+  'offer.hasExpired': 'Muss in der Zukunft liegen',
   'offer.history': 'Bisherige Angebote',
   'offer.none': 'Gerade gibt es kein Angebot.',
   'offer.noTerms': 'Für diese Bewerbung gibt es noch nichts zu verhandeln.',

@@ -89,6 +89,8 @@ export const programs = {
   'offer.accepted': 'Acceptance recorded',
   'offer.applicant': 'Applicant',
   'offer.create': 'Create Corvela offer',
+  'offer.endsTooSoon': 'Has to be after the start',
+  'offer.hasExpired': 'Has to be in the future',
   'offer.history': 'Offer history',
   'offer.none': 'There is no current offer.',
   'offer.noTerms': 'No current commercial context is available.',

@@ -91,6 +91,8 @@ export const programs = {
   'offer.accepted': 'Aceptada',
   'offer.applicant': 'Solicitante',
   'offer.create': 'Oferta de Corvela',
+  'offer.endsTooSoon': 'Tiene que ser posterior al inicio',
+  'offer.hasExpired': 'Tiene que estar en el futuro',
   'offer.history': 'Ofertas anteriores',
   'offer.none': 'Ahora mismo no hay ninguna oferta.',
   'offer.noTerms': 'En esta solicitud aún no hay nada que negociar.',

@@ -92,6 +92,8 @@ export const programs = {
   'offer.accepted': 'Acceptée',
   'offer.applicant': 'Candidature',
   'offer.create': 'Offre de Corvela',
+  'offer.endsTooSoon': 'Doit être après le début',
+  'offer.hasExpired': 'Doit être dans le futur',
   'offer.history': 'Offres précédentes',
   'offer.none': 'Il n’y a pas d’offre en ce moment.',
   'offer.noTerms': 'Il n’y a encore rien à négocier pour cette candidature.',

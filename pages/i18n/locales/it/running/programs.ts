@@ -91,6 +91,8 @@ export const programs = {
   'offer.accepted': 'Accettata',
   'offer.applicant': 'Candidatura',
   'offer.create': 'Offerta di Corvela',
+  'offer.endsTooSoon': 'Deve essere dopo l’inizio',
+  'offer.hasExpired': 'Deve essere nel futuro',
   'offer.history': 'Offerte precedenti',
   'offer.none': 'Al momento non c’è nessuna offerta.',
   'offer.noTerms': 'Per questa candidatura non c’è ancora nulla da negoziare.',

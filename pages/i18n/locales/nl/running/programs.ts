@@ -92,6 +92,8 @@ export const programs = {
   'offer.accepted': 'Aangenomen',
   'offer.applicant': 'Aanmelder',
   'offer.create': 'Aanbod van Corvela',
+  'offer.endsTooSoon': 'Moet na het begin liggen',
+  'offer.hasExpired': 'Moet in de toekomst liggen',
   'offer.history': 'Eerdere aanbiedingen',
   'offer.none': 'Er is nu geen aanbod.',
   'offer.noTerms': 'Voor deze aanmelding valt er nog niets te onderhandelen.',

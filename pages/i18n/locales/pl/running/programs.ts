@@ -91,6 +91,8 @@ export const programs = {
   'offer.accepted': 'Przyjęcie',
   'offer.applicant': 'Zgłoszenie',
   'offer.create': 'Oferta Corveli',
+  'offer.endsTooSoon': 'Musi być po rozpoczęciu',
+  'offer.hasExpired': 'Musi być w przyszłości',
   'offer.history': 'Wcześniejsze oferty',
   'offer.none': 'Teraz nie ma żadnej oferty.',
   'offer.noTerms': 'W tym zgłoszeniu nie ma jeszcze czego negocjować.',

@@ -90,6 +90,8 @@ export const programs = {
   'offer.accepted': 'Aceite',
   'offer.applicant': 'Candidatura',
   'offer.create': 'Proposta da Corvela',
+  'offer.endsTooSoon': 'Tem de ser depois do início',
+  'offer.hasExpired': 'Tem de ser no futuro',
   'offer.history': 'Propostas anteriores',
   'offer.none': 'De momento não há proposta.',
   'offer.noTerms': 'Nesta candidatura ainda não há nada a negociar.',

@@ -90,6 +90,8 @@ export const programs = {
   'offer.accepted': 'Принято',
   'offer.applicant': 'Заявитель',
   'offer.create': 'Предложение Corvela',
+  'offer.endsTooSoon': 'Должно быть позже начала',
+  'offer.hasExpired': 'Должно быть в будущем',
   'offer.history': 'Прежние предложения',
   'offer.none': 'Сейчас предложения нет.',
   'offer.noTerms': 'По этой заявке пока нечего обсуждать.',

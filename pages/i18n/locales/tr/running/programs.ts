@@ -92,6 +92,8 @@ export const programs = {
   'offer.accepted': 'Kabul kaydedildi',
   'offer.applicant': 'Aday',
   'offer.create': 'Corvela teklifi oluştur',
+  'offer.endsTooSoon': 'Başlangıçtan sonra olmalı',
+  'offer.hasExpired': 'Gelecekte olmalı',
   'offer.history': 'Teklif geçmişi',
   'offer.none': 'Güncel teklif bulunmuyor.',
   'offer.noTerms': 'Güncel ticari bağlam bulunmuyor.',

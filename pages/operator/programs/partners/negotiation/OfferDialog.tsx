@@ -7,7 +7,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { currencies, type OfferTerms, units } from '../../programRecords.ts';
-import { type OfferDraft, offerContentFromForm } from './offerDraft.ts';
+import { findWrongDates, type OfferDraft, offerContentFromForm } from './offerDraft.ts';
 import './OfferDialog.css';
 
 interface OfferDialogProps {
@@ -28,14 +28,10 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
   const { t } = useTranslation('programs');
   const offer = offerContentFromForm(draft);
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
-  const date = (name: 'startAt' | 'endAt' | 'validUntil', min: Date | undefined) => (
-    <Field label={t(`terms.${name}`)} required>
-      <DateTimeField
-        value={draft[name]}
-        min={min}
-        timeZone={findOwnTimeZone()}
-        onChange={value => change({ [name]: value })}
-      />
+  const wrong = findWrongDates(draft);
+  const date = (name: 'startAt' | 'endAt' | 'validUntil', error?: string | false) => (
+    <Field label={t(`terms.${name}`)} error={error || undefined} required>
+      <DateTimeField value={draft[name]} timeZone={findOwnTimeZone()} onChange={value => change({ [name]: value })} />
     </Field>
   );
   return (
@@ -85,9 +81,9 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
       <Field label={t('terms.pricing')} required>
         <TextArea rows={2} maxLength={4_000} value={draft.pricing} onChange={pricing => change({ pricing })} />
       </Field>
-      {date('startAt', undefined)}
-      {date('endAt', draft.startAt ?? undefined)}
-      {date('validUntil', new Date())}
+      {date('startAt')}
+      {date('endAt', wrong.endAt && t('offer.endsTooSoon'))}
+      {date('validUntil', wrong.validUntil && t('offer.hasExpired'))}
     </FormDialog>
   );
 }

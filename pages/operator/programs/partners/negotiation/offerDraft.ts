@@ -26,12 +26,24 @@ export const offerFormFromContent = (last: Economics | null): OfferDraft => ({
   validUntil: null,
 });
 
+/** Which dates can't be, once they are there: a service ends after it has begun, and an offer holds for some time. */
+export function findWrongDates(
+  { startAt, endAt, validUntil }: OfferDraft,
+  now = Date.now(),
+): { readonly endAt: boolean; readonly validUntil: boolean } {
+  return {
+    endAt: startAt !== null && endAt !== null && endAt <= startAt,
+    validUntil: validUntil !== null && validUntil.getTime() <= now,
+  };
+}
+
 /** Nothing while something is missing or can't be. */
 export function offerContentFromForm(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
   const { amount, currency, unit, quantity, scope, pricing, startAt, endAt, validUntil } = draft;
   const amountMinor = amount === null ? -1 : Math.round(amount * 100);
   const isSaid = scope.trim() !== '' && pricing.trim() !== '';
-  if (!isSaid || !startAt || !endAt || !validUntil || endAt <= startAt || validUntil.getTime() <= now) return undefined;
+  const wrong = findWrongDates(draft, now);
+  if (!isSaid || !startAt || !endAt || !validUntil || wrong.endAt || wrong.validUntil) return undefined;
   if (!Number.isSafeInteger(amountMinor) || amountMinor < 0 || !quantity) return undefined;
   return {
     price: { amountMinor, currency },

@@ -23,7 +23,7 @@ test('a request is seen wherever one is, answered in the inbox, and makes friend
   await openFriends(ben);
   await search(ben).fill('ad');
   await friend(ben, 'Ada').getByRole('button', { name: 'Add friend' }).click();
-  await friend(ben, 'Ada').getByRole('button', { name: 'Request sent' }).waitFor();
+  await friend(ben, 'Ada').getByRole('button', { name: 'Request pending' }).waitFor();
   // She reads a channel meanwhile.
   await ada.page.locator('[data-nav-key="friends"]').getByText('1').waitFor();
   await ada.page.locator('.shell-bell').getByRole('button').click();

@@ -81,6 +81,8 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
             <SearchInput
               ref={field}
               placeholder={t('search.placeholder')}
+              aria-label={isToWrite ? undefined : t('search.filter')}
+              aria-description={t('search.hint')}
               value={search}
               onChange={setSearch}
               onKeyDown={event => event.key === 'Enter' && query && openFirst()}

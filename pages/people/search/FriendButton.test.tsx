@@ -17,7 +17,7 @@ test('whoever sends a friend request by keys keeps the focus, and sends no secon
   const request = { id: 'r', userId: 'ada', displayName: 'Ada', username: 'ada', createdAt: '' };
   act(() => friends.set({ ...noFriends, requests: [{ ...request, direction: 'outgoing', status: 'pending' }] }));
   // The browser takes the focus from a disabled button.
-  expect([button.textContent, button.disabled]).toEqual(['Request sent', false]);
+  expect([button.textContent, button.disabled]).toEqual(['Request pending', false]);
   fireEvent.click(button);
   expect(onAddFriend).not.toHaveBeenCalled();
 });

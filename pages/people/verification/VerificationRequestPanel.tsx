@@ -18,17 +18,18 @@ export function VerificationRequestPanel({ target }: { target: VerificationTarge
   const requests = useLoaded(key, () => verificationService.list(target));
   return (
     <div className="people-verification">
+      {target.kind === 'community' && <h3>{copy.community}</h3>}
       <p>{copy.intro}</p>
       <p>{copy.privacy}</p>
       <PersonalDataNotice context="verification" />
-      <WhenLoaded loaded={requests}>
+      <WhenLoaded loaded={requests} skeleton={<p role="status">{copy.loading}</p>}>
         {([latest]) => (
           <>
             {latest ? (
               <Standing request={latest} />
             ) : (
               <Notice tone="accent" icon="verified">
-                {copy.emptyBody}
+                <strong>{copy.empty}</strong> {copy.emptyBody}
               </Notice>
             )}
             {!isActiveRequest(latest) && (

@@ -42,7 +42,7 @@ function open(relations: object) {
 test('one press asks everybody who is no friend yet, and the call goes on once they have accepted', async () => {
   const { accept, begin } = open({ suggestions: [mia, ida].map(one => ({ ...one, mutualCommunityCount: 1 })) });
   fireEvent.click(screen.getByText('Ida').closest('li')!.querySelector('button')!);
-  await waitFor(() => expect(screen.getAllByText('Request sent')).toHaveLength(2));
+  await waitFor(() => expect(screen.getAllByText('Request pending')).toHaveLength(2));
   accept('Ida');
   await screen.findByRole('checkbox', { name: /Ida/, checked: true });
   expect(begin).not.toHaveBeenCalled();
@@ -54,7 +54,7 @@ test('whoever brings a friend to somebody who is none yet only waits for them to
   const { accept, begin } = open({ friends: [ida] });
   fireEvent.click(screen.getByRole('checkbox', { name: /Ida/ }));
   fireEvent.click(screen.getByRole('button', { name: 'Add people' }));
-  await screen.findByText('Request sent');
+  await screen.findByText('Request pending');
   expect(begin).not.toHaveBeenCalled();
   accept('Mia');
   await waitFor(() => expect(begin).toHaveBeenCalledOnce());

@@ -24,7 +24,7 @@ const conversation = {
 const person = { id: 'one', userId: 'ben' };
 test.each([
   ['strangers', {}, 'Add friend'],
-  ['whoever has asked', { requests: [{ ...person, direction: 'outgoing' }] }, 'Request sent'],
+  ['whoever has asked', { requests: [{ ...person, direction: 'outgoing' }] }, 'Request pending'],
   ['whoever is asked', { requests: [{ ...person, direction: 'incoming' }] }, 'Accept'],
   ['friends', { friends: [person] }, 'Friends'],
 ])('beside a chat %s see how they stand to each other', async (_, state, words) => {

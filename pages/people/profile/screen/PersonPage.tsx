@@ -14,7 +14,7 @@ export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: str
   const isOwn = useShell().userId === person.userId;
   const page = useProfilePage(person);
   const content = (
-    <WhenLoaded loaded={page} skeleton={<LoadingProfile person={person} />}>
+    <WhenLoaded loaded={page} topic="pageRefusal" skeleton={<LoadingProfile person={person} />}>
       {({ context, shown }) => {
         const { state, identity, followRequest } = context;
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;

@@ -27,7 +27,7 @@ export function ProfileFrame({ name, mode, children }: ProfileFrameProps) {
       ref={takeLostFocus}
       tabIndex={-1}
       className="people-page profile-view"
-      label={name ? t('accessibility.namedProfile', { name }) : undefined}
+      label={name ? t('accessibility.namedProfile', { name }) : mode === 'loading' ? t('page.loading') : undefined}
       data-mode={mode}
       aria-busy={mode === 'loading'}
     >

@@ -35,7 +35,7 @@ test.each([
   ];
   renderInShell(<SendToPeople link="https://corvela.example/@finn" />, [{ name: 'people', provides }]);
   expect(screen.queryAllByRole('listitem', { hidden: true }).map(item => item.textContent)).toEqual(
-    offered.map(name => `${name[0]}${name}Send`),
+    offered.map(name => `${name[0]}${name}Send link`),
   );
   expect(screen.queryAllByText('No available conversations')).toHaveLength(offered.length ? 0 : 1);
 });

@@ -17,7 +17,6 @@ const mostShown = 6;
 /** Sends a link to people whom the person knows, each with one press. */
 export function SendToPeople({ link }: { link: string }) {
   const { t } = useTranslation('profile');
-  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   // Whoever has got the link would otherwise move to the top.
   const [people] = useState(() => listRecipients(shell));
@@ -50,7 +49,7 @@ export function SendToPeople({ link }: { link: string }) {
         <SearchInput value={search} onChange={setSearch} placeholder={t('connections.search')} />
       )}
       {shown.length === 0 && <p>{t(people.length ? 'connections.none' : 'share.nobody')}</p>}
-      <ul>
+      <ul aria-label={t('share.recipients')}>
         {shown.map(person => (
           <li key={person.userId}>
             <ListRow start={<MemberAvatar member={person} size={34} imageAlt="" />} title={person.displayName} />
@@ -61,7 +60,7 @@ export function SendToPeople({ link }: { link: string }) {
               disabled={sentTo[person.userId] === 'sent'}
               onClick={() => void send(person.userId)}
             >
-              {sentTo[person.userId] === 'sent' ? tCommon('action.done') : t('share.send')}
+              {sentTo[person.userId] === 'sent' ? t('share.sent') : t('share.send')}
             </Button>
           </li>
         ))}

@@ -34,14 +34,14 @@ export function Connections({ userId, kind, isOwn, onChanged, onClose }: Connect
     search,
   );
 
-  async function finish(change: Promise<ServiceResult>, show: () => void) {
+  async function finish(change: Promise<ServiceResult>, show: () => void, topic?: string) {
     const answer = await change;
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, topic);
     show();
     onChanged();
   }
   const remove = (id: string) =>
-    finish(profileScreenService.removeFollower(id), () => pages.change(id, () => undefined));
+    finish(profileScreenService.removeFollower(id), () => pages.change(id, () => undefined), 'connectionsRefusal');
   const follow = (id: string) =>
     finish(shell.use(followedUsers).setFollowed(id, true), () =>
       pages.change(id, row => ({ ...row, isFollowed: true })),

@@ -25,7 +25,7 @@ export function PeopleList<Row extends FriendPerson>(props: PeopleListProps<Row>
   const { t } = useTranslation('feed');
   const shell = useShell();
   return (
-    <WhenLoaded loaded={pages.people} skeleton={heading ? null : undefined}>
+    <WhenLoaded loaded={pages.people} topic="connectionsRefusal" skeleton={heading ? null : undefined}>
       {({ rows, hasMore }) =>
         rows.length || hasMore ? (
           <section>

@@ -339,3 +339,12 @@ test('the key that changes the last message is left alone while an answer is bei
   press('ArrowUp');
   expect(onEditLast).toHaveBeenCalledOnce();
 });
+
+test('a sticker goes by itself, and what is being written stays', async () => {
+  const { onSendMessage } = open({ canSendStickers: true, replyToMessage: { id: 'm1', body: 'Finished?' } });
+  type('Nearly, I only');
+  fireEvent.click(screen.getByRole('button', { name: 'Sticker' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Ship it' }));
+  expect(onSendMessage.mock.calls).toMatchObject([[{ body: '[sticker:ship-it]', replyToMessageId: 'm1' }]]);
+  expect(field().value).toBe('Nearly, I only');
+});

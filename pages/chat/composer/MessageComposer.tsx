@@ -199,6 +199,7 @@ function ChannelComposer(props: MessageComposerProps) {
             field.current?.focus();
             edit(text + expression);
           }}
+          onChooseSticker={props.canSendStickers ? message.sendSticker : undefined}
         />
         {props.getMicrophone && (
           <RecordButton getConstraints={props.getMicrophone} onRecorded={file => attach([file])} />

@@ -33,6 +33,8 @@ export interface MessageComposerProps {
   canAttach: boolean;
   canInvite?: boolean | undefined;
   canEditTopic?: boolean | undefined;
+  /** Where stickers are drawn. */
+  canSendStickers?: boolean | undefined;
   canCreatePoll?: boolean | undefined;
   onOpenInvite?: (() => void) | undefined;
   onOpenTopic?: (() => void) | undefined;

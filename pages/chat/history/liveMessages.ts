@@ -19,9 +19,11 @@ interface LiveMessageNeeds {
 type News =
   | { readonly what: 'new' | 'changed'; readonly message: ChannelMessage }
   | { readonly what: 'removed'; readonly id: string }
+  /** It carries a poll now, if it is a message of this community. */
+  | { readonly what: 'polled'; readonly id: string }
   | { readonly what: 'answered'; readonly id: string; readonly channelId: string };
 
-/** A poll is made after the message that carries it, and whoever has a thread open has read its newest reply by then. */
+/** Whoever has a thread open has read its newest reply by then. */
 const extrasDelay = 1_500;
 
 /** Brings what people write, change and remove in a community to the channels at hand. */
@@ -54,6 +56,11 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       );
       loadExtrasLater(place, ids);
     }
+    for (const { id } of news.filter(item => item.what === 'polled')) {
+      const place = messages.locate(communityId, id);
+      if (place && isOpen(place.channelId)) void channelLoader.loadExtras(place, [id]);
+      else if (place) passOver(place.channelId);
+    }
     const answered = news.filter(item => item.what === 'answered');
     for (const { channelId } of answered) if (!isOpen(channelId)) passOver(channelId);
     for (const place of openChannels()) {
@@ -82,7 +89,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
       );
 
   function apply(news: News): void {
-    if (news.what === 'answered') return;
+    if (news.what === 'answered' || news.what === 'polled') return;
     if (news.what === 'removed') {
       const place = messages.locate(communityId, news.id);
       if (place) messages.removeLocalMessage(place);
@@ -106,10 +113,7 @@ export function createLiveMessages(communityId: string, needs: LiveMessageNeeds)
     onUpdate: message => queue.add({ what: 'changed', message }),
     onDelete: id => queue.add({ what: 'removed', id }),
     onThreadChange: message => queue.add({ what: 'answered', ...message }),
-    onPoll(messageId) {
-      const place = messages.locate(communityId, messageId);
-      if (place) queue.add({ what: 'answered', ...place });
-    },
+    onPoll: messageId => queue.add({ what: 'polled', id: messageId }),
     onResync(wasAway) {
       fallBehind();
       for (const place of openChannels()) void (wasAway ? channelLoader.refresh(place) : channelLoader.catchUp(place));

@@ -1,4 +1,5 @@
 import { reuseKnown } from '#core/state/changeRecords.ts';
+import { readStickerId } from '../text/readStickerId.ts';
 import {
   hasFilesToUpload,
   type IncomingMessage,
@@ -23,7 +24,8 @@ export const isSameChannelMessage = (one: IncomingMessage, other: IncomingMessag
 /** What somebody said last, for changing it. While that is on its way, nothing older takes its place; files take too long. */
 export function findLastToEdit(messages: readonly WorkspaceMessage[], userId: string): WorkspaceMessage | undefined {
   const last = messages.findLast(
-    message => message.authorId === userId && !message.deletedAt && !hasFilesToUpload(message),
+    message =>
+      message.authorId === userId && !message.deletedAt && !hasFilesToUpload(message) && !readStickerId(message.body),
   );
   return last?.localStatus === 'sent' ? last : undefined;
 }

@@ -4,6 +4,7 @@ import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { EmojiPicker } from '../emoji/EmojiPicker.tsx';
+import { readStickerId } from '../text/readStickerId.ts';
 import type { MessageActions } from './messageActions.ts';
 import type { MessageRow } from './rows/messageRow.ts';
 import { MessageHoverActions } from './tools/MessageHoverActions.tsx';
@@ -55,7 +56,9 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
       <MessageHoverActions
         canReply={canReply}
         canReact={canReact}
-        canEdit={isOwn && canReply && !emergencyKillSwitches.isActive('disableMessageEditing')}
+        canEdit={
+          isOwn && canReply && !readStickerId(message.body) && !emergencyKillSwitches.isActive('disableMessageEditing')
+        }
         canDelete={canDelete}
         onReply={() => actions.onReply(message)}
         onReact={({ currentTarget: opener }) => setReaction(reaction ? undefined : { opener, place })}

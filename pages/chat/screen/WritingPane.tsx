@@ -48,6 +48,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
   const rights = getWritingRights(access, channel, meeting);
   const sendBlockReason = barrier === 'banReason' ? 'sendNotAllowed' : rights.sendBlockReason;
   const hasPolls = useOffered('enablePolls');
+  const hasStickers = useOffered('enableStickers');
   const joining = access.isVisitor ? use(joinCommunityDialog) : null;
   const joiningLabel = barrier
     ? tCommunity(`discovery.${barrier}`)
@@ -73,6 +74,7 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
       canAttach={rights.canAttach}
+      canSendStickers={hasStickers}
       canCreatePoll={hasPolls && rights.sendBlockReason === undefined}
       {...tools}
       onOpenPoll={() =>

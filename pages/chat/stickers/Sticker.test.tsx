@@ -7,7 +7,13 @@ import { stickerPackService } from './stickerPackService.ts';
 
 test('a community’s sticker that a lost connection has kept away comes with it', async () => {
   const setNetwork = controlNetwork('offline');
-  const ship = { id: 'ship', name: 'ship', title: 'Ship it', imageUrl: 'https://files.corvela.example/ship.png' };
+  const ship = {
+    id: 'ship',
+    name: 'ship',
+    title: 'Ship it',
+    imageUrl: 'https://files.corvela.example/ship.png',
+    moderationStatus: 'active' as const,
+  };
   const find = vi.spyOn(stickerPackService, 'findSticker').mockResolvedValueOnce(undefined).mockResolvedValue(ship);
   renderInShell(<Sticker stickerId="ship" />);
   await waitFor(() => expect(find).toHaveBeenCalledOnce());

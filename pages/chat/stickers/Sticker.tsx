@@ -3,30 +3,16 @@ import { failure } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { EmojiGlyph } from '../emoji/EmojiGlyph.tsx';
+import { builtInStickers, isBuiltIn } from './builtInStickers.ts';
 import { stickerPackService } from './stickerPackService.ts';
 import './Sticker.css';
-
-/** The stickers that everybody has: each a picture with its words. */
-const builtIn = {
-  celebrate: '🎉',
-  focus: '🎯',
-  'ship-it': '🚀',
-  'great-work': '🏆',
-  hello: '👋',
-  'break-time': '☕',
-} as const;
-
-const isBuiltIn = (id: string): id is keyof typeof builtIn => Object.hasOwn(builtIn, id);
-
-/** The sticker that a message consists of, if it does. */
-export const readStickerId = (body: string): string | undefined => /^\[sticker:([a-z\d-]+)\]$/.exec(body)?.[1];
 
 export function Sticker({ stickerId }: { stickerId: string }) {
   const { t } = useTranslation('messaging');
   if (!isBuiltIn(stickerId)) return <CommunitySticker key={stickerId} stickerId={stickerId} />;
   return (
     <figure className="chat-sticker" data-sticker={stickerId}>
-      <EmojiGlyph emoji={builtIn[stickerId]} />
+      <EmojiGlyph emoji={builtInStickers[stickerId]} />
       <figcaption>{t(`stickerPicker.${stickerId}`)}</figcaption>
     </figure>
   );

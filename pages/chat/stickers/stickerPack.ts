@@ -1,3 +1,6 @@
+/** What is disabled is drawn where it was sent, and can't be chosen any more. */
+export type ModerationStatus = 'active' | 'disabled';
+
 export interface StickerRecord {
   readonly id: string;
   /** What people write to find it. */
@@ -5,6 +8,7 @@ export interface StickerRecord {
   readonly title: string;
   /** The backend's works for an hour. */
   readonly imageUrl: string;
+  readonly moderationStatus: ModerationStatus;
 }
 
 /** Stickers that belong together. */
@@ -13,7 +17,7 @@ export interface StickerPack {
   readonly communityId: string;
   readonly name: string;
   readonly description: string;
-  readonly moderationStatus: 'active' | 'disabled';
+  readonly moderationStatus: ModerationStatus;
   /** In the order in which they were made. */
   readonly stickers: readonly StickerRecord[];
 }

@@ -1,4 +1,5 @@
 import type { Translator } from '#i18n/locales/messages.ts';
+import { readStickerId } from './readStickerId.ts';
 import { wordsForProduct } from './wordsOf.ts';
 
 /** What the composer writes for files that come without words. It stays the same in all languages. */
@@ -11,13 +12,14 @@ export const isForVoice = (text: string): boolean => text.toLowerCase() === 'voi
 export const isForFiles = (text: string): boolean => wordsForFiles.test(text) || isForVoice(text);
 
 /** In notices of a group. */
-const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message)$)/;
+const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message|\[sticker:[a-z\d-]+\])$)/;
 
-/** Messages without words hold an English sentence, whatever language people read. */
+/** Messages without words hold an English sentence or a sticker's code, whatever language people read. */
 export function nameFiles(t: Translator<'messaging'>, text: string): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
   if (wordsForFiles.test(words)) return author + t('message.photo');
+  if (readStickerId(words)) return author + t('stickerPicker.message');
   if (words === wordsForProduct) return t('message.product');
   return isForVoice(words) ? author + t('message.voice') : text;
 }

@@ -1,6 +1,7 @@
 import type { Feature } from '#shell/kernel/feature.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import { view } from '#shell/navigation/view.ts';
+import { openPublicPost } from './openPublicPost.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -24,7 +25,5 @@ export const feature: Feature = {
       entry: { key: 'feed', order: 10, icon: 'home', section: 'primary' },
     }),
   ],
-  adds: [
-    followLink('publicPost', ({ navigation }, { url }) => navigation.open({ view: 'mentionFeed', publicPostUrl: url })),
-  ],
+  adds: [followLink('publicPost', openPublicPost)],
 };

@@ -136,6 +136,7 @@ export const drawings = {
   stack: 'stack',
   star: 'star',
   startup: 'power',
+  sticker: 'sticker',
   storage: 'hard-drives',
   sun: 'sun',
   support: 'lifebuoy',

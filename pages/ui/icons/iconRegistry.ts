@@ -16,6 +16,7 @@ export const iconRegistry = {
     attach: 'paperclip',
     poll: 'chartBar',
     emoji: 'smile',
+    sticker: 'sticker',
     send: 'send',
     image: 'image',
     command: 'code',

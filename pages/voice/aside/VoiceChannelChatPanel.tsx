@@ -6,6 +6,8 @@ import { SendRecovery } from '#chat/list/SendRecovery.tsx';
 import { useSpokenArrivals } from '#chat/list/useSpokenArrivals.ts';
 import { useReadPosition } from '#chat/screen/useReadPosition.ts';
 import { removeUnsentMessage, retryMessage } from '#chat/sending/sendMessage.ts';
+import { Sticker } from '#chat/stickers/Sticker.tsx';
+import { readStickerId } from '#chat/text/readStickerId.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
@@ -64,7 +66,11 @@ export function VoiceChannelChatPanel({ community, channel }: RoomChatProps) {
               <li key={message.clientMessageId ?? message.id} data-message-id={message.id}>
                 <strong>{nameOf(message)}</strong>
                 <time dateTime={message.createdAt}>{dateTimeService.formatMessageTime(message.createdAt)}</time>
-                <MessageText body={message.body} currentUserId={userId} communityId={community.id} />
+                {readStickerId(message.body) ? (
+                  <Sticker stickerId={readStickerId(message.body)!} />
+                ) : (
+                  <MessageText body={message.body} currentUserId={userId} communityId={community.id} />
+                )}
                 {message.authorId === userId && (
                   <SendRecovery
                     message={message}

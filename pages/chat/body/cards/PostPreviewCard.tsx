@@ -1,13 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useLocale, useTranslation } from '#i18n/translation/useTranslation.ts';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { buildMessageDeepLink, type PostLinkTarget } from '#shell/links/postLinkTarget.ts';
 import { useNearView } from '#ui/lists/useNearView.ts';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { type PostLinkPreview, type PostLinkResult, postLinkClient } from '../../links/postLinkClient.ts';
+import { nameFiles } from '../../text/nameFiles.ts';
 import { previewMargin } from '../loading/usePreview.ts';
 import { postPreviewText } from './postPreviewText.ts';
 import './card.css';
@@ -51,6 +52,7 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
 }
 
 function Post({ post, address }: { post: PostLinkPreview; address: string }) {
+  const { t } = useTranslation('messaging');
   return (
     <a
       className="chat-card"
@@ -71,7 +73,7 @@ function Post({ post, address }: { post: PostLinkPreview; address: string }) {
         <small>
           {post.communityName} · #{post.channelName}
         </small>
-        <p className="chat-card-excerpt">{post.excerpt}</p>
+        <p className="chat-card-excerpt">{nameFiles(t, post.excerpt)}</p>
       </div>
       {post.imageUrl && <PageImage src={post.imageUrl} alt="" loading="lazy" referrerPolicy="no-referrer" />}
     </a>

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import type { FilePreview } from '../../files/fileService.ts';
 import { findPreviewableLink } from '../../links/findPreviewableLink.ts';
+import { writeSticker } from '../../text/readStickerId.ts';
 import { slashCommandRegistry } from '../../text/slashCommandRegistry.ts';
 import type { MessageComposerProps } from '../messageComposerProps.ts';
 import type { FeedAudience } from '../parts/AudienceSelect.tsx';
@@ -67,6 +68,16 @@ export function useChannelMessage(props: MessageComposerProps) {
     }
   }
 
+  /** A message of its own: what is written or attached stays for the next one. */
+  async function sendSticker(stickerId: string): Promise<void> {
+    const isSent = await props.onSendMessage({
+      body: writeSticker(stickerId),
+      replyToMessageId: replyToMessage?.id ?? null,
+      ...(offersAudience && { feedAudience: audience }),
+    });
+    if (isSent && replyToMessage && answered.current === replyToMessage.id) props.onCancelReply();
+  }
+
   return {
     text,
     write(next: string): void {
@@ -83,6 +94,7 @@ export function useChannelMessage(props: MessageComposerProps) {
     isSending,
     canSend: !isEmpty && !isSending,
     send,
+    sendSticker: (stickerId: string) => void sendSticker(stickerId),
   };
 }
 

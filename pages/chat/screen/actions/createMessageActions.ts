@@ -26,6 +26,7 @@ import type { JumpTarget } from '../../messages/jumpTarget.ts';
 import { askToDelete, openThread } from '../../sending/changeMessage.ts';
 import { channelWriting } from '../../sending/channelWriting.ts';
 import { getWritingRights, type MeetingSide } from '../../sending/writingRights.ts';
+import { readStickerId } from '../../text/readStickerId.ts';
 import { listMessageMenu } from './messageMenu.ts';
 
 type Pinning = ReturnType<typeof useChannelMessagePin>;
@@ -76,7 +77,10 @@ export function createMessageActions(shell: Shell, place: ChannelPlace, screen: 
         isOffered('enableThreads') &&
         Boolean(rights?.canAnswer || message.thread?.replyCount),
       canEdit:
-        isOwn && (canWrite || rights?.canAnswer === true) && !emergencyKillSwitches.isActive('disableMessageEditing'),
+        isOwn &&
+        !readStickerId(message.body) &&
+        (canWrite || rights?.canAnswer === true) &&
+        !emergencyKillSwitches.isActive('disableMessageEditing'),
       canDelete: isOwn || (access !== undefined && channel !== undefined && canModerateChannel(access, channel)),
       pin: access && canPin(access) ? pinOf(message) : undefined,
     });

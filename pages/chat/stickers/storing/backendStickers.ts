@@ -7,7 +7,7 @@ import {
   signExpressionImages,
   storeExpression,
 } from '../../expressions/expressionImages.ts';
-import type { StickerPack, StickerRecord } from '../stickerPack.ts';
+import type { ModerationStatus, StickerPack, StickerRecord } from '../stickerPack.ts';
 import type { StickerStore } from './stickerStore.ts';
 
 interface PackRow {
@@ -25,10 +25,11 @@ interface StickerRow {
   title: string;
   image_url: string;
   storage_path: string | null;
+  moderation_status: string;
 }
 
 const packColumns = 'id, community_id, name, description, moderation_status';
-const stickerColumns = 'id, pack_id, name, title, image_url, storage_path';
+const stickerColumns = 'id, pack_id, name, title, image_url, storage_path, moderation_status';
 
 export const stickerKind: ExpressionKind = {
   bucket: 'community-stickers',
@@ -136,12 +137,15 @@ export function createBackendStickers(getClient: ServiceBackend['getClient']): S
   };
 }
 
+const readStatus = ({ moderation_status }: { moderation_status: string }): ModerationStatus =>
+  moderation_status === 'disabled' ? 'disabled' : 'active';
+
 const mapPack = (row: PackRow, stickers: readonly StickerRecord[] = []): StickerPack => ({
   id: row.id,
   communityId: row.community_id,
   name: row.name,
   description: row.description ?? '',
-  moderationStatus: row.moderation_status === 'disabled' ? 'disabled' : 'active',
+  moderationStatus: readStatus(row),
   stickers,
 });
 
@@ -154,10 +158,11 @@ async function mapStickers(
     stickerKind,
     rows.map(row => row.storage_path),
   );
-  return rows.map(({ id, name, title, image_url, storage_path }) => ({
-    id,
-    name,
-    title,
-    imageUrl: addresses.get(storage_path) ?? image_url,
+  return rows.map(row => ({
+    id: row.id,
+    name: row.name,
+    title: row.title,
+    imageUrl: addresses.get(row.storage_path) ?? row.image_url,
+    moderationStatus: readStatus(row),
   }));
 }

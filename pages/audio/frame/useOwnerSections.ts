@@ -24,6 +24,8 @@ export interface OwnerSections extends Pick<Loaded<unknown>, 'reload'> {
    * without managing the community: the backend doesn't tell them of it.
    */
   isShown(type: OwnerSectionType | undefined, worksThere?: boolean): boolean;
+  /** Puts those that the owner can move into the owner's order. All others stay where they are. */
+  inOrder<Part>(parts: readonly Part[], typeOf: (part: Part) => OwnerSectionType | undefined): readonly Part[];
   /** Undefined where the owner has left the name as it was. */
   nameOf(type: OwnerSectionType | undefined): string | undefined;
 }
@@ -40,6 +42,14 @@ export function useOwnerSections(communityId: string, kind: SectionedKind): Owne
     reload,
     isShown: (type, worksThere = false) =>
       type === undefined || seen.length === 0 || (find(type)?.isEnabled ?? worksThere),
+    inOrder(parts, typeOf) {
+      const placeOf = (part: (typeof parts)[number]) => {
+        const type = typeOf(part);
+        return type ? seen.findIndex(({ sectionType }) => sectionType === type) : -1;
+      };
+      const moved = parts.filter(part => placeOf(part) >= 0).sort((one, other) => placeOf(one) - placeOf(other));
+      return parts.map(part => (placeOf(part) >= 0 ? moved.shift()! : part));
+    },
     nameOf(type) {
       const label = find(type)?.label;
       return type && label !== firstNames[type] ? label : undefined;

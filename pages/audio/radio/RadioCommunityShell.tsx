@@ -41,9 +41,9 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const about = useUpToDate(id, community.typeSettings, () => radioCommunityService.getShellSnapshot(id));
   const ownerSections = useOwnerSections(id, 'radio');
   const seesSchedule = maySeeSchedule(community, access);
-  const shown = radioSections.filter(
-    section => ownerSections.isShown(ownerSectionOf[section]) && (seesSchedule || section !== 'schedule'),
-  );
+  const shown = ownerSections
+    .inOrder(radioSections, section => ownerSectionOf[section])
+    .filter(section => ownerSections.isShown(ownerSectionOf[section]) && (seesSchedule || section !== 'schedule'));
   const chatId = about.state === 'there' && shown.includes('listenerChat') ? about.data.chatChannelId : null;
   const station: Station = {
     community,

@@ -38,7 +38,12 @@ export function ImagePreviewModal({ image, gallery, onClose, onNavigate, renewAd
   }
   return (
     <DialogFrame open onClose={onClose} label={t('media.viewerLabel')} className="chat-viewer">
-      <figure onKeyDown={goByKey} onPointerDown={event => event.target === event.currentTarget && onClose()}>
+      {/* A click on the picture gives it the focus, so that the keys go on leading through the others. */}
+      <figure
+        tabIndex={-1}
+        onKeyDown={goByKey}
+        onPointerDown={event => event.target === event.currentTarget && onClose()}
+      >
         <PreviewedImage
           key={current.id}
           image={current}

@@ -66,14 +66,22 @@ export function SavedMessagesHost() {
     }),
     [shell, use, overlays],
   );
-  if (saved && (!otherIds.length || others.state !== 'waiting')) {
+  // What can't be read isn't gone: nobody is offered to remove it.
+  const isPlaced = !otherIds.length || others.state === 'there';
+  if (saved && isPlaced) {
     return <SavedMessagesView items={saved} communities={communities} actions={actions} />;
   }
   return (
     <Page>
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
-        {() => <Skeleton rows={6} />}
-      </WhenLoaded>
+      {saved ? (
+        <WhenLoaded loaded={others} skeleton={<Skeleton rows={6} />}>
+          {() => null}
+        </WhenLoaded>
+      ) : (
+        <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+          {() => <Skeleton rows={6} />}
+        </WhenLoaded>
+      )}
     </Page>
   );
 }

@@ -143,8 +143,24 @@ export function createBookmarkService({ getClient }: Pick<ServiceBackend, 'getCl
       );
     },
 
-    subscribe: listener =>
-      followRows(getClient(), { table: 'bookmarks', id: 'current-user', topic: 'bookmarks' }, () => listener()),
+    subscribe(listener) {
+      const client = getClient();
+      let leave: (() => void) | undefined;
+      let isOver = false;
+      async function follow(): Promise<void> {
+        const id = client && (await readOwnId(client));
+        if (id && !isOver) {
+          leave = followRows(client, { table: 'bookmarks', column: 'user_id', id, topic: 'bookmarks' }, () =>
+            listener(),
+          );
+        }
+      }
+      void follow();
+      return () => {
+        isOver = true;
+        leave?.();
+      };
+    },
   };
 }
 

@@ -37,9 +37,11 @@ export function AuditEntryRow({ entry, community }: AuditEntryRowProps) {
         kind ? (
           <Lazy load={kind.words} props={{ entry, nameOf: id => namePerson(community, id, t) }} waiting={'\u00a0'} />
         ) : (
-          [...new Set([nameTarget(entry, community, { t, tMessaging }), describeReason(entry, community, t)])]
-            .filter(Boolean)
-            .join(' · ')
+          <span title={entry.targetId}>
+            {[...new Set([nameTarget(entry, community, { t, tMessaging }), describeReason(entry, community, t)])]
+              .filter(Boolean)
+              .join(' · ')}
+          </span>
         )
       }
       end={

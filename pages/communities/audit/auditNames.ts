@@ -25,7 +25,7 @@ export function namePerson(
 }
 
 export function nameTarget(
-  { targetType, targetId }: AuditLogEntry,
+  { targetType, targetId, reason }: AuditLogEntry,
   community: AuditedCommunity,
   { t, tMessaging }: AuditTexts,
 ): string | undefined {
@@ -47,8 +47,8 @@ export function nameTarget(
     }
     case 'community':
       return community.name;
-    // The action says what it was, and nobody knows it by its id.
+    // The action says what it was. Without a reason only the id tells one from another.
     default:
-      return undefined;
+      return reason ? undefined : targetId.slice(0, 12);
   }
 }

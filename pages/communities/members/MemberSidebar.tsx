@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -8,6 +9,7 @@ import { Aside } from '#ui/layout/Sheet.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { timedOutMembers } from '../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRow } from './list/MemberRow.tsx';
@@ -17,7 +19,7 @@ import './MemberSidebar.css';
 type Row = ComponentProps<typeof MemberRow>;
 
 interface MemberSidebarProps {
-  community: Pick<WorkspaceCommunity, 'name' | 'ownerId' | 'roles' | 'memberRosterCoverage'>;
+  community: Pick<WorkspaceCommunity, 'id' | 'name' | 'ownerId' | 'roles' | 'memberRosterCoverage'>;
   members: readonly WorkspaceMember[];
   /** Missing for those who can't invite anybody. */
   onInvite?: (() => void) | undefined;
@@ -56,7 +58,8 @@ const titles = {
 /** The people of the open community. */
 export function MemberSidebar(props: MemberSidebarProps) {
   const { community, members, onInvite, onOpenProfile, onMemberContextMenu } = props;
-  const { name, ownerId, roles } = community;
+  const { id: communityId, name, ownerId, roles } = community;
+  const isTimedOut = useShellValue(shell => shell.use(timedOutMembers));
   const { t } = useTranslation('messaging');
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
@@ -96,11 +99,12 @@ export function MemberSidebar(props: MemberSidebarProps) {
         <MemberRow
           member={item}
           role={roles.find(role => role.id === item.roleId)}
+          isTimedOut={isTimedOut(communityId, item.userId)}
           onOpenProfile={onOpenProfile}
           onContextMenu={onMemberContextMenu}
         />
       ),
-    [isPartial, roles, onOpenProfile, onMemberContextMenu, t, tCommunity],
+    [isPartial, roles, isTimedOut, communityId, onOpenProfile, onMemberContextMenu, t, tCommunity],
   );
 
   const heading = isPartial ? tCommunity('roster.partialList') : tCommon('communityAdmin.members');
@@ -109,6 +113,7 @@ export function MemberSidebar(props: MemberSidebarProps) {
       <div>
         <SearchInput
           placeholder={isPartial ? tCommunity('roster.searchLoadedMembers') : t('members.search')}
+          clearLabel={t('members.clearSearch')}
           value={search}
           onChange={setSearch}
         />

@@ -36,7 +36,8 @@ export interface ReportTarget {
     | 'community'
     | 'radio_session'
     | 'podcast_episode'
-    | 'podcast_comment';
+    | 'podcast_comment'
+    | 'project_support_note';
   readonly targetId: string;
   /** Names it for the person who reports. */
   readonly label: string;

@@ -17,7 +17,7 @@ import './ReportModal.css';
 export function ReportModal({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const [reason, setReason] = useState<ReportReason | null>(null);
+  const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState('');
   const [isReceived, setReceived] = useState(false);
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
@@ -32,8 +32,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       description={isMessage ? undefined : target.label}
       verb={t('reportForm.submit')}
       busyVerb={t('reportForm.submitting')}
-      isComplete={reason !== null}
-      onSubmit={async () => (reason ? reportService.submitReport({ ...target, reason, description }) : undefined)}
+      onSubmit={() => reportService.submitReport({ ...target, reason, description })}
       onDone={() => setReceived(true)}
       onClose={onClose}
     >

@@ -39,14 +39,22 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
   // Whoever is writing about a report keeps it before them when a newer one comes.
   const firstId = waiting.some(({ id }) => id === lastFirst) ? lastFirst : waiting[0]?.id;
   if (firstId !== lastFirst) setFirst(firstId);
-  const rank = (report: SafetyReport) => (report.id === firstId ? 0 : isWaiting(report) ? 1 : 2);
+  /** Decided, and still before the person who has decided it. */
+  const [unfinishedId, setUnfinished] = useState<string>();
+  const rank = (report: SafetyReport) => (report.id === (unfinishedId ?? firstId) ? 0 : isWaiting(report) ? 1 : 2);
 
-  async function decide({ id }: SafetyReport, decision: ReportDecision, reason: string): Promise<ServiceResult> {
+  async function decide(
+    { id }: SafetyReport,
+    decision: ReportDecision,
+    reason: string,
+    staysOpen = false,
+  ): Promise<ServiceResult> {
     const answer = await reportService.updateReportStatus(id, decision, reason);
     if (!answer.ok) pushFailure(answer.error);
     else {
       onDecided?.();
       update(all => all.map(report => (report.id === id ? { ...report, ...answer.data } : report)));
+      setUnfinished(staysOpen ? id : undefined);
       setChosenId(now => (now === id ? undefined : now));
       pushToast(t('moderation.statusChanged', { status: t(`moderation.status.${decision}`) }), 'success');
     }
@@ -68,7 +76,7 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
       <WhenLoaded loaded={reports} empty={nothing}>
         {all => {
           const sorted = all.toSorted((one, other) => rank(one) - rank(other));
-          const openId = chosenId ?? firstId;
+          const openId = chosenId ?? unfinishedId ?? firstId;
           return (
             <ul>
               {sorted.map(report => (
@@ -76,11 +84,17 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
                   {report.id === openId ? (
                     <ReportItem
                       report={report}
-                      onDecide={(decision, reason) => decide(report, decision, reason)}
+                      onDecide={(decision, reason, staysOpen) => decide(report, decision, reason, staysOpen)}
                       onLeave={onLeave}
                     />
                   ) : (
-                    <ReportRow report={report} onOpen={() => setChosenId(report.id)} />
+                    <ReportRow
+                      report={report}
+                      onOpen={() => {
+                        setUnfinished(undefined);
+                        setChosenId(report.id);
+                      }}
+                    />
                   )}
                 </li>
               ))}

@@ -5,8 +5,13 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { TextInput, type TextInputProps } from './TextInput.tsx';
 import './SearchInput.css';
 
+interface SearchInputProps extends Omit<TextInputProps, 'start'> {
+  /** Where "Clear" would say too little. */
+  clearLabel?: string | undefined;
+}
+
 /** Searches inside a panel: sunk, and without an edge until it is used. Escape empties it first. */
-export function SearchInput({ value, onChange, end, className = '', ...rest }: Omit<TextInputProps, 'start'>) {
+export function SearchInput({ value, onChange, end, clearLabel, className = '', ...rest }: SearchInputProps) {
   const texts = useUiTexts();
   const emptyOnEscape = (event: KeyboardEvent<HTMLInputElement>) => {
     // These keys choose among the characters of an input method.
@@ -28,7 +33,13 @@ export function SearchInput({ value, onChange, end, className = '', ...rest }: O
       onChange={onChange}
       onKeyDown={emptyOnEscape}
       start={<Icon name="search" size="sm" />}
-      end={value ? <IconButton icon="close" label={texts.clear} size="s" onClick={() => onChange('')} /> : end}
+      end={
+        value ? (
+          <IconButton icon="close" label={clearLabel ?? texts.clear} size="s" onClick={() => onChange('')} />
+        ) : (
+          end
+        )
+      }
     />
   );
 }

@@ -26,7 +26,7 @@ export const ownerSectionOf: Readonly<Partial<Record<PodcastSection, OwnerSectio
 /** Those that the person may open, in the order in which they stand. */
 export function listSections(
   { rights, discussion }: Pick<Podcast, 'rights' | 'discussion'>,
-  owner: Pick<OwnerSections, 'isShown'>,
+  owner: Pick<OwnerSections, 'isShown' | 'inOrder'>,
 ): readonly PodcastSection[] {
   const isOpen: Readonly<Record<PodcastSection, boolean>> = {
     episodes: true,
@@ -37,7 +37,7 @@ export function listSections(
     drafts: rights.edits,
     moderation: rights.moderatesComments || rights.moderatesEpisodes,
   };
-  return keysOf(isOpen).filter(
-    section => isOpen[section] && owner.isShown(ownerSectionOf[section], section === 'drafts'),
-  );
+  return owner
+    .inOrder(keysOf(isOpen), section => ownerSectionOf[section])
+    .filter(section => isOpen[section] && owner.isShown(ownerSectionOf[section], section === 'drafts'));
 }

@@ -80,7 +80,7 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
       {menu && (
         <DesktopContextMenu
           {...menu}
-          ariaLabel={t('media.viewerLabel')}
+          ariaLabel={t('media.actions')}
           items={[{ icon: 'download', label: verb, disabled: isDownloading, onSelect: () => void download() }]}
           onClose={() => setMenu(undefined)}
         />

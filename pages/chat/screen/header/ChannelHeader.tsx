@@ -73,6 +73,7 @@ export function ChannelHeader(props: ChannelHeaderProps) {
             ref={setSearchField}
             aria-label={t('channel.searchIn', { channel: name })}
             placeholder={t('channel.searchIn', { channel: name })}
+            clearLabel={t('channel.clearSearch')}
             value={searchQuery}
             onChange={props.onSearchChange}
             onKeyDown={event => {

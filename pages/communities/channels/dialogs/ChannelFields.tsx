@@ -31,6 +31,7 @@ export const noCategory = '';
 export function ChannelFields({ value, beginsAtName, isNew, categories, onChange }: ChannelFieldsProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const { t: tEvents } = useTranslation('events');
   const isWithheld: Partial<Record<ChannelType, boolean>> = {
     forum: !useOffered('enableForumChannels'),
     announcement: !useOffered('enableAnnouncementChannels'),
@@ -83,7 +84,7 @@ export function ChannelFields({ value, beginsAtName, isNew, categories, onChange
         </>
       ) : (
         <div className="communities-channel-place">
-          <Field label={t('channel.type')}>
+          <Field label={tEvents('field.type')}>
             <Select {...typeChoice} />
           </Field>
           {category}

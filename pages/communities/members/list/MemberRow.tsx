@@ -14,11 +14,13 @@ import { useStatusText } from '../useStatusText.ts';
 interface MemberRowProps {
   member: WorkspaceMember;
   role: CommunityRoleRecord | undefined;
+  /** As far as the person may know it. */
+  isTimedOut: boolean;
   onOpenProfile(event: MouseEvent, member: WorkspaceMember): void;
   onContextMenu(event: MouseEvent, member: WorkspaceMember): void;
 }
 
-export function MemberRow({ member, role, onOpenProfile, onContextMenu }: MemberRowProps) {
+export function MemberRow({ member, role, isTimedOut, onOpenProfile, onContextMenu }: MemberRowProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const { displayName: name, status, isBot = false } = member;
@@ -34,6 +36,7 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
     detail !== isHere && detail,
     isBot && tCommunity('bots.badge'),
     ownRole?.name,
+    isTimedOut && tCommunity('moderation.timedOut'),
   ];
   return (
     <ListRow
@@ -50,6 +53,7 @@ export function MemberRow({ member, role, onOpenProfile, onContextMenu }: Member
           {verified && <VerifiedBadge {...verified} size="xs" />}
           {isBot && <Tag tone="info">{tCommunity('bots.badge')}</Tag>}
           {ownRole && <RoleTag role={ownRole} />}
+          {isTimedOut && <Tag tone="warning">{tCommunity('moderation.timedOut')}</Tag>}
         </>
       }
       detail={detail}

@@ -27,8 +27,8 @@ const decisions = ['dismissed', 'reviewed', 'action_taken'] as const;
 
 interface ReportItemProps {
   report: SafetyReport;
-  /** The reason is kept in the log of the community. */
-  onDecide(decision: ReportDecision, reason: string): Promise<ServiceResult>;
+  /** The reason is kept in the log of the community. What stays open has a next step. */
+  onDecide(decision: ReportDecision, reason: string, staysOpen?: boolean): Promise<ServiceResult>;
   /** Told before what was reported is shown. */
   onLeave(): void;
 }
@@ -54,15 +54,20 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
     onLeave();
     void (owner?.open ?? openReportSource)(shell, report);
   }
-  async function decide(decision: ReportDecision, why = verdict) {
+  async function decide(decision: ReportDecision, why = verdict, staysOpen = false) {
     setDecided(decision);
-    await onDecide(decision, why);
+    await onDecide(decision, why, staysOpen);
     setDecided(undefined);
   }
   /** If it fails, the reason is there for another try. */
   function settle(why = usualReason) {
     setVerdict(why);
     void decide('action_taken', why);
+  }
+  /** Whoever has taken away what was said may still want to time out who said it. */
+  function settleRemoval(why = usualReason) {
+    setVerdict(why);
+    void decide('action_taken', why, true);
   }
   return (
     <article className="communities-report-item">
@@ -88,20 +93,20 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
         <span>
           <strong>{t(`reportForm.${reason}`)}</strong> {details && <bdi>{details}</bdi>}
         </span>
-        {possible.length > 0 && (
+        {(possible.length > 0 || status === 'action_taken') && (
           <TimeOutButton
             communityId={report.communityId}
             personId={personId}
             reason={usualReason}
             disabled={decided !== undefined}
-            onDone={settle}
+            onDone={possible.length > 0 ? settle : () => {}}
           />
         )}
         {/* Also after a report was dismissed somebody may think better of it. That stays as it was decided. */}
         {owner && status !== 'action_taken' && (
           <Lazy
             load={owner.remedy}
-            props={{ report, disabled: decided !== undefined, onDone: possible.length > 0 ? settle : () => {} }}
+            props={{ report, disabled: decided !== undefined, onDone: possible.length > 0 ? settleRemoval : () => {} }}
           />
         )}
       </p>

@@ -58,6 +58,7 @@ export function RoleEditor(props: RoleEditorProps) {
   const refusal = isEditable ? validateRoleDraft(kind, access, draft, role?.systemKey)?.error.code : undefined;
   const reason = refusal && explainCode(refusal, locale, 'roleRefusal');
   const message = notice ?? (reason ? { text: reason, isError: true } : undefined);
+  const about = isEditable ? copy.roleSaveRule : copy.roleReadOnly;
   const canDelete = role && canDeleteRole(access, community, role);
   return (
     <section className="communities-role-editor" aria-label={role ? copy.roleEditor : copy.createRole}>
@@ -65,7 +66,7 @@ export function RoleEditor(props: RoleEditorProps) {
         <RoleMark role={draft} size="l" label={t('roles.iconLabel', { icon: iconLabel })} />
         <div>
           <h3>{role ? nameRole(role, tMessaging) : copy.createRole}</h3>
-          <p>{isEditable ? copy.roleSaveRule : copy.roleReadOnly}</p>
+          <p>{role && isOwnerRole(role) ? tCommon('communityDeletion.ownerOnly') : about}</p>
         </div>
         {role && (
           <>

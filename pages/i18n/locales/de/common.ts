@@ -120,6 +120,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} verschwindet sofort für alle Mitglieder.',
   'communityDeletion.confirmTitle': 'Diese Community löschen?',
   'communityDeletion.irreversible': 'Das lässt sich nicht rückgängig machen.',
+  'communityDeletion.ownerOnly': 'Das ist der Inhaberin oder dem Inhaber vorbehalten.',
   'communityDeletion.request': 'Community löschen',
   'communityDeletion.title': 'Community löschen',
   'communityDeletion.working': 'Wird gelöscht…',
@@ -178,7 +179,8 @@ export const common = {
   'communitySettings.requestApproval': 'Auf Anfrage, du entscheidest',
   'communitySettings.required': 'Pflicht',
   'communitySettings.requireRules': 'Neue Mitglieder müssen die Regeln annehmen',
-  'communitySettings.requireRulesDescription': 'Wer mitmachen will, nimmt zuerst die Pflichtregeln an.',
+  'communitySettings.requireRulesDescription':
+    'Wer ab jetzt beitritt, nimmt zuerst die Pflichtregeln an. Wer schon dabei ist, wird nicht gefragt.',
   'communitySettings.ruleIncomplete': 'Jede Regel braucht einen Titel und einen Text.',
   'communitySettings.ruleRequired': 'Füge mindestens eine Regel hinzu oder verlange keine Zustimmung mehr.',
   'communitySettings.rules': 'Regeln der Community',

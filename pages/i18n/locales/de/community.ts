@@ -358,6 +358,7 @@ export const community = {
   'moderation.status.open': 'Offen',
   'moderation.status.reviewed': 'Geprüft',
   'moderation.statusChanged': 'Stand der Meldung: {{status}}',
+  'moderation.timedOut': 'Auszeit',
   'moderation.timeoutMember': '{{name}} eine Auszeit geben',
   'moderation.timeoutUntil': 'Auszeit bis {{time}}',
   'ownership.description': 'Übergib diese Community einem anderen Mitglied.',
@@ -611,6 +612,7 @@ export const community = {
   'reportForm.privateReceived': 'Deine Meldung ist beim Sicherheitsteam von Corvela.',
   'reportForm.privateScope':
     'Das Sicherheitsteam von Corvela sieht, was du ausgewählt hast, und das Konto dazu. Der Rest eurer Unterhaltung bleibt privat.',
+  'reportForm.project_support_note': 'Notiz zur Projektunterstützung',
   'reportForm.question': 'Was ist das Problem?',
   'reportForm.queueScope': 'Nur Moderatoren, Admins und Inhaber dieser Community lesen Meldungen.',
   'reportForm.radio_session': 'Radiosendung',

@@ -161,6 +161,7 @@ export const feed = {
   loadingMore: 'Weitere Aktivitäten werden geladen…',
   loadMore: 'Mehr laden',
   'main.aria': 'Startseite mit Erwähnungen',
+  'media.actions': 'Bildaktionen',
   'media.broken': 'Datei nicht verfügbar',
   'media.brokenBody': 'Dieser Anhang konnte nicht geladen werden.',
   'media.close': 'Bildvorschau schließen',

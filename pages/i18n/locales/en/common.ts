@@ -114,6 +114,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} disappears for all its members right away.',
   'communityDeletion.confirmTitle': 'Delete this community?',
   'communityDeletion.irreversible': 'This can’t be undone.',
+  'communityDeletion.ownerOnly': 'This belongs to the owner alone.',
   'communityDeletion.request': 'Delete community',
   'communityDeletion.title': 'Delete community',
   'communityDeletion.working': 'Deleting…',
@@ -170,7 +171,8 @@ export const common = {
   'communitySettings.requestApproval': 'They ask, and you decide',
   'communitySettings.required': 'Required',
   'communitySettings.requireRules': 'Ask new members to accept the rules',
-  'communitySettings.requireRulesDescription': 'People accept the required rules before they can take part.',
+  'communitySettings.requireRulesDescription':
+    'Whoever joins from now on accepts the required rules first. Members who are here already aren’t asked.',
   'communitySettings.ruleIncomplete': 'Each rule needs a title and a text.',
   'communitySettings.ruleRequired': 'Add at least one rule, or stop asking new members to accept them.',
   'communitySettings.rules': 'Community rules',

@@ -350,6 +350,7 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Reviewed',
   'moderation.statusChanged': 'Report marked: {{status}}',
+  'moderation.timedOut': 'Timed out',
   'moderation.timeoutMember': 'Time out {{name}}',
   'moderation.timeoutUntil': 'Timed out until {{time}}',
   'ownership.description': 'Hand this community over to another member.',
@@ -595,6 +596,7 @@ export const community = {
   'reportForm.privateReceived': 'Your report went to the Corvela safety team.',
   'reportForm.privateScope':
     'Corvela’s safety team sees what you selected and the account it belongs to. The rest of your conversation stays private.',
+  'reportForm.project_support_note': 'Project support note',
   'reportForm.question': 'What’s the problem?',
   'reportForm.queueScope': 'Only this community’s moderators, admins and owner read reports.',
   'reportForm.radio_session': 'Radio show',

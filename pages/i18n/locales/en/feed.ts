@@ -154,6 +154,7 @@ export const feed = {
   loadingMore: 'Loading more activity…',
   loadMore: 'Load more',
   'main.aria': 'Home mention feed',
+  'media.actions': 'Image actions',
   'media.broken': 'Media unavailable',
   'media.brokenBody': 'This attachment could not be loaded.',
   'media.close': 'Close image preview',

@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} desaparecerá al momento para todos sus miembros.',
   'communityDeletion.confirmTitle': '¿Eliminar esta comunidad?',
   'communityDeletion.irreversible': 'Esto no se puede deshacer.',
+  'communityDeletion.ownerOnly': 'Esto es solo para quien posee la comunidad.',
   'communityDeletion.request': 'Eliminar comunidad',
   'communityDeletion.title': 'Eliminar comunidad',
   'communityDeletion.working': 'Eliminando…',
@@ -174,7 +175,8 @@ export const common = {
   'communitySettings.requestApproval': 'Lo piden y tú decides',
   'communitySettings.required': 'Obligatoria',
   'communitySettings.requireRules': 'Pedir que se acepten las normas al entrar',
-  'communitySettings.requireRulesDescription': 'Hay que aceptar las normas obligatorias antes de participar.',
+  'communitySettings.requireRulesDescription':
+    'Quien se una a partir de ahora acepta antes las normas obligatorias. A quienes ya están no se les pregunta.',
   'communitySettings.ruleIncomplete': 'Cada norma necesita un título y un texto.',
   'communitySettings.ruleRequired': 'Añade al menos una norma o deja de pedir que se acepten.',
   'communitySettings.rules': 'Normas de la comunidad',

@@ -356,6 +356,7 @@ export const community = {
   'moderation.status.open': 'Abierta',
   'moderation.status.reviewed': 'Revisada',
   'moderation.statusChanged': 'Denuncia marcada: {{status}}',
+  'moderation.timedOut': 'Suspensión',
   'moderation.timeoutMember': 'Suspender a {{name}}',
   'moderation.timeoutUntil': 'Suspensión hasta el {{time}}',
   'ownership.description': 'Cede esta comunidad a otro miembro.',
@@ -604,6 +605,7 @@ export const community = {
   'reportForm.privateReceived': 'Tu denuncia ha llegado al equipo de seguridad de Corvela.',
   'reportForm.privateScope':
     'El equipo de seguridad de Corvela ve lo que has elegido y la cuenta a la que pertenece. El resto de tu conversación sigue siendo privado.',
+  'reportForm.project_support_note': 'Nota de apoyo a un proyecto',
   'reportForm.question': '¿Cuál es el problema?',
   'reportForm.queueScope': 'Solo los moderadores, los admins y el propietario de esta comunidad leen las denuncias.',
   'reportForm.radio_session': 'Programa de radio',

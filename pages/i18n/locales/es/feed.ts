@@ -157,6 +157,7 @@ export const feed = {
   loadingMore: 'Cargando más actividad…',
   loadMore: 'Cargar más',
   'main.aria': 'Feed de menciones de inicio',
+  'media.actions': 'Acciones de la imagen',
   'media.broken': 'Contenido no disponible',
   'media.brokenBody': 'No se pudo cargar este adjunto.',
   'media.close': 'Cerrar vista previa de la imagen',

@@ -119,6 +119,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} disparaît tout de suite pour tous ses membres.',
   'communityDeletion.confirmTitle': 'Supprimer cette communauté ?',
   'communityDeletion.irreversible': 'C’est définitif.',
+  'communityDeletion.ownerOnly': 'C’est réservé au propriétaire.',
   'communityDeletion.request': 'Supprimer la communauté',
   'communityDeletion.title': 'Supprimer la communauté',
   'communityDeletion.working': 'Suppression…',
@@ -176,7 +177,8 @@ export const common = {
   'communitySettings.requestApproval': 'On demande, tu décides',
   'communitySettings.required': 'Obligatoire',
   'communitySettings.requireRules': 'Faire accepter les règles aux nouveaux membres',
-  'communitySettings.requireRulesDescription': 'Il faut accepter les règles obligatoires avant de participer.',
+  'communitySettings.requireRulesDescription':
+    'Les personnes qui arrivent désormais acceptent d’abord les règles obligatoires. Les membres déjà présents ne sont pas sollicités.',
   'communitySettings.ruleIncomplete': 'Chaque règle a besoin d’un titre et d’un texte.',
   'communitySettings.ruleRequired': 'Ajoute au moins une règle, ou ne demande plus de les accepter.',
   'communitySettings.rules': 'Règles de la communauté',

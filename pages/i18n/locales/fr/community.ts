@@ -361,6 +361,7 @@ export const community = {
   'moderation.status.open': 'Ouvert',
   'moderation.status.reviewed': 'Examiné',
   'moderation.statusChanged': 'Nouvel état du signalement : {{status}}',
+  'moderation.timedOut': 'Exclusion',
   'moderation.timeoutMember': 'Exclure temporairement {{name}}',
   'moderation.timeoutUntil': 'Exclusion jusqu’au {{time}}',
   'ownership.description': 'Confie cette communauté à un autre membre.',
@@ -611,6 +612,7 @@ export const community = {
   'reportForm.privateReceived': 'Ton signalement a été transmis à l’équipe de sécurité de Corvela.',
   'reportForm.privateScope':
     'L’équipe de sécurité de Corvela voit ce que tu as choisi et le compte concerné. Le reste de ta conversation reste privé.',
+  'reportForm.project_support_note': 'Note de soutien à un projet',
   'reportForm.question': 'Quel est le problème ?',
   'reportForm.queueScope':
     'Seuls les modérateurs, les admins et le propriétaire de cette communauté lisent les signalements.',

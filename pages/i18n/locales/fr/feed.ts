@@ -160,6 +160,7 @@ export const feed = {
   loadingMore: 'Chargement de la suite…',
   loadMore: 'Charger plus',
   'main.aria': 'Fil des mentions',
+  'media.actions': 'Actions sur l’image',
   'media.broken': 'Média indisponible',
   'media.brokenBody': 'Impossible de charger cette pièce jointe.',
   'media.close': 'Fermer l’aperçu de l’image',

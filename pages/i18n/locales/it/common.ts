@@ -119,6 +119,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} scompare subito per tutti i membri.',
   'communityDeletion.confirmTitle': 'Eliminare questa community?',
   'communityDeletion.irreversible': 'Non si può annullare.',
+  'communityDeletion.ownerOnly': 'È riservato a chi possiede la comunità.',
   'communityDeletion.request': 'Elimina community',
   'communityDeletion.title': 'Elimina community',
   'communityDeletion.working': 'Eliminazione…',
@@ -173,7 +174,8 @@ export const common = {
   'communitySettings.requestApproval': 'Lo chiedono e decidi tu',
   'communitySettings.required': 'Obbligatoria',
   'communitySettings.requireRules': 'Fai accettare le regole ai nuovi membri',
-  'communitySettings.requireRulesDescription': 'Per partecipare bisogna accettare le regole obbligatorie.',
+  'communitySettings.requireRulesDescription':
+    'Chi entra da ora in poi accetta prima le regole obbligatorie. A chi c’è già non viene chiesto.',
   'communitySettings.ruleIncomplete': 'Ogni regola ha bisogno di un titolo e di un testo.',
   'communitySettings.ruleRequired': 'Aggiungi almeno una regola, o non chiedere più ai nuovi membri di accettarle.',
   'communitySettings.rules': 'Regole della community',

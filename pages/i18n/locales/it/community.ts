@@ -356,6 +356,7 @@ export const community = {
   'moderation.status.open': 'Aperta',
   'moderation.status.reviewed': 'Esaminata',
   'moderation.statusChanged': 'Stato della segnalazione: {{status}}',
+  'moderation.timedOut': 'Sospensione',
   'moderation.timeoutMember': 'Sospendi {{name}}',
   'moderation.timeoutUntil': 'Fine della sospensione: {{time}}',
   'ownership.description': 'Affida questa community a un altro membro.',
@@ -603,6 +604,7 @@ export const community = {
   'reportForm.privateReceived': 'La tua segnalazione è arrivata al team Sicurezza di Corvela.',
   'reportForm.privateScope':
     'Il team Sicurezza di Corvela vede ciò che hai scelto e l’account a cui appartiene. Il resto della conversazione resta privato.',
+  'reportForm.project_support_note': 'Nota di sostegno a un progetto',
   'reportForm.question': 'Qual è il problema?',
   'reportForm.queueScope': 'Solo moderatori, admin e proprietario di questa community leggono le segnalazioni.',
   'reportForm.radio_session': 'Programma radio',

@@ -157,6 +157,7 @@ export const feed = {
   loadingMore: 'Caricamento di altre attività…',
   loadMore: 'Carica altro',
   'main.aria': 'Feed delle menzioni',
+  'media.actions': 'Azioni sull’immagine',
   'media.broken': 'Media non disponibile',
   'media.brokenBody': 'Non riusciamo a caricare questo allegato.',
   'media.close': 'Chiudi anteprima dell’immagine',

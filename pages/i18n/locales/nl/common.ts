@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} verdwijnt meteen voor alle leden.',
   'communityDeletion.confirmTitle': 'Deze community verwijderen?',
   'communityDeletion.irreversible': 'Dit kun je niet ongedaan maken.',
+  'communityDeletion.ownerOnly': 'Dit is alleen voor de eigenaar.',
   'communityDeletion.request': 'Community verwijderen',
   'communityDeletion.title': 'Community verwijderen',
   'communityDeletion.working': 'Verwijderen…',
@@ -177,7 +178,7 @@ export const common = {
   'communitySettings.required': 'Verplicht',
   'communitySettings.requireRules': 'Nieuwe leden vragen akkoord te gaan met de regels',
   'communitySettings.requireRulesDescription':
-    'Mensen gaan akkoord met de verplichte regels voordat ze kunnen meedoen.',
+    'Wie vanaf nu lid wordt, gaat eerst akkoord met de verplichte regels. Wie er al is, krijgt de vraag niet.',
   'communitySettings.ruleIncomplete': 'Elke regel heeft een titel en een tekst nodig.',
   'communitySettings.ruleRequired': 'Voeg minstens één regel toe, of vraag nieuwe leden niet meer om akkoord.',
   'communitySettings.rules': 'Regels van de community',

@@ -355,6 +355,7 @@ export const community = {
   'moderation.status.open': 'Open',
   'moderation.status.reviewed': 'Bekeken',
   'moderation.statusChanged': 'Status van de melding: {{status}}',
+  'moderation.timedOut': 'Time-out',
   'moderation.timeoutMember': '{{name}} een time-out geven',
   'moderation.timeoutUntil': 'Time-out tot {{time}}',
   'ownership.description': 'Draag deze community over aan een ander lid.',
@@ -604,6 +605,7 @@ export const community = {
   'reportForm.privateReceived': 'Je melding is naar het veiligheidsteam van Corvela gegaan.',
   'reportForm.privateScope':
     'Het veiligheidsteam van Corvela ziet wat je hebt gekozen en het account erbij. De rest van je gesprek blijft privé.',
+  'reportForm.project_support_note': 'Notitie bij projectsteun',
   'reportForm.question': 'Wat is het probleem?',
   'reportForm.queueScope': 'Alleen moderators, beheerders en de eigenaar van deze community lezen meldingen.',
   'reportForm.radio_session': 'Radioprogramma',

@@ -157,6 +157,7 @@ export const feed = {
   loadingMore: 'Meer activiteit laden…',
   loadMore: 'Meer laden',
   'main.aria': 'Feed met vermeldingen',
+  'media.actions': 'Afbeeldingsacties',
   'media.broken': 'Media niet beschikbaar',
   'media.brokenBody': 'Deze bijlage kon niet worden geladen.',
   'media.close': 'Afbeelding sluiten',

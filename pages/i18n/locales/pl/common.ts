@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} od razu zniknie dla wszystkich członków.',
   'communityDeletion.confirmTitle': 'Usunąć tę społeczność?',
   'communityDeletion.irreversible': 'Tego nie można cofnąć.',
+  'communityDeletion.ownerOnly': 'To należy tylko do właściciela.',
   'communityDeletion.request': 'Usuń społeczność',
   'communityDeletion.title': 'Usuwanie społeczności',
   'communityDeletion.working': 'Usuwamy…',
@@ -174,7 +175,8 @@ export const common = {
   'communitySettings.requestApproval': 'Proszą, a Ty decydujesz',
   'communitySettings.required': 'Wymagana',
   'communitySettings.requireRules': 'Proś nowych członków o akceptację zasad',
-  'communitySettings.requireRulesDescription': 'Udział jest możliwy po zaakceptowaniu wymaganych zasad.',
+  'communitySettings.requireRulesDescription':
+    'Kto dołączy od teraz, najpierw akceptuje wymagane zasady. Obecni członkowie nie są o to proszeni.',
   'communitySettings.ruleIncomplete': 'Każda zasada potrzebuje tytułu i treści.',
   'communitySettings.ruleRequired': 'Dodaj co najmniej jedną zasadę albo nie wymagaj akceptacji.',
   'communitySettings.rules': 'Zasady społeczności',

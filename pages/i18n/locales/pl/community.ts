@@ -382,6 +382,7 @@ export const community = {
   'moderation.status.open': 'Otwarte',
   'moderation.status.reviewed': 'Sprawdzone',
   'moderation.statusChanged': 'Nowy stan zgłoszenia: {{status}}',
+  'moderation.timedOut': 'Zawieszenie',
   'moderation.timeoutMember': 'Zawieś: {{name}}',
   'moderation.timeoutUntil': 'Zawieszenie do {{time}}',
   'ownership.description': 'Przekaż tę społeczność komuś z członków.',
@@ -629,6 +630,7 @@ export const community = {
   'reportForm.privateReceived': 'Twoje zgłoszenie trafiło do zespołu bezpieczeństwa Corveli.',
   'reportForm.privateScope':
     'Zespół bezpieczeństwa Corveli widzi to, co zostało wybrane, i konto, do którego to należy. Reszta rozmowy pozostaje prywatna.',
+  'reportForm.project_support_note': 'Notatka o wsparciu projektu',
   'reportForm.question': 'Co się dzieje?',
   'reportForm.queueScope': 'Zgłoszenia czytają tylko moderatorzy, administratorzy i właściciel tej społeczności.',
   'reportForm.radio_session': 'Audycja radiowa',

@@ -227,6 +227,7 @@ export const feed = {
   loadingMore: 'Wczytujemy więcej…',
   loadMore: 'Wczytaj więcej',
   'main.aria': 'Wzmianki na stronie głównej',
+  'media.actions': 'Działania na obrazie',
   'media.broken': 'Multimedia niedostępne',
   'media.brokenBody': 'Nie udało się wczytać tego załącznika.',
   'media.close': 'Zamknij podgląd obrazu',

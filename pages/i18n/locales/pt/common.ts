@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} desaparece de imediato para todos os membros.',
   'communityDeletion.confirmTitle': 'Eliminar esta comunidade?',
   'communityDeletion.irreversible': 'Isto não se pode desfazer.',
+  'communityDeletion.ownerOnly': 'Isto pertence só a quem é dono da comunidade.',
   'communityDeletion.request': 'Eliminar comunidade',
   'communityDeletion.title': 'Eliminar comunidade',
   'communityDeletion.working': 'A eliminar…',
@@ -173,7 +174,8 @@ export const common = {
   'communitySettings.requestApproval': 'Pedem e tu decides',
   'communitySettings.required': 'Obrigatória',
   'communitySettings.requireRules': 'Pedir aos novos membros que aceitem as regras',
-  'communitySettings.requireRulesDescription': 'Antes de participar, é preciso aceitar as regras obrigatórias.',
+  'communitySettings.requireRulesDescription':
+    'Quem entrar a partir de agora aceita primeiro as regras obrigatórias. A quem já cá está não se pergunta.',
   'communitySettings.ruleIncomplete': 'Cada regra precisa de um título e de um texto.',
   'communitySettings.ruleRequired': 'Adiciona pelo menos uma regra ou deixa de pedir que as aceitem.',
   'communitySettings.rules': 'Regras da comunidade',

@@ -357,6 +357,7 @@ export const community = {
   'moderation.status.open': 'Em aberto',
   'moderation.status.reviewed': 'Analisada',
   'moderation.statusChanged': 'Estado da denúncia: {{status}}',
+  'moderation.timedOut': 'Suspensão',
   'moderation.timeoutMember': 'Suspender {{name}}',
   'moderation.timeoutUntil': 'Em suspensão até {{time}}',
   'ownership.description': 'Passa esta comunidade a outro membro.',
@@ -604,6 +605,7 @@ export const community = {
   'reportForm.privateReceived': 'A tua denúncia foi para a equipa de segurança da Corvela.',
   'reportForm.privateScope':
     'A equipa de segurança da Corvela vê o que escolheste e a conta a que pertence. O resto da tua conversa continua privado.',
+  'reportForm.project_support_note': 'Nota de apoio a um projeto',
   'reportForm.question': 'Qual é o problema?',
   'reportForm.queueScope': 'Só os moderadores, os admins e o proprietário desta comunidade leem as denúncias.',
   'reportForm.radio_session': 'Programa de rádio',

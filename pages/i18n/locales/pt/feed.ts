@@ -157,6 +157,7 @@ export const feed = {
   loadingMore: 'A carregar mais atividade…',
   loadMore: 'Carregar mais',
   'main.aria': 'Feed de menções',
+  'media.actions': 'Ações da imagem',
   'media.broken': 'Ficheiro indisponível',
   'media.brokenBody': 'Não foi possível carregar este anexo.',
   'media.close': 'Fechar pré-visualização',

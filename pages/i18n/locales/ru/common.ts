@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '«{{name}}» сразу исчезнет для всех участников.',
   'communityDeletion.confirmTitle': 'Удалить это сообщество?',
   'communityDeletion.irreversible': 'Отменить это не получится.',
+  'communityDeletion.ownerOnly': 'Это принадлежит только владельцу.',
   'communityDeletion.request': 'Удалить сообщество',
   'communityDeletion.title': 'Удаление сообщества',
   'communityDeletion.working': 'Удаляем…',
@@ -171,7 +172,8 @@ export const common = {
   'communitySettings.requestApproval': 'По заявке, решаешь ты',
   'communitySettings.required': 'Обязательно',
   'communitySettings.requireRules': 'Просить новых участников принять правила',
-  'communitySettings.requireRulesDescription': 'Чтобы участвовать, нужно принять обязательные правила.',
+  'communitySettings.requireRulesDescription':
+    'Кто вступит с этого момента, сначала принимает обязательные правила. Тех, кто уже здесь, не спрашивают.',
   'communitySettings.ruleIncomplete': 'Каждому правилу нужны название и текст.',
   'communitySettings.ruleRequired': 'Добавь хотя бы одно правило или не проси их принимать.',
   'communitySettings.rules': 'Правила сообщества',

@@ -383,6 +383,7 @@ export const community = {
   'moderation.status.open': 'Открыто',
   'moderation.status.reviewed': 'Рассмотрено',
   'moderation.statusChanged': 'Новое состояние жалобы: {{status}}',
+  'moderation.timedOut': 'Тайм-аут',
   'moderation.timeoutMember': 'Тайм-аут: {{name}}',
   'moderation.timeoutUntil': 'Тайм-аут до {{time}}',
   'ownership.description': 'Передай это сообщество другому участнику.',
@@ -631,6 +632,7 @@ export const community = {
   'reportForm.privateReceived': 'Твоя жалоба отправлена команде безопасности Corvela.',
   'reportForm.privateScope':
     'Команда безопасности Corvela видит выбранное и аккаунт, к которому оно относится. Остальная беседа остаётся личной.',
+  'reportForm.project_support_note': 'Заметка о поддержке проекта',
   'reportForm.question': 'Что не так?',
   'reportForm.queueScope': 'Жалобы читают только модераторы, администраторы и владелец этого сообщества.',
   'reportForm.radio_session': 'Радиопередача',

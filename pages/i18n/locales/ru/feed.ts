@@ -227,6 +227,7 @@ export const feed = {
   loadingMore: 'Загружаем ещё…',
   loadMore: 'Загрузить ещё',
   'main.aria': 'Главная лента упоминаний',
+  'media.actions': 'Действия с изображением',
   'media.broken': 'Вложение недоступно',
   'media.brokenBody': 'Не получилось загрузить это вложение.',
   'media.close': 'Закрыть просмотр',

@@ -118,6 +118,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} tüm üyeleri için hemen kaybolur.',
   'communityDeletion.confirmTitle': 'Bu topluluk silinsin mi?',
   'communityDeletion.irreversible': 'Bu işlem geri alınamaz.',
+  'communityDeletion.ownerOnly': 'Bu yalnızca topluluk sahibine aittir.',
   'communityDeletion.request': 'Topluluğu sil',
   'communityDeletion.title': 'Topluluğu sil',
   'communityDeletion.working': 'Siliniyor…',
@@ -174,7 +175,8 @@ export const common = {
   'communitySettings.requestApproval': 'İstek gönderirler, sen karar verirsin',
   'communitySettings.required': 'Zorunlu',
   'communitySettings.requireRules': 'Yeni üyelerden kuralları kabul etmelerini iste',
-  'communitySettings.requireRulesDescription': 'İnsanlar sohbete katılmadan önce zorunlu kuralları kabul eder.',
+  'communitySettings.requireRulesDescription':
+    'Bundan sonra katılanlar önce zorunlu kuralları kabul eder. Mevcut üyelere sorulmaz.',
   'communitySettings.ruleIncomplete': 'Her kuralın bir başlığı ve bir metni olmalı.',
   'communitySettings.ruleRequired': 'En az bir kural ekle ya da yeni üyelerden kabul istemeyi bırak.',
   'communitySettings.rules': 'Topluluk kuralları',

@@ -354,6 +354,7 @@ export const community = {
   'moderation.status.open': 'Açık',
   'moderation.status.reviewed': 'İncelendi',
   'moderation.statusChanged': 'Şikâyetin yeni durumu: {{status}}',
+  'moderation.timedOut': 'Uzaklaştırıldı',
   'moderation.timeoutMember': 'Süreli uzaklaştır: {{name}}',
   'moderation.timeoutUntil': 'Uzaklaştırma bitişi: {{time}}',
   'ownership.description': 'Bu topluluğu başka bir üyeye devret.',
@@ -597,6 +598,7 @@ export const community = {
   'reportForm.privateReceived': 'Şikâyetin Corvela güvenlik ekibine iletildi.',
   'reportForm.privateScope':
     'Corvela güvenlik ekibi seçtiğin içeriği ve ait olduğu hesabı görür. Konuşmanın geri kalanı özel kalır.',
+  'reportForm.project_support_note': 'Proje destek notu',
   'reportForm.question': 'Sorun ne?',
   'reportForm.queueScope': 'Şikâyetleri yalnızca bu topluluğun moderatörleri, yöneticileri ve sahibi okur.',
   'reportForm.radio_session': 'Radyo programı',

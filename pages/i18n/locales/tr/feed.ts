@@ -157,6 +157,7 @@ export const feed = {
   loadingMore: 'Daha fazla hareket yükleniyor…',
   loadMore: 'Daha fazla yükle',
   'main.aria': 'Ana sayfa bahsetme akışı',
+  'media.actions': 'Görsel işlemleri',
   'media.broken': 'Medya kullanılamıyor',
   'media.brokenBody': 'Bu ek yüklenemedi.',
   'media.close': 'Görsel önizlemesini kapat',

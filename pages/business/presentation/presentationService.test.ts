@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
+import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createPresentationReviewService } from '#operator/presentation/presentationReviewService.ts';
 import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
@@ -32,7 +33,7 @@ test('a new business gets its page with the first showcase that an operator has 
   world.db(business_profiles).update({ organization_id: small.business }, { public_status: 'draft' });
   const saved = dataOf(await owner('ben').saveDraft(await read(), spotlight('It sings.'), newId())).data;
   const handedIn = dataOf(await owner('ben').submit(saved, newId())).data;
-  expect(handedIn.can).toEqual({ saveDraft: true, submit: false, publish: false, unpublish: false });
+  expect(handedIn.can).toMatchObject({ saveDraft: true, submit: false, publish: false, unpublish: false });
 
   const dora = createPresentationReviewService(sampleBackend(world.dora));
   const [waiting] = dataOf(await dora.list()).data.items;
@@ -86,6 +87,30 @@ test('nobody approves what waits with a product that was taken back, or for a bu
   const membership = { organization_id: small.business, user_id: smallPeople.dora.id, role: 'analyst' } as const;
   world.db(organization_members).insert(membership);
   expect(await decide()).toMatchObject({ error: { code: 'OWN_DECISION' } });
+});
+
+test.each([
+  ['create_post', 'create_business_profile_post_v1', { target_post_type: 'news', target_body: 'Open late.' }],
+  ['publish_post', 'publish_business_profile_post_v1', {}],
+] as const)('%s asks what was agreed, and takes no receipt of another request', async (operation, procedure, args) => {
+  const own = await read();
+  const { data } = await world.ada.auth.getSession();
+  const [subjectId, sessionId] = getAccountSessionKey(data.session)!.split(':');
+  const [requestId, postId, productId] = [newId(), newId(), newId()];
+  const editor = { ...own, subjectId, sessionId, expiresAt: '2999-01-01T00:00:00Z' };
+  const reply = { operation, requestId, postId, editor };
+  const rpc = vi.fn((_procedure: string, _args: object) => ({ setHeader: async () => ({ data: reply, error: null }) }));
+  const service = createPresentationService(sampleBackend({ auth: world.ada.auth, rpc } as never));
+  const perform = (request: string) =>
+    operation === 'create_post'
+      ? service.createPost(own, { postType: 'news', body: 'Open late.', productIds: [productId] }, request)
+      : service.publishPost(own, postId, request);
+  expect(await perform(requestId)).toMatchObject({ ok: true });
+  expect(rpc.mock.lastCall).toMatchObject([
+    procedure,
+    { target_organization_id: small.business, target_request_id: requestId, ...args },
+  ]);
+  expect(await perform(newId())).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
 });
 
 test('only the team writes, and only operators decide', async () => {

@@ -6,6 +6,7 @@ import {
   flag,
   id,
   instant,
+  label,
   list,
   one,
   optional,
@@ -29,27 +30,51 @@ const revision = record({
   decisionReason: optional(text(1_000)),
 });
 
+const word = label(80);
+const post = record({
+  id,
+  postType: word,
+  body: text(20_000),
+  status: word,
+  publishingStatus: word,
+  moderationStatus: word,
+  visibility: word,
+  publishedAt: optional(instant),
+  productIds: list(id, 10),
+});
+
 const editor = record({
   selectedOrganizationId: id,
-  can: record({ saveDraft: flag, submit: flag, publish: flag, unpublish: flag }),
+  can: record({
+    saveDraft: flag,
+    submit: flag,
+    publish: flag,
+    unpublish: flag,
+    createPost: flag,
+    publishPost: flag,
+  }),
   draft: record({ version: wholeNumber(), content: presentationContent }),
   /** The latest first. */
   revisions: list(revision, 25),
   publication: optional(record({ revisionId: id, version: wholeNumber(1), state: one('published', 'unlisted') })),
   /** What can be shown. */
   eligibleProducts: list(catalogueItem, 323),
+  /** What the business writes on its page, also what isn't published yet. */
+  posts: list(post, 25),
 });
 
 const receipt = record({
-  operation: one('save', 'submit', 'publish', 'unpublish'),
+  operation: one('save', 'submit', 'publish', 'unpublish', 'create_post', 'publish_post'),
   requestId: id,
   revisionId: optional(id),
+  postId: optional(id),
   editor,
 });
 
 export type OwnPresentation = ValueOf<typeof editor>;
 export type PresentationRevision = ValueOf<typeof revision>;
 type Operation = ValueOf<typeof receipt>['operation'];
+type NewPost = Pick<ValueOf<typeof post>, 'postType' | 'body' | 'productIds'>;
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a showcase is not the one that was asked for.');
 const findEditor = record({ editor: reply => reply });
@@ -70,7 +95,7 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
     operation: Operation,
     procedure: string,
     { selectedOrganizationId }: OwnPresentation,
-    wish: Readonly<Record<string, string | number | PresentationContent>>,
+    wish: Readonly<Record<string, string | number | PresentationContent | readonly string[]>>,
     requestId: string,
   ): Promise<ServiceResult<Fresh<OwnPresentation>>> {
     const args = { target_organization_id: selectedOrganizationId, ...wish, target_request_id: requestId };
@@ -84,7 +109,8 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
       done.operation === operation &&
       done.requestId === requestId &&
       done.editor.selectedOrganizationId === selectedOrganizationId &&
-      (wish.target_revision_id ?? done.revisionId) === done.revisionId;
+      (wish.target_revision_id ?? done.revisionId) === done.revisionId &&
+      (wish.target_post_id ?? done.postId) === done.postId;
     return isWanted ? { ok: true, data: { data: done.editor, until } } : unreadable;
   }
   const seen = ({ publication }: OwnPresentation) => ({
@@ -129,6 +155,19 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
 
     unpublish: (own: OwnPresentation, requestId: string) =>
       change('unpublish', 'unpublish_business_profile_presentation_v1', own, seen(own), requestId),
+
+    /** Writes something for the page of the business, with the products that it is about. Nobody else sees it yet. */
+    createPost: (own: OwnPresentation, { postType, body, productIds }: NewPost, requestId: string) =>
+      change(
+        'create_post',
+        'create_business_profile_post_v1',
+        own,
+        { target_post_type: postType, target_body: body, target_product_ids: productIds },
+        requestId,
+      ),
+
+    publishPost: (own: OwnPresentation, postId: string, requestId: string) =>
+      change('publish_post', 'publish_business_profile_post_v1', own, { target_post_id: postId }, requestId),
   };
 }
 

@@ -1,6 +1,7 @@
 import { type PublishedPicture, publishedPictures } from '#business/product/pictureDelivery.ts';
 import type { ProductPicture, PublishedProduct } from '#business/product/publishedProduct.ts';
 import { resolveProductConfiguration } from '#business/product/resolveProductConfiguration.ts';
+import { summarizePrice } from '#business/product/summarizePrice.ts';
 import { publicationStates, revisionStates } from '#business/products/productOwnerWorkspace.ts';
 import type { StructuredProductDetails } from '#business/products/structuredProductDetails.ts';
 import type { Database } from '../../core/database.ts';
@@ -113,13 +114,15 @@ export function describeProduct(
   { organization_id, slug }: Business,
   { product, revision }: PublicProduct,
   countryCode: string | null,
-  variantId = revision.content.defaultVariantId,
+  /** Somebody has chosen it. A card that stands for all variants tells from where their prices begin. */
+  variantId?: string,
 ) {
   const content = describeContent(revision);
   const { name, shortDescription, defaultVariantId } = content;
-  const configured = resolveProductConfiguration(content, variantId, countryCode);
+  const configured = resolveProductConfiguration(content, variantId ?? defaultVariantId, countryCode);
   const [picture] = configured?.media ?? [];
-  const offer = configured?.offer;
+  const shown = configured?.offer;
+  const offer = shown && !variantId ? summarizePrice(shown, content) : shown;
   return {
     productId: product.id,
     organizationId: organization_id,

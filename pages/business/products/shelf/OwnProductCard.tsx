@@ -2,6 +2,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { writePrice } from '../../product/describeOffer.ts';
+import { summarizePrice } from '../../product/summarizePrice.ts';
 import { type Price, priceOf } from '../productCore.ts';
 import { productMediaService } from '../productMediaService.ts';
 import { isShownToAll, type ProductOwnerWorkspace, productCardState } from '../productOwnerWorkspace.ts';
@@ -14,9 +15,10 @@ function findPrice(product: ProductOwnerWorkspace): Price | undefined {
   const { draft, latestRevision, structured } = product;
   const isPublic = productCardState(product) === 'published';
   if (isPublic && !(isShownToAll(product) && latestRevision?.draftVersion === draft.version)) return undefined;
-  const { offers = [], defaultVariantId = null } = structured.payload ?? {};
+  if (!structured.payload) return priceOf(draft.fields);
+  const { offers, defaultVariantId } = structured.payload;
   const offer = offers.find(({ variantId }) => variantId === defaultVariantId) ?? offers[0];
-  return structured.payload ? offer : priceOf(draft.fields);
+  return offer && summarizePrice(offer, structured.payload);
 }
 
 /** Its address stays the same for as long as the card is there, so that the picture does too. */

@@ -19,6 +19,7 @@ import type { Fresh } from '../contract/businessCalls.ts';
 import { createPersonCalls } from '../contract/createPersonCalls.ts';
 import { readPages } from '../contract/readPages.ts';
 import { longestEntry } from '../discussion/entryText.ts';
+import { slug } from '../product/publishedProduct.ts';
 import { shownProduct } from '../product/shownProduct.ts';
 
 const pageSize = 25;
@@ -33,6 +34,8 @@ const question = record({
   createdAt: instant,
   editedAt: optional(instant),
   productName: label(500),
+  productSlug: slug,
+  businessSlug: slug,
   /** What the asker had before them, and the product as it is now. */
   originalReference: shownProduct,
   target: shownProduct,

@@ -13,6 +13,7 @@ export const questions = {
   next: 'Weitere Fragen',
   older: 'Zu einem früheren Stand des Produkts gefragt',
   open: 'Antworten',
+  product: 'Produkt öffnen',
   publish: 'Antwort veröffentlichen',
   'state.all': 'Alle Fragen',
   'state.answered': 'Vom Unternehmen beantwortet',

@@ -10,6 +10,7 @@ export const questions = {
   next: 'Next questions',
   older: 'Asked about an earlier product revision',
   open: 'Answer',
+  product: 'Open the product',
   publish: 'Publish business answer',
   'state.all': 'All questions',
   'state.answered': 'Answered by the business',

@@ -13,6 +13,7 @@ export const questions = {
   next: 'Siguientes preguntas',
   older: 'Pregunta sobre una versión anterior del producto',
   open: 'Responder',
+  product: 'Abrir el producto',
   publish: 'Publicar respuesta de la empresa',
   'state.all': 'Todas las preguntas',
   'state.answered': 'Respondida por la empresa',

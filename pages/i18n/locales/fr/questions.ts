@@ -13,6 +13,7 @@ export const questions = {
   next: 'Questions suivantes',
   older: 'Question posée sur une version précédente du produit',
   open: 'Répondre',
+  product: 'Ouvrir le produit',
   publish: 'Publier la réponse de l’entreprise',
   'state.all': 'Toutes les questions',
   'state.answered': 'L’entreprise a répondu',

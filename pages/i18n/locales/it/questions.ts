@@ -13,6 +13,7 @@ export const questions = {
   next: 'Altre domande',
   older: 'Domanda su una versione precedente del prodotto',
   open: 'Rispondi',
+  product: 'Apri il prodotto',
   publish: 'Pubblica la risposta dell’azienda',
   'state.all': 'Tutte le domande',
   'state.answered': 'Risposta dell’azienda',

@@ -13,6 +13,7 @@ export const questions = {
   next: 'Volgende vragen',
   older: 'Gevraagd over een eerdere versie van het product',
   open: 'Antwoorden',
+  product: 'Otwórz produkt',
   publish: 'Antwoord van het bedrijf publiceren',
   'state.all': 'Alle vragen',
   'state.answered': 'Beantwoord door het bedrijf',

@@ -13,6 +13,7 @@ export const questions = {
   next: 'Następne pytania',
   older: 'Pytanie dotyczy wcześniejszej wersji produktu',
   open: 'Odpowiedz',
+  product: 'Abrir o produto',
   publish: 'Opublikuj odpowiedź firmy',
   'state.all': 'Wszystkie pytania',
   'state.answered': 'Firma odpowiedziała',

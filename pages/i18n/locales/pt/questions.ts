@@ -13,6 +13,7 @@ export const questions = {
   next: 'Perguntas seguintes',
   older: 'Pergunta sobre uma versão anterior do produto',
   open: 'Responder',
+  product: 'Product openen',
   publish: 'Publicar resposta da empresa',
   'state.all': 'Todas as perguntas',
   'state.answered': 'Respondida pela empresa',

@@ -13,6 +13,7 @@ export const questions = {
   next: 'Sonraki sorular',
   older: 'Ürünün önceki bir sürümü hakkında soruldu',
   open: 'Yanıtla',
+  product: 'Ürünü aç',
   publish: 'İşletme yanıtını yayımla',
   'state.all': 'Tüm sorular',
   'state.answered': 'İşletme yanıtladı',

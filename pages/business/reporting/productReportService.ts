@@ -47,8 +47,10 @@ export function createProductReportService(backend: Pick<ServiceBackend, 'getCli
       const answer = await call('submit_business_product_report_v1', report, receiptReply);
       if (!answer.ok) return answer;
       const { applied } = answer.data.data;
-      if (applied.requestId !== requestId || !isSameShown(applied.target, target)) return unreadable;
-      return { ok: true, data: toReceipt(answer.data.data) };
+      const isWanted = applied.requestId === requestId && applied.contextDigest === contextDigest;
+      return isWanted && isSameShown(applied.target, target)
+        ? { ok: true, data: toReceipt(answer.data.data) }
+        : unreadable;
     },
   };
 }

@@ -1,5 +1,5 @@
 import { countCharacters } from '#core/values/countCharacters.ts';
-import { id, one, record } from '#core/values/replyFields.ts';
+import { digest, id, one, record } from '#core/values/replyFields.ts';
 
 export const longestReason = 80;
 export const longestDetails = 1_000;
@@ -18,7 +18,7 @@ export interface Report extends ReportWords {
 
 /** How the backend confirms a report: it joins the case of all who have reported the same. */
 export const receiptFields = {
-  applied: { requestId: id, reportId: id, intakeId: id },
+  applied: { requestId: id, contextDigest: digest, reportId: id, intakeId: id },
   currentCase: record({ status: one('open', 'triaged', 'resolved', 'dismissed') }),
 };
 

@@ -38,7 +38,9 @@ export function createDiscussionReportService(backend: Pick<ServiceBackend, 'get
         receipt,
       );
       if (!answer.ok) return answer;
-      return answer.data.applied.requestId === requestId ? { ok: true, data: toReceipt(answer.data) } : otherReceipt;
+      const { applied } = answer.data;
+      const isWanted = applied.requestId === requestId && applied.contextDigest === contextDigest;
+      return isWanted ? { ok: true, data: toReceipt(answer.data) } : otherReceipt;
     },
   };
 }

@@ -79,8 +79,8 @@ export function EntryComposer({
     setBusy(false);
     if (answer.ok) return onDone();
     setError(answer.error);
-    setApproved(undefined);
     if (!outdated.includes(answer.error.code)) return;
+    setApproved(undefined);
     keep({ text });
     onOutdated();
   }

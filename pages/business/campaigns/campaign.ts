@@ -120,7 +120,13 @@ export const campaign = record({
 export type AdCampaign = ValueOf<typeof campaign>;
 
 /** What keeps a campaign from running, although it is written to the end. */
-export const campaignObstacles = ['ADVERTISER_NOT_PUBLIC', 'MEDIA_NOT_SAFE', 'STREAM_ENDED'] as const;
+export const campaignObstacles = [
+  'ADVERTISER_NOT_PUBLIC',
+  'CREATIVE_REQUIRED',
+  'CREATIVE_NOT_APPROVED',
+  'MEDIA_NOT_SAFE',
+  'STREAM_ENDED',
+] as const;
 export type CampaignObstacle = (typeof campaignObstacles)[number];
 
 /** What a campaign may cost, and when it may run. */

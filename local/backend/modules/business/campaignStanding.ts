@@ -98,7 +98,7 @@ function summarize(db: Database, organization_id: string) {
   const agreements = db(sponsored_live_agreements).where({ organization_id });
   return {
     businessId: organization_id,
-    draftCampaigns: count('draft', 'requires_changes'),
+    draftCampaigns: count('draft'),
     pendingReviewCampaigns: count('submitted', 'in_review'),
     readyButDisabledCampaigns: count('approved'),
     rejectedCampaigns: count('rejected'),

@@ -41,6 +41,8 @@ export function MissingParts(props: MissingPartsProps) {
   const mend = edit ? () => edit({ step: 'creative' }) : onDuplicate;
   const ways: Record<CampaignObstacle, Step['go']> = {
     ADVERTISER_NOT_PUBLIC: wayTo('presentation'),
+    CREATIVE_REQUIRED: mend,
+    CREATIVE_NOT_APPROVED: mend,
     MEDIA_NOT_SAFE: mend,
     STREAM_ENDED: mend,
   };

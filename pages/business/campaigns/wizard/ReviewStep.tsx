@@ -1,7 +1,7 @@
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import type { AdCampaignDraft, Planning } from '../campaign.ts';
+import { type AdCampaignDraft, countDays, type Planning } from '../campaign.ts';
 import { campaignText, writeDays, writePlacements } from '../campaignText.ts';
 import { describeAudience } from '../describeAudience.ts';
 import { useAudienceEstimate } from '../useAudienceEstimate.ts';
@@ -17,7 +17,9 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
   const { t, locale } = campaignText.useTexts();
   const { budgetMinor, budgetMode, creative } = draft;
   const estimate = useAudienceEstimate(organizationId, draft.audience);
-  const amount = budgetMinor === null ? '—' : createMoneyFormat(planning.currency, locale).write(budgetMinor);
+  const { write } = createMoneyFormat(planning.currency, locale);
+  const amount = budgetMinor === null ? '—' : write(budgetMinor);
+  const whole = budgetMinor && budgetMinor * (budgetMode === 'daily' ? countDays(draft) : 1);
   return (
     <>
       <KeyValue
@@ -28,6 +30,7 @@ export function ReviewStep({ organizationId, draft, planning }: ReviewStepProps)
           { label: t('step.audience'), value: `${describeAudience(draft.audience, locale)} · 18+` },
           { label: t('audience.estimate'), value: estimate },
           { label: t('list.budget'), value: `${amount} · ${t(`budget.${budgetMode}`)}` },
+          ...(whole === null ? [] : [{ label: t('budget.whole'), value: t('budget.plusTax', { net: write(whole) }) }]),
           { label: t('list.days'), value: writeDays(draft, locale) },
           { label: t('creative.destination'), value: creative.destinationUrl || '—' },
         ]}

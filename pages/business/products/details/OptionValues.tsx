@@ -14,6 +14,8 @@ interface OptionValuesProps {
 
 export const makeValue = (): Value => ({ id: crypto.randomUUID(), label: '', position: 0, swatchHex: null });
 
+const isColor = (value: string | null): value is string => value !== null && /^#[\da-f]{6}$/i.test(value);
+
 /** What buyers choose from. Most values are a word, so each has one line, and the next can be typed at once. */
 export function OptionValues({ values, onChange }: OptionValuesProps) {
   const { t } = productText.useTexts();
@@ -49,8 +51,17 @@ export function OptionValues({ values, onChange }: OptionValuesProps) {
               value={swatchHex}
               placeholder="#e9733a"
               onChange={next => change({ swatchHex: next.trim() || null })}
-              error={swatchHex && !/^#[\da-f]{6}$/i.test(swatchHex) ? t('fault.colour') : undefined}
-              end={<i className="business-swatch" style={{ background: swatchHex ?? 'none' }} />}
+              error={swatchHex && !isColor(swatchHex) ? t('fault.colour') : undefined}
+              end={
+                <input
+                  type="color"
+                  className="business-swatch"
+                  aria-label={t('option.pickColor', { name })}
+                  data-empty={!isColor(swatchHex)}
+                  value={isColor(swatchHex) ? swatchHex : '#000000'}
+                  onChange={({ target }) => change({ swatchHex: target.value })}
+                />
+              }
             />
             <span>
               <ItemTools id={id} name={name} canUp={index > 0} canDown={index < values.length - 1} act={act} />

@@ -34,7 +34,7 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
     }
   }
   return (
-    <div className="business-variant-offer">
+    <div className="business-variant-offer" data-prices>
       <NumberField
         label={t('price.amount')}
         value={isShown && offer ? offer.amountMinor : null}

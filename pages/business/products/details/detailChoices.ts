@@ -14,10 +14,14 @@ export const listMedia = (
   media: StructuredProductDetails['mediaAssignments'],
   t: ProductTranslator,
 ): readonly Option[] =>
-  media.map(({ mediaId, altText, caption }, index) => ({
-    value: mediaId,
-    label: altText || caption || t('picture.numbered', { number: index + 1 }),
-  }));
+  media.map((one, index) => {
+    const words = wordsOf(one);
+    const number = t('picture.numbered', { number: index + 1 });
+    // Each variant may have a picture of the same thing.
+    const isShared = media.some(other => other !== one && wordsOf(other) === words);
+    return { value: one.mediaId, label: words && isShared ? `${number} · ${words}` : words || number };
+  });
+const wordsOf = ({ altText, caption }: StructuredProductDetails['mediaAssignments'][number]) => altText || caption;
 
 export function listChoices(
   details: Pick<StructuredProductDetails, 'variants' | 'mediaAssignments' | 'sourceObservations' | 'specifications'>,

@@ -1,7 +1,9 @@
 import { type ReactNode, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { useSteady } from '#core/state/useSteady.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { lookAt } from '#ui/layout/lookAt.ts';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
@@ -47,8 +49,12 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   const fault = useMemo(() => (checked ? findDetailFault(checked) : undefined), [checked]);
   const changeCore = useSteady((changes: Partial<ProductCore>) => write({ core: { ...core, ...changes } }));
   const changeDetails = useSteady((details: StructuredProductDetails) => write({ details }));
-  const showDetails = useSteady(() => setTab('details'));
   const form = useRef<HTMLDivElement>(null);
+  const showPrices = useSteady(() => {
+    flushSync(() => setTab('details'));
+    const prices = form.current?.querySelector<HTMLElement>('[data-prices]');
+    lookAt(prices?.querySelector('input') ?? prices ?? null);
+  });
   useEffect(() => {
     // The button that was pressed has done its work and is gone.
     if (outcome === 'saved') takeLostFocus(form.current);
@@ -83,13 +89,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
       >
         {/* Both stay, so that nothing half typed is lost. */}
         <div hidden={tab !== 'basic'}>
-          <BasicFields
-            core={core}
-            onChange={changeCore}
-            isNew={!product}
-            hasOffers={hasOffers}
-            onOffers={showDetails}
-          />
+          <BasicFields core={core} onChange={changeCore} isNew={!product} hasOffers={hasOffers} onOffers={showPrices} />
         </div>
         <div hidden={tab !== 'details'}>
           {details ? (

@@ -46,7 +46,7 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
     />
   );
   return (
-    <div className="business-fields">
+    <div className="business-fields" data-prices>
       <EditorSelectField
         label={t('price.mode')}
         value={mode}

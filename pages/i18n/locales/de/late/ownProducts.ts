@@ -144,6 +144,7 @@ export const ownProducts = {
   'option.name': 'Name der Option',
   'option.new': 'Neue Option',
   'option.numbered': 'Wert {{number}}',
+  'option.pickColor': 'Farbe von {{name}} wählen',
   'option.swatch': 'Farbmuster (HEX, optional)',
   'option.title': 'Optionen',
   'option.value': 'Wert',

@@ -140,6 +140,7 @@ export const ownProducts = {
   'option.name': 'Option name',
   'option.new': 'New option',
   'option.numbered': 'Value {{number}}',
+  'option.pickColor': 'Pick the color of {{name}}',
   'option.swatch': 'Color swatch (optional HEX)',
   'option.title': 'Options',
   'option.value': 'Value',

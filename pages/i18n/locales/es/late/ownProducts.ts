@@ -144,6 +144,7 @@ export const ownProducts = {
   'option.name': 'Nombre de la opción',
   'option.new': 'Opción nueva',
   'option.numbered': 'Valor {{number}}',
+  'option.pickColor': 'Elegir el color de {{name}}',
   'option.swatch': 'Muestra de color (HEX, opcional)',
   'option.title': 'Opciones',
   'option.value': 'Valor',

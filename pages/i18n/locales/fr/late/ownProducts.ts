@@ -144,6 +144,7 @@ export const ownProducts = {
   'option.name': 'Nom de l’option',
   'option.new': 'Nouvelle option',
   'option.numbered': 'Valeur {{number}}',
+  'option.pickColor': 'Choisir la couleur de {{name}}',
   'option.swatch': 'Couleur (HEX, facultatif)',
   'option.title': 'Options',
   'option.value': 'Valeur',

@@ -143,6 +143,7 @@ export const ownProducts = {
   'option.name': 'Nome dell’opzione',
   'option.new': 'Nuova opzione',
   'option.numbered': 'Valore {{number}}',
+  'option.pickColor': 'Scegli il colore di {{name}}',
   'option.swatch': 'Campione di colore (HEX, facoltativo)',
   'option.title': 'Opzioni',
   'option.value': 'Valore',

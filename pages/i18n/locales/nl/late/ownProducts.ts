@@ -143,6 +143,7 @@ export const ownProducts = {
   'option.name': 'Naam van de optie',
   'option.new': 'Nieuwe optie',
   'option.numbered': 'Waarde {{number}}',
+  'option.pickColor': 'Wybierz kolor: {{name}}',
   'option.swatch': 'Kleurstaal (HEX, optioneel)',
   'option.title': 'Opties',
   'option.value': 'Waarde',

@@ -143,6 +143,7 @@ export const ownProducts = {
   'option.name': 'Nazwa opcji',
   'option.new': 'Nowa opcja',
   'option.numbered': 'Wartość {{number}}',
+  'option.pickColor': 'Escolher a cor de {{name}}',
   'option.swatch': 'Próbka koloru (HEX, opcjonalnie)',
   'option.title': 'Opcje',
   'option.value': 'Wartość',

@@ -143,6 +143,7 @@ export const ownProducts = {
   'option.name': 'Nome da opção',
   'option.new': 'Nova opção',
   'option.numbered': 'Valor {{number}}',
+  'option.pickColor': 'Kleur van {{name}} kiezen',
   'option.swatch': 'Amostra de cor (HEX, opcional)',
   'option.title': 'Opções',
   'option.value': 'Valor',

@@ -143,6 +143,7 @@ export const ownProducts = {
   'option.name': 'Название опции',
   'option.new': 'Новая опция',
   'option.numbered': 'Значение {{number}}',
+  'option.pickColor': 'Выбрать цвет: {{name}}',
   'option.swatch': 'Образец цвета (HEX, необязательно)',
   'option.title': 'Опции',
   'option.value': 'Значение',

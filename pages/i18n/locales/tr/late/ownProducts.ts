@@ -144,6 +144,7 @@ export const ownProducts = {
   'option.name': 'Seçenek adı',
   'option.new': 'Yeni seçenek',
   'option.numbered': 'Değer {{number}}',
+  'option.pickColor': '{{name}} için renk seç',
   'option.swatch': 'Renk örneği (isteğe bağlı HEX)',
   'option.title': 'Seçenekler',
   'option.value': 'Değer',

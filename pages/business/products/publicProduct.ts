@@ -13,7 +13,7 @@ import {
   written,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { priceModes, productTypes } from '../products/productCore.ts';
+import { priceModes, productTypes } from './productCore.ts';
 import { toSafeExternalUrl } from './toSafeExternalUrl.ts';
 
 const mediaTypes = [

@@ -110,10 +110,13 @@ function DiscussionSide({ side, target, entriesRef, onCount, onOutdated }: Discu
     if (isOutdated) showAnew();
   }, [isOutdated]);
 
+  // A backend may take what people write, and yet have no way to read it.
+  const isUnlisted = loaded.state === 'failed' && loaded.error.code === 'NOT_OFFERED';
+  const isRead = !isUnlisted || side === 'questions';
   return (
     <>
-      <p>{t('publish.atOnce')}</p>
-      {isWriting ? (
+      {isRead && <p>{t(isUnlisted ? 'questions.unlisted' : 'publish.atOnce')}</p>}
+      {!isRead ? null : isWriting ? (
         <EntryComposer
           wish={wish}
           label={t(`${side}.write`)}
@@ -142,22 +145,24 @@ function DiscussionSide({ side, target, entriesRef, onCount, onOutdated }: Discu
           )}
         </header>
       )}
-      <WhenLoaded loaded={loaded} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={3} />}>
-        {({ data: { entries, hasMore } }) =>
-          entries.length ? (
-            <>
-              <ul ref={entriesRef}>
-                {entries.map(entry => (
-                  <EntryItem key={entry.id} entry={entry} target={target} onChanged={reload} />
-                ))}
-              </ul>
-              {hasMore && <Button onClick={() => setPages(last => last + 1)}>{t(`${side}.more`)}</Button>}
-            </>
-          ) : (
-            <EmptyRoom small scene="letterbox" title={t(`${side}.empty`)} />
-          )
-        }
-      </WhenLoaded>
+      {!(isUnlisted && isRead) && (
+        <WhenLoaded loaded={loaded} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={3} />}>
+          {({ data: { entries, hasMore } }) =>
+            entries.length ? (
+              <>
+                <ul ref={entriesRef}>
+                  {entries.map(entry => (
+                    <EntryItem key={entry.id} entry={entry} target={target} onChanged={reload} />
+                  ))}
+                </ul>
+                {hasMore && <Button onClick={() => setPages(last => last + 1)}>{t(`${side}.more`)}</Button>}
+              </>
+            ) : (
+              <EmptyRoom small scene="letterbox" title={t(`${side}.empty`)} />
+            )
+          }
+        </WhenLoaded>
+      )}
     </>
   );
 }

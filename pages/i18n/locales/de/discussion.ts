@@ -37,6 +37,8 @@ export const discussion = {
   'questions.empty': 'Noch keine Fragen.',
   'questions.more': 'Weitere Fragen',
   'questions.title': 'Fragen und Antworten',
+  'questions.unlisted':
+    'Das Unternehmen liest deine Frage. Fragen und Antworten können hier noch nicht gezeigt werden.',
   'questions.write': 'Frage stellen',
   'remove.body': 'Gelöscht wird nur dieser Eintrag, so wie er jetzt dasteht.',
   'remove.title': 'Diesen Eintrag löschen?',

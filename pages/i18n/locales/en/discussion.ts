@@ -34,6 +34,7 @@ export const discussion = {
   'questions.empty': 'No questions yet.',
   'questions.more': 'More questions',
   'questions.title': 'Questions and answers',
+  'questions.unlisted': 'The business reads your question. Questions and answers can’t be shown here yet.',
   'questions.write': 'Ask a question',
   'remove.body': 'A delete request is sent only for this exact current entry.',
   'remove.title': 'Delete this entry?',

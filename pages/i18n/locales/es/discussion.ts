@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Aún no hay preguntas.',
   'questions.more': 'Más preguntas',
   'questions.title': 'Preguntas y respuestas',
+  'questions.unlisted': 'La empresa lee tu pregunta. Las preguntas y respuestas aún no se pueden mostrar aquí.',
   'questions.write': 'Hacer una pregunta',
   'remove.body': 'La solicitud de eliminación solo se envía para esta entrada, tal como está ahora.',
   'remove.title': '¿Eliminar esta entrada?',

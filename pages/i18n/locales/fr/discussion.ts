@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Pas encore de questions.',
   'questions.more': 'Plus de questions',
   'questions.title': 'Questions et réponses',
+  'questions.unlisted': 'L’entreprise lit ta question. Les questions et réponses ne peuvent pas encore s’afficher ici.',
   'questions.write': 'Poser une question',
   'remove.body': 'La demande de suppression ne porte que sur cette contribution, telle qu’elle est maintenant.',
   'remove.title': 'Supprimer cette contribution ?',

@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Ancora nessuna domanda.',
   'questions.more': 'Altre domande',
   'questions.title': 'Domande e risposte',
+  'questions.unlisted': 'L’azienda legge la tua domanda. Domande e risposte non si possono ancora mostrare qui.',
   'questions.write': 'Fai una domanda',
   'remove.body': 'La richiesta di eliminazione riguarda solo questo contributo, così com’è ora.',
   'remove.title': 'Eliminare questo contributo?',

@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Nog geen vragen.',
   'questions.more': 'Meer vragen',
   'questions.title': 'Vragen en antwoorden',
+  'questions.unlisted': 'Firma przeczyta Twoje pytanie. Pytań i odpowiedzi nie można jeszcze tutaj pokazać.',
   'questions.write': 'Stel een vraag',
   'remove.body': 'Alleen dit bericht wordt verwijderd, zoals het er nu staat.',
   'remove.title': 'Dit bericht verwijderen?',

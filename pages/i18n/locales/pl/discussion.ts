@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Nie ma jeszcze pytań.',
   'questions.more': 'Więcej pytań',
   'questions.title': 'Pytania i odpowiedzi',
+  'questions.unlisted': 'A empresa lê a tua pergunta. As perguntas e respostas ainda não podem ser mostradas aqui.',
   'questions.write': 'Zadaj pytanie',
   'remove.body': 'Prośba o usunięcie dotyczy tylko tego wpisu w obecnej postaci.',
   'remove.title': 'Usunąć ten wpis?',

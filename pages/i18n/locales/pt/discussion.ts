@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Ainda não há perguntas.',
   'questions.more': 'Mais perguntas',
   'questions.title': 'Perguntas e respostas',
+  'questions.unlisted': 'Het bedrijf leest je vraag. Vragen en antwoorden kunnen hier nog niet worden getoond.',
   'questions.write': 'Fazer uma pergunta',
   'remove.body': 'O pedido de eliminação é enviado só para esta entrada, tal como está agora.',
   'remove.title': 'Eliminar esta entrada?',

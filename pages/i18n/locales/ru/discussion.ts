@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Вопросов пока нет.',
   'questions.more': 'Ещё вопросы',
   'questions.title': 'Вопросы и ответы',
+  'questions.unlisted': 'Компания прочитает твой вопрос. Вопросы и ответы здесь пока нельзя показать.',
   'questions.write': 'Задать вопрос',
   'remove.body': 'Запрос на удаление касается только этой записи в её нынешнем виде.',
   'remove.title': 'Удалить эту запись?',

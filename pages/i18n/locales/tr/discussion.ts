@@ -37,6 +37,7 @@ export const discussion = {
   'questions.empty': 'Henüz soru yok.',
   'questions.more': 'Daha fazla soru',
   'questions.title': 'Sorular ve yanıtlar',
+  'questions.unlisted': 'İşletme sorunu okur. Sorular ve yanıtlar burada henüz gösterilemiyor.',
   'questions.write': 'Soru sor',
   'remove.body': 'Silme isteği yalnızca bu yazının şimdiki hâli için gönderilir.',
   'remove.title': 'Bu yazı silinsin mi?',

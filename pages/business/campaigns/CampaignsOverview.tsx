@@ -26,9 +26,10 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
   return (
     <section aria-label={tOwner('campaigns.title')}>
       <GroupHeading
+        hint={t('gate')}
         action={
           <Button kind="quiet" size="s" onClick={() => open()}>
-            {t('all')}
+            {t('seeAll')}
           </Button>
         }
       >

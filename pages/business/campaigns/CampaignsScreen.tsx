@@ -1,6 +1,8 @@
 import { useEffect, useState } from 'react';
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
@@ -20,6 +22,12 @@ import './CampaignsScreen.css';
 /** In milliseconds: operators decide on another computer. */
 const pause = 30_000;
 
+function countVisit(): void {
+  analyticsService.trackEvent('business_campaign_readiness_view');
+  const first = 'first_usable_business';
+  if (!performance.getEntriesByName(first).length) runtimeTelemetry.markStartup(first);
+}
+
 /** The ads of a business: what is planned, what is being looked at, and how each has gone. */
 export function CampaignsScreen({
   business,
@@ -31,6 +39,7 @@ export function CampaignsScreen({
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
   const { reload, update } = loaded;
+  useEffect(countVisit, []);
   const [written, setWritten] = useState<{ campaign: AdCampaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
   const isDecision = ({ localCopy }: NotificationItem) =>

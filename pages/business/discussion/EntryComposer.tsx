@@ -20,6 +20,9 @@ interface EntryComposerProps {
   /** What stands there already. */
   text?: string;
   label: string;
+  placeholder?: string;
+  /** What becomes of it. */
+  help?: string;
   verb?: string;
   /** Asks before it is published, in place of the box to tick. */
   confirm?: (text: string) => Promise<boolean>;
@@ -44,6 +47,8 @@ export function EntryComposer({
   wish,
   text: before = '',
   label,
+  placeholder = label,
+  help,
   verb,
   confirm,
   onDone,
@@ -103,12 +108,13 @@ export function EntryComposer({
         rows={3}
         aria-label={label}
         aria-describedby={error || isUnclear ? noticeId : undefined}
-        placeholder={label}
+        placeholder={placeholder}
         value={text}
         onChange={next => keep({ text: next, since })}
         readOnly={isBusy || sent !== undefined}
         autoFocus={onCancel !== undefined}
       />
+      {help && <p>{help}</p>}
       {(error || isUnclear) && (
         <div id={noticeId}>
           <Notice tone={isUnclear ? 'warning' : 'danger'} icon="warning">

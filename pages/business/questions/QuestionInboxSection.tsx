@@ -136,6 +136,8 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
         <EntryComposer
           wish={wish}
           label={t('answer')}
+          placeholder={t('placeholder')}
+          help={t('help')}
           verb={t('publish')}
           confirm={confirm}
           onCancel={() => onOpen(false)}
@@ -150,7 +152,13 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
           <Button size="s" icon="reply" onClick={() => onOpen(true)}>
             {t('open')}
           </Button>
-          {totalAnswerCount > 0 && <small>{t('answers', { count: totalAnswerCount })}</small>}
+          {totalAnswerCount > 0 && (
+            <small>
+              {[t('businessAnswers', { count: businessAnswerCount }), t('answers', { count: totalAnswerCount })].join(
+                ' · ',
+              )}
+            </small>
+          )}
         </footer>
       )}
     </li>

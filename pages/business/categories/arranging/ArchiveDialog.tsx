@@ -11,7 +11,7 @@ export function ArchiveDialog({ category, change, onClose }: CategoryDialogProps
       size="s"
       title={t('archive.title')}
       description={label}
-      verb={t('archive.verb')}
+      verb={t('archive.confirm')}
       kind="danger"
       topic="categoryRefusal"
       onSubmit={() => change({ kind: 'archive_category', categoryId })}

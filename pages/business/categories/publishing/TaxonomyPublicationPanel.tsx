@@ -25,8 +25,12 @@ interface CategoryPublishingProps extends Pick<OwnerSectionProps, 'business'> {
 interface Question {
   readonly title: string;
   readonly body: string;
+  readonly verb: string;
   readonly act: () => Promise<ServiceResult>;
 }
+
+/** The backend names no more. */
+const mostRevisions = 25;
 
 const stateNames = { submitted: 'submitted', approved: 'approved', rejected: 'requires_changes' } as const;
 
@@ -58,10 +62,10 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
                       : tProduct(latest ? `state.${stateNames[latest.status]}` : 'review.none'),
                   },
                   {
-                    label: tProduct('review.public'),
+                    label: t('current'),
                     value: publication
                       ? dateTimeService.formatCompactDateTime(publication.publishedAt)
-                      : tProduct('review.hidden'),
+                      : t('current.none'),
                   },
                 ]}
               />
@@ -71,8 +75,9 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
                   kind="primary"
                   onClick={() =>
                     setAsked({
-                      title: tProduct('submit.question'),
-                      body: tProduct('submit.body'),
+                      title: t('submit.question'),
+                      body: t('submit.body'),
+                      verb: t('submit.confirm'),
                       act: () => publishing.submit(standing),
                     })
                   }
@@ -87,6 +92,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
                     setAsked({
                       title: t('publish.question'),
                       body: t('publish.body'),
+                      verb: t('publish.confirm'),
                       act: () => publishing.publish(standing, approved),
                     })
                   }
@@ -107,7 +113,9 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
               )}
               {revisions.length > 0 && (
                 <>
-                  <GroupHeading>{t('history')}</GroupHeading>
+                  <GroupHeading hint={revisions.length < mostRevisions ? undefined : t('history.latest')}>
+                    {t('history')}
+                  </GroupHeading>
                   <Timeline
                     rows={revisions.map(one => ({
                       id: one.revisionId,
@@ -130,7 +138,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
         <FormDialog
           size="s"
           title={asked.title}
-          verb={tProduct('review.confirm')}
+          verb={asked.verb}
           topic="categoryRefusal"
           onSubmit={asked.act}
           onClose={() => setAsked(undefined)}

@@ -57,16 +57,23 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
   return (
     <FormDialog
       className="business-category-suggestions"
-      title={t('suggest.title')}
+      title={t('suggest.result')}
       description={summary}
       verb={t('suggest.take')}
       topic="categoryRefusal"
       isComplete={isComplete}
-      foot={isFull && <Notice tone="warning">{t('suggest.full', { count: free.length })}</Notice>}
+      foot={
+        isFull ? (
+          <Notice tone="warning">{t('suggest.full', { count: free.length })}</Notice>
+        ) : (
+          !isComplete && <Notice>{t('suggest.invalid')}</Notice>
+        )
+      }
       onSubmit={take}
       onClose={onClose}
     >
       {result.providerMode === 'synthetic' && <Notice>{t('suggest.example')}</Notice>}
+      <p>{t('suggest.resultHelp')}</p>
       <ul>
         {rows.map(one => (
           <li key={one.id}>

@@ -68,7 +68,7 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: 
       <Field label={t('suggest.industry')} required>
         <TextInput maxLength={longestLabel} {...say('industry')} />
       </Field>
-      <Field label={t('suggest.description')} required>
+      <Field label={t('suggest.description')} hint={t('suggest.descriptionHelp')} required>
         <TextArea rows={3} maxLength={longestDeclaration} {...say('businessDescription')} />
       </Field>
       <Field label={t('suggest.products')} hint={t('suggest.productsHelp')} required>

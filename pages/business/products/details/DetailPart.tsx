@@ -7,13 +7,15 @@ interface DetailPartProps {
   count: number;
   /** What belongs there, for as long as there is nothing. */
   hint?: string;
+  /** What people should know while they write it. */
+  help?: string;
   /** Unless given, those that say something are open. */
   isOpen?: boolean;
   children: ReactNode;
 }
 
 /** One kind of detail. */
-export const DetailPart = ({ title, count, hint, isOpen = count > 0, children }: DetailPartProps) => (
+export const DetailPart = ({ title, count, hint, help, isOpen = count > 0, children }: DetailPartProps) => (
   <details className="business-detail-part" open={isOpen}>
     <summary>
       <Icon name="chevronRight" size="sm" />
@@ -21,6 +23,7 @@ export const DetailPart = ({ title, count, hint, isOpen = count > 0, children }:
       <Count value={count} calm />
       {hint && !count && <small>{hint}</small>}
     </summary>
+    {help && <p className="business-product-hint">{help}</p>}
     {children}
   </details>
 );

@@ -21,7 +21,7 @@ export function SourcesPart({
     note: '',
   });
   return (
-    <DetailPart title={t('source.title')} count={sources.length}>
+    <DetailPart title={t('source.title')} count={sources.length} help={t('source.help')}>
       <ItemList
         items={sources}
         onChange={sourceObservations => onChange({ sourceObservations })}

@@ -66,6 +66,7 @@ export const StructuredDetailsEditor = memo(function StructuredDetailsEditor(pro
   };
   return (
     <div ref={takeLostFocus} tabIndex={-1} className="business-details">
+      <p className="business-product-hint">{t('details.statements')}</p>
       <Pictures {...part} saved={saved} addresses={addresses} />
       <Options {...part} />
       <Variants {...part} />

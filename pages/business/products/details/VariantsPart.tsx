@@ -37,7 +37,7 @@ export function VariantsPart({
         label: [t('offer.numbered', { number: index + 1 }), countryCode].filter(Boolean).join(' · '),
       }));
   return (
-    <DetailPart title={t('variant.title')} count={variants.length}>
+    <DetailPart title={t('variant.title')} count={variants.length} help={t('variant.help')}>
       {variants.length > 0 && (
         <NamedField
           label={t('variant.first')}

@@ -63,7 +63,7 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
             label={t('availability.title')}
             options={
               availability === 'pre_order'
-                ? [...stock, { value: availability, label: t('availability.preorder') }]
+                ? [...stock, { value: availability, label: t('availability.pre_order') }]
                 : stock
             }
             value={availability}

@@ -67,6 +67,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
     if (fault) return { message: explainProductRefusal(fault, locale) };
     if (edited.isMixed) return { message: t('save.mixed') };
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
+    if (isCoreDirty && areDetailsDirty) return { message: t('save.apart') };
     return { message: isDirty ? t('save.open') : undefined };
   }
   if (isBehind(edited)) return <ClashChoice edited={edited} onSettle={editing.settle} />;

@@ -42,6 +42,7 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
       <GroupHeading>{t('review.title')}</GroupHeading>
       <KeyValue
         rows={[
+          { label: t('review.draft'), value: draft.version },
           {
             label: t('review.latest'),
             value: latestRevision ? t(`state.${latestRevision.state}`) : t('review.none'),

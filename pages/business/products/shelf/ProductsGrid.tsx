@@ -60,7 +60,6 @@ export function ProductsGrid({ organizationId, onOpen, onAdd }: ProductShelfProp
           <SearchInput placeholder={t('shelf.search')} value={search} maxLength={80} onChange={find} />
           {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
           <div role="group" aria-label={t('shelf.filters')}>
-            {found && (page > 0 || found.hasMore) && <small aria-hidden="true">{t('shelf.filters')}</small>}
             {filters.map(one => {
               const count = countOf(one);
               return (

@@ -60,7 +60,7 @@ export const businessOwner = {
   'role.organization_owner': 'Inhaber',
   'role.support_contact': 'Support',
   'roleHint.business_admin': 'Kümmert sich um Profil, Produkte und Kampagnen.',
-  'roleHint.content_manager': 'Schreibt über die Produkte.',
+  'roleHint.content_manager': 'Hat über die Rolle Zugriff auf Werkzeuge für Inhalte.',
   'settings.about': 'Über uns',
   'settings.allowSharing': 'Produkte dürfen in Communitys geteilt werden',
   'settings.category': 'Kategorie',

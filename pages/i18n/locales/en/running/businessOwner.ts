@@ -56,7 +56,7 @@ export const businessOwner = {
   'role.organization_owner': 'Owner',
   'role.support_contact': 'Support contact',
   'roleHint.business_admin': 'Manages the business profile, products, and campaigns.',
-  'roleHint.content_manager': 'Writes about the products.',
+  'roleHint.content_manager': 'Accesses content tools through their role.',
   'settings.about': 'About',
   'settings.allowSharing': 'Allow product sharing in communities',
   'settings.category': 'Category',

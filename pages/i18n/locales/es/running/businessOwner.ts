@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Propietario',
   'role.support_contact': 'Soporte',
   'roleHint.business_admin': 'Gestiona el perfil, los productos y las campañas.',
-  'roleHint.content_manager': 'Escribe sobre los productos.',
+  'roleHint.content_manager': 'Accede a las herramientas de contenido con su rol.',
   'settings.about': 'Información',
   'settings.allowSharing': 'Permitir compartir productos en comunidades',
   'settings.category': 'Categoría',

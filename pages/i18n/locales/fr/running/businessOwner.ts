@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Propriétaire',
   'role.support_contact': 'Assistance',
   'roleHint.business_admin': 'Gère le profil, les produits et les campagnes.',
-  'roleHint.content_manager': 'Présente les produits.',
+  'roleHint.content_manager': 'Accède aux outils de contenu grâce à son rôle.',
   'settings.about': 'À propos',
   'settings.allowSharing': 'Autoriser le partage des produits dans les communautés',
   'settings.category': 'Catégorie',

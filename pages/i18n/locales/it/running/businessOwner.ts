@@ -60,7 +60,7 @@ export const businessOwner = {
   'role.organization_owner': 'Proprietario',
   'role.support_contact': 'Assistenza',
   'roleHint.business_admin': 'Gestisce il profilo, i prodotti e le campagne.',
-  'roleHint.content_manager': 'Scrive dei prodotti.',
+  'roleHint.content_manager': 'Accede agli strumenti per i contenuti tramite il suo ruolo.',
   'settings.about': 'Informazioni',
   'settings.allowSharing': 'Consenti di condividere i prodotti nelle community',
   'settings.category': 'Categoria',

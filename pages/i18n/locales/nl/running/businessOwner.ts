@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Eigenaar',
   'role.support_contact': 'Support',
   'roleHint.business_admin': 'Beheert het profiel, de producten en de campagnes.',
-  'roleHint.content_manager': 'Schrijft over de producten.',
+  'roleHint.content_manager': 'Ma dostęp do narzędzi treści dzięki swojej roli.',
   'settings.about': 'Over',
   'settings.allowSharing': 'Producten mogen in community’s worden gedeeld',
   'settings.category': 'Categorie',

@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Właściciel',
   'role.support_contact': 'Wsparcie',
   'roleHint.business_admin': 'Zajmuje się profilem, produktami i kampaniami.',
-  'roleHint.content_manager': 'Opisuje produkty.',
+  'roleHint.content_manager': 'Acede às ferramentas de conteúdo através da sua função.',
   'settings.about': 'Informacje',
   'settings.allowSharing': 'Produkty można udostępniać w społecznościach',
   'settings.category': 'Kategoria',

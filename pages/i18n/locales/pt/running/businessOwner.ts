@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Proprietário',
   'role.support_contact': 'Apoio',
   'roleHint.business_admin': 'Gere o perfil, os produtos e as campanhas.',
-  'roleHint.content_manager': 'Escreve sobre os produtos.',
+  'roleHint.content_manager': 'Heeft via de rol toegang tot de tools voor inhoud.',
   'settings.about': 'Sobre',
   'settings.allowSharing': 'Permitir partilhar produtos em comunidades',
   'settings.category': 'Categoria',

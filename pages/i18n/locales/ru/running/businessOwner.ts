@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Владелец',
   'role.support_contact': 'Поддержка',
   'roleHint.business_admin': 'Управляет профилем, товарами и кампаниями.',
-  'roleHint.content_manager': 'Описывает товары.',
+  'roleHint.content_manager': 'Получает доступ к инструментам контента через свою роль.',
   'settings.about': 'О компании',
   'settings.allowSharing': 'Товарами можно делиться в сообществах',
   'settings.category': 'Категория',

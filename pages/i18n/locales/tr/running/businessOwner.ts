@@ -59,7 +59,7 @@ export const businessOwner = {
   'role.organization_owner': 'Sahip',
   'role.support_contact': 'Destek',
   'roleHint.business_admin': 'İşletme profilini, ürünleri ve kampanyaları yönetir.',
-  'roleHint.content_manager': 'Ürünleri yazar.',
+  'roleHint.content_manager': 'Rolü aracılığıyla içerik araçlarına erişir.',
   'settings.about': 'Hakkında',
   'settings.allowSharing': 'Ürünler topluluklarda paylaşılabilsin',
   'settings.category': 'Kategori',

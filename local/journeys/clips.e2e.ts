@@ -54,7 +54,7 @@ const { ada, ben, backend } = await journey({
 
 const viewer = ({ page }: Person) => page.getByRole('main', { name: 'Clips' });
 const shownClip = (person: Person) => viewer(person).getByRole('heading', { level: 2 });
-const streams = ({ page }: Person) => page.getByRole('region', { name: 'Past streams' });
+const streams = ({ page }: Person) => page.getByRole('region', { name: 'Featured replay' });
 const listStreams = async (person: Person) =>
   (
     await streams(person)
@@ -70,8 +70,8 @@ async function visitAda(person: Person) {
 }
 
 async function arrange(person: Person) {
-  await streams(person).getByRole('button', { name: 'Choose and order' }).click();
-  return person.page.getByRole('dialog', { name: 'Choose and order' });
+  await streams(person).getByRole('button', { name: 'Feature replay' }).click();
+  return person.page.getByRole('dialog', { name: 'Featured replay' });
 }
 
 test('a link opens exactly its clip, and from there the whole stream at that moment', async () => {
@@ -107,9 +107,9 @@ test('people choose which of their streams stand in front, and which nobody find
   await dialog
     .getByRole('listitem')
     .filter({ hasText: 'Candles' })
-    .getByRole('button', { name: 'Put in front' })
+    .getByRole('button', { name: 'Feature replay' })
     .click();
-  await dialog.getByRole('button', { name: 'Don’t put in front: Candles' }).waitFor();
+  await dialog.getByRole('button', { name: 'Clear featured replay · Candles' }).waitFor();
   await ada.restart();
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');

@@ -134,9 +134,9 @@ test('a creator reads who gave what, thanks each once, and counts what came sinc
     data: { largeGifts: [{ publicSender: null, amountKivo: 1_200 }] },
   });
   const [large, tiny] = answer.ok ? answer.data.gifts : [];
-  expect(await as('ada').answer(tiny!.giftId, 'pin')).toMatchObject({ error: { code: 'PIN_NOT_AVAILABLE' } });
-  expect(await as('ben').answer(large!.giftId, 'thank')).toMatchObject({ error: { code: 'GIFT_NOT_FOUND' } });
-  await as('ada').answer(large!.giftId, 'thank');
+  expect(await as('ada').pinGift(tiny!.giftId)).toMatchObject({ error: { code: 'PIN_NOT_AVAILABLE' } });
+  expect(await as('ben').thankGift(large!.giftId)).toMatchObject({ error: { code: 'GIFT_NOT_FOUND' } });
+  await as('ada').thankGift(large!.giftId);
   await as('ada').thankSessionGifts(stream);
   const thanks = world.db(notifications).where({ notification_type: 'gift_thanks' });
   expect(thanks.map(({ recipient_id }) => recipient_id)).toEqual([cem.id, ben.id]);

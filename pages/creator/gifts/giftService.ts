@@ -14,8 +14,6 @@ export interface LiveGift {
   readonly requestId: string;
 }
 
-export type GiftAnswer = 'thank' | 'pin' | 'unpin' | 'hide_message';
-
 const unreadable = failure('GIFTS_FAILED', 'The gifts of a stream gave no readable answer.');
 const done = () => true;
 
@@ -27,6 +25,8 @@ export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
   const call = createProcedureCalls(backend, unreadable);
   const read = <Value>(procedure: string, args: object, as: Field<Value>) =>
     call(procedure, args, reply => readReply(as, reply));
+  const answer = (p_gift_id: string, p_answer: 'thank' | 'pin' | 'unpin' | 'hide_message') =>
+    call('answer_live_gift_v1', { p_gift_id, p_answer }, done);
   return {
     readStage: (p_session_id: string) => read('read_live_gift_stage_v1', { p_session_id }, giftStage),
 
@@ -46,7 +46,10 @@ export function createGiftService(backend: Pick<ServiceBackend, 'getClient'>) {
 
     readSessionGiftView: (p_session_id: string) => read('read_my_live_gifts_v1', { p_session_id }, receivedGifts),
     acknowledgeSessionGifts: (p_session_id: string) => call('acknowledge_live_gifts_v1', { p_session_id }, done),
-    answer: (p_gift_id: string, p_answer: GiftAnswer) => call('answer_live_gift_v1', { p_gift_id, p_answer }, done),
+    thankGift: (giftId: string) => answer(giftId, 'thank'),
+    /** It stands on top of the others until it is taken down again. */
+    pinGift: (giftId: string, isPinned = true) => answer(giftId, isPinned ? 'pin' : 'unpin'),
+    hideGiftMessage: (giftId: string) => answer(giftId, 'hide_message'),
     thankSessionGifts: (p_session_id: string) => call('thank_live_gifts_v1', { p_session_id }, done),
 
     /** Takes the place of the last one. */

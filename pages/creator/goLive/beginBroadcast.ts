@@ -68,6 +68,8 @@ export async function beginBroadcast(
   signal: AbortSignal,
 ): Promise<ServiceResult<BegunBroadcast>> {
   const { sessions } = needs;
+  /** Brings together what the log says of one attempt. */
+  const correlationId = crypto.randomUUID();
   const rights = await sessions.getBroadcastDestinations();
   if (signal.aborted) return refusals.cancelled;
   if (!rights.ok) return refusals.check;
@@ -80,10 +82,10 @@ export async function beginBroadcast(
   const { id, livekitRoomName: roomName } = started.data;
   let answer: ServiceResult<BegunBroadcast> = refusals.connection;
   try {
-    answer = signal.aborted ? refusals.cancelled : await show(needs, plan, { id, roomName }, signal);
+    answer = signal.aborted ? refusals.cancelled : await show(needs, plan, { id, roomName, correlationId }, signal);
   } catch (error) {
     const reason = error instanceof Error ? error.name : 'unknown';
-    loggingService.logWarn('A broadcast could not begin.', { reason }, 'live');
+    loggingService.logWarn('Go Live start crashed', { correlationId, reason }, 'live');
   }
   if (!answer.ok) await takeBack(needs, { id, roomName });
   return answer;
@@ -92,7 +94,7 @@ export async function beginBroadcast(
 async function show(
   { voice, sessions, shares, prepared, releaseCamera }: Needs,
   { request, communityName, channelName, screen, isMuted, cameraDeviceId }: BroadcastPlan,
-  broadcast: PreparedBroadcast,
+  { correlationId, ...broadcast }: PreparedBroadcast & { readonly correlationId: string },
   signal: AbortSignal,
 ): Promise<ServiceResult<BegunBroadcast>> {
   const { id, roomName } = broadcast;
@@ -124,7 +126,10 @@ async function show(
   const quality = { ...options, ...(isEconomy && { serverEconomy: true }) };
   const shown = await service.startScreenShare(sourceId, target, label || request.title, quality, opened);
   if (signal.aborted) return refusals.cancelled;
-  if (!shown.ok) return refusals.screen;
+  if (!shown.ok) {
+    loggingService.logWarn('Go Live publish failed', { correlationId, code: shown.error.code }, 'live');
+    return refusals.screen;
+  }
 
   const confirmed = await sessions.confirmBroadcast(id);
   if (signal.aborted) return refusals.cancelled;

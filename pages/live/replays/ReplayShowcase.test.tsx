@@ -48,7 +48,7 @@ test('what somebody has put in front comes first, then the newest, six until som
   world.db(live_replay_showcase).insert({ user_id: creator_id, replay_id: items[5]!.id, place: 0 });
   show(items.with(1, { ...items[1]!, state: 'PROCESSING' }), false);
   await vi.waitFor(() => expect(listShown()).toEqual(['f', 'a', 'c', 'd', 'e', 'g']));
-  expect(screen.queryByRole('button', { name: 'Choose and order' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Feature replay' })).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Show more' }));
   expect(listShown()).toEqual(['f', 'a', 'c', 'd', 'e', 'g', 'h']);
   expect(screen.queryByRole('button', { name: 'Show more' })).toBeNull();
@@ -59,16 +59,16 @@ test('nobody can change a list that has not been read: what stood in it would be
   world.db(live_replay_showcase).insert({ user_id: creator_id, replay_id: first!.id, place: 0 });
   const mend = world.trouble.refuse('rpc/read_profile_replay_showcase', 500);
   show([first!, second!, third!], true);
-  fireEvent.click(await screen.findByRole('button', { name: 'Choose and order' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Feature replay' }));
   const dialog = within(await screen.findByRole('dialog'));
   const retry = await dialog.findByRole('button', { name: 'Retry' });
-  expect(dialog.queryByRole('button', { name: 'Put in front' })).toBeNull();
+  expect(dialog.queryByRole('button', { name: 'Feature replay' })).toBeNull();
 
   mend();
   fireEvent.click(retry);
-  fireEvent.click((await dialog.findAllByRole('button', { name: 'Put in front' }))[0]!);
+  fireEvent.click((await dialog.findAllByRole('button', { name: 'Feature replay' }))[0]!);
   await vi.waitFor(() => expect(listFeatured()).toEqual(['second', 'first']));
-  fireEvent.click(await dialog.findByRole('button', { name: 'Move down: second' }));
+  fireEvent.click(await dialog.findByRole('button', { name: 'Move replay down · second' }));
   await vi.waitFor(() => expect(listFeatured()).toEqual(['first', 'second']));
 });
 

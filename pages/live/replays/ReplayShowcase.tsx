@@ -57,7 +57,7 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
       <header>
         <h2>{t('showcase.title')}</h2>
         {own && tiles.length + hidden.length > 0 && (
-          <IconButton icon="settings" size="s" label={t('showcase.edit')} onClick={() => setOpen('arrange')} />
+          <IconButton icon="settings" size="s" label={t('showcase.add')} onClick={() => setOpen('arrange')} />
         )}
         {beside}
         {cuttable.length > 0 && (

@@ -3,11 +3,9 @@ import { keysOf } from '#core/values/keysOf.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { GiftRowView } from '../giftRecords.ts';
-import { type GiftAnswer, giftService } from '../giftService.ts';
 import { receivedGiftsText } from '../receivedGiftsText.ts';
 import { GiftRow } from './GiftRow.tsx';
 import { isLarge } from './isLarge.ts';
-import { pushRefusal } from './pushRefusal.ts';
 
 const filters: Readonly<Record<'all' | 'large' | 'message' | 'thanks', (gift: GiftRowView) => boolean>> = {
   all: () => true,
@@ -24,8 +22,6 @@ export function GiftFeed({ gifts, onChange }: { gifts: readonly GiftRowView[]; o
   if (!gifts.length) return <EmptyRoom small scene="campfire" title={t('empty')} text={t('empty.hint')} />;
 
   const shown = gifts.filter(filters[filter]).toSorted((one, other) => Number(other.pinned) - Number(one.pinned));
-  const answer = async (giftId: string, what: GiftAnswer) =>
-    pushRefusal(await giftService.answer(giftId, what), onChange);
   return (
     <section aria-label={t('title')}>
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
@@ -39,7 +35,7 @@ export function GiftFeed({ gifts, onChange }: { gifts: readonly GiftRowView[]; o
       {shown.length ? (
         <ul>
           {shown.map(gift => (
-            <GiftRow key={gift.giftId} gift={gift} onAnswer={what => answer(gift.giftId, what)} />
+            <GiftRow key={gift.giftId} gift={gift} onChange={onChange} />
           ))}
         </ul>
       ) : (

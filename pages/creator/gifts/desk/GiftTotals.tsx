@@ -11,6 +11,7 @@ export function GiftTotals({ received }: { received: SessionGiftView }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { headerKivo, headerAccrualMinor: minor, currency, supporterCount, largestKivo, chain } = received;
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const newcomers = received.gifts.filter(({ firstGift }) => firstGift).length;
   const target = nextChainStep(chain.totalKivo);
   const progress = t('progress', { now: format(Math.min(chain.totalKivo, target)), target: format(target) });
   return (
@@ -24,6 +25,12 @@ export function GiftTotals({ received }: { received: SessionGiftView }) {
         <dd>{writeMoney({ currency, minor }, locale)}</dd>
         <dt>{t('people')}</dt>
         <dd>{format(supporterCount)}</dd>
+        {newcomers > 0 && (
+          <>
+            <dt>{t('people.new')}</dt>
+            <dd>{format(newcomers)}</dd>
+          </>
+        )}
         {largestKivo > 0 && (
           <>
             <dt>{t('largest')}</dt>

@@ -80,7 +80,7 @@ export function ArrangeReplays({ owner, featured, others, hidden, onOpen, onChan
   );
 
   return (
-    <Dialog open title={t('showcase.edit')} onClose={onClose}>
+    <Dialog open title={t('showcase.title')} onClose={onClose}>
       {refusal && (
         <Notice tone="danger" icon="warning">
           {explain(refusal)}

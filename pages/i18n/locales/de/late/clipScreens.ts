@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Noch einen Clip schneiden',
+  'creator.another': 'Aus dieser Aufzeichnung einen Clip schneiden',
   'creator.create': 'Clip daraus schneiden',
   'creator.failed': 'Dieser Clip ist misslungen. Schneid ihn noch einmal.',
   'creator.processing': 'Wird erstellt…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Werbung im Stream',
+  'ads.closed': 'Werbung im Stream gibt es noch nicht',
+  'ads.closedText': 'Diese Funktion öffnet später.',
+  'ads.continues': 'Dein Stream läuft weiter. Den Chat sehen alle weiterhin.',
+  'ads.enable': 'Werbepausen in meinen Streams erlauben',
   'ads.hint.MANUAL_ONLY': 'Du startest jede Werbepause',
-  'ads.hint.OFF': 'In deinen Streams sieht niemand Werbung',
   'ads.hint.ONE_PER_HOUR': 'Automatisch, höchstens 1 pro Stunde',
   'ads.hint.TWO_PER_HOUR': 'Automatisch, höchstens 2 pro Stunde (mehr geht nicht)',
   'ads.MANUAL_ONLY': 'Nur von Hand',
-  'ads.notOpen': 'Werbung gibt es noch nicht: Deine Wahl gilt, sobald es sie gibt.',
-  'ads.OFF': 'Aus',
   'ads.ONE_PER_HOUR': '1 pro Stunde',
   'ads.shareNote':
     'Du bekommst 50 % der Werbeeinnahmen ohne Mehrwertsteuer. Werbung sehen nur Zuschauer ab 18 Jahren, die nichts bezahlen. Sie dauert höchstens 15 Sekunden und lässt sich nach 5 Sekunden überspringen.',

@@ -74,6 +74,7 @@ export const receivedGifts = {
   'payout.pending': 'Wird geprüft',
   'payout.yours': 'Gehört dir',
   people: 'Menschen',
+  'people.new': 'Zum ersten Mal dabei',
   period: 'Zeitraum',
   'period.7': '7 Tage',
   'period.30': '30 Tage',

@@ -1,5 +1,5 @@
 export const clipScreens = {
-  'creator.another': 'Make another clip',
+  'creator.another': 'Create a clip from this replay',
   'creator.create': 'Make a clip from it',
   'creator.failed': 'This clip didn’t work out. Cut it again.',
   'creator.processing': 'Being made…',

@@ -1,12 +1,13 @@
 export const goLive = {
   ads: 'In-stream ads',
+  'ads.closed': 'In-stream ads are not open yet',
+  'ads.closedText': 'This feature will open later.',
+  'ads.continues': 'Your stream does not stop. Viewers can still see chat.',
+  'ads.enable': 'Allow ad breaks on my streams',
   'ads.hint.MANUAL_ONLY': 'You start each ad break',
-  'ads.hint.OFF': 'Nobody sees ads in your streams',
   'ads.hint.ONE_PER_HOUR': 'Automatic, at most 1 per hour',
   'ads.hint.TWO_PER_HOUR': 'Automatic, at most 2 per hour (platform maximum)',
   'ads.MANUAL_ONLY': 'Manual only',
-  'ads.notOpen': 'Ads aren’t open yet: your choice counts from the day they are.',
-  'ads.OFF': 'Off',
   'ads.ONE_PER_HOUR': '1 per hour',
   'ads.shareNote':
     'You receive 50% of VAT-exclusive ad revenue. Ads are shown only to free viewers aged 18 or over, last at most 15 seconds, and can be skipped after 5 seconds.',

@@ -70,6 +70,7 @@ export const receivedGifts = {
   'payout.pending': 'Being checked',
   'payout.yours': 'Yours',
   people: 'Supporters',
+  'people.new': 'Supporters for the first time',
   period: 'Period',
   'period.7': '7 days',
   'period.30': '30 days',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Crear otro clip',
+  'creator.another': 'Crear un clip de esta repetición',
   'creator.create': 'Crear un clip',
   'creator.failed': 'Este clip no salió bien. Recórtalo otra vez.',
   'creator.processing': 'Creándose…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Anuncios en el directo',
+  'ads.closed': 'Los anuncios en el directo aún no están abiertos',
+  'ads.closedText': 'Esta función se abrirá más adelante.',
+  'ads.continues': 'Tu directo no se detiene. El chat sigue a la vista.',
+  'ads.enable': 'Permitir pausas publicitarias en mis directos',
   'ads.hint.MANUAL_ONLY': 'Tú inicias cada pausa',
-  'ads.hint.OFF': 'Nadie ve anuncios en tus directos',
   'ads.hint.ONE_PER_HOUR': 'Automáticos, 1 por hora como máximo',
   'ads.hint.TWO_PER_HOUR': 'Automáticos, 2 por hora como máximo (el límite)',
   'ads.MANUAL_ONLY': 'Solo manuales',
-  'ads.notOpen': 'Los anuncios aún no están abiertos: tu elección valdrá desde que lo estén.',
-  'ads.OFF': 'Desactivados',
   'ads.ONE_PER_HOUR': '1 por hora',
   'ads.shareNote':
     'Recibes el 50 % de los ingresos publicitarios sin IVA. Solo ven anuncios los espectadores gratuitos de 18 años o más. Duran como máximo 15 segundos y se pueden saltar a los 5.',

@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'En revisión',
   'payout.yours': 'Tuyo',
   people: 'Apoyos',
+  'people.new': 'Apoyan por primera vez',
   period: 'Periodo',
   'period.7': '7 días',
   'period.30': '30 días',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Faire un autre clip',
+  'creator.another': 'Créer un clip à partir de cette rediffusion',
   'creator.create': 'En faire un clip',
   'creator.failed': 'Ce clip n’a pas abouti. Recommence la coupe.',
   'creator.processing': 'En préparation…',

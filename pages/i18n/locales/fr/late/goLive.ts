@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Publicité dans le direct',
+  'ads.closed': 'La pub dans les directs n’est pas encore ouverte',
+  'ads.closedText': 'Cette fonction ouvrira plus tard.',
+  'ads.continues': 'Ton direct ne s’arrête pas. Le chat reste visible.',
+  'ads.enable': 'Autoriser les pauses pub dans mes directs',
   'ads.hint.MANUAL_ONLY': 'Tu lances chaque pause',
-  'ads.hint.OFF': 'Personne ne voit de publicité dans tes directs',
   'ads.hint.ONE_PER_HOUR': 'Automatique, 1 par heure au plus',
   'ads.hint.TWO_PER_HOUR': 'Automatique, 2 par heure au plus (le maximum)',
   'ads.MANUAL_ONLY': 'Manuelle seulement',
-  'ads.notOpen': 'Les publicités ne sont pas encore ouvertes : ton choix comptera dès qu’elles le seront.',
-  'ads.OFF': 'Désactivée',
   'ads.ONE_PER_HOUR': '1 par heure',
   'ads.shareNote':
     'Tu reçois 50 % des revenus publicitaires hors TVA. Seuls les spectateurs gratuits de 18 ans ou plus voient les publicités. Elles durent 15 secondes au plus et peuvent être passées après 5 secondes.',

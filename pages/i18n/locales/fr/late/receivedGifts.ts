@@ -74,6 +74,7 @@ export const receivedGifts = {
   'payout.pending': 'En vérification',
   'payout.yours': 'À toi',
   people: 'Soutiens',
+  'people.new': 'Soutiennent pour la première fois',
   period: 'Période',
   'period.7': '7 jours',
   'period.30': '30 jours',

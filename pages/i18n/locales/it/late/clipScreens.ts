@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Crea un’altra clip',
+  'creator.another': 'Crea una clip da questa replica',
   'creator.create': 'Ricavane una clip',
   'creator.failed': 'Questa clip non è riuscita. Tagliala di nuovo.',
   'creator.processing': 'In preparazione…',

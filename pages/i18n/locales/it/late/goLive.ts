@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Annunci nella diretta',
+  'ads.closed': 'Gli annunci nella diretta non sono ancora aperti',
+  'ads.closedText': 'Questa funzione si aprirà più avanti.',
+  'ads.continues': 'La tua diretta non si ferma. La chat resta visibile.',
+  'ads.enable': 'Consenti le pause pubblicitarie nelle mie dirette',
   'ads.hint.MANUAL_ONLY': 'Avvii tu ogni pausa',
-  'ads.hint.OFF': 'Nessuno vede annunci nelle tue dirette',
   'ads.hint.ONE_PER_HOUR': 'Automatici, al massimo 1 all’ora',
   'ads.hint.TWO_PER_HOUR': 'Automatici, al massimo 2 all’ora (il limite)',
   'ads.MANUAL_ONLY': 'Solo manuali',
-  'ads.notOpen': 'Gli annunci non sono ancora attivi: la tua scelta varrà da quando lo saranno.',
-  'ads.OFF': 'Disattivati',
   'ads.ONE_PER_HOUR': '1 all’ora',
   'ads.shareNote':
     'Ricevi il 50% dei ricavi pubblicitari senza IVA. Gli annunci li vede solo chi guarda gratis e ha almeno 18 anni. Durano al massimo 15 secondi e si possono saltare dopo 5.',

@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'In verifica',
   'payout.yours': 'Tuoi',
   people: 'Sostenitori',
+  'people.new': 'Sostengono per la prima volta',
   period: 'Periodo',
   'period.7': '7 giorni',
   'period.30': '30 giorni',

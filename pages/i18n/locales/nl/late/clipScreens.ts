@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Nog een clip maken',
+  'creator.another': 'Maak een clip van deze opname',
   'creator.create': 'Er een clip van maken',
   'creator.failed': 'Deze clip is mislukt. Knip hem opnieuw.',
   'creator.processing': 'Wordt gemaakt…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Advertenties in je stream',
+  'ads.closed': 'Reclame in de stream is nog niet open',
+  'ads.closedText': 'Deze functie gaat later open.',
+  'ads.continues': 'Je stream stopt niet. Kijkers zien de chat nog steeds.',
+  'ads.enable': 'Reclamepauzes in mijn streams toestaan',
   'ads.hint.MANUAL_ONLY': 'Jij start elke reclamepauze',
-  'ads.hint.OFF': 'Niemand ziet advertenties in je streams',
   'ads.hint.ONE_PER_HOUR': 'Automatisch, hooguit 1 per uur',
   'ads.hint.TWO_PER_HOUR': 'Automatisch, hooguit 2 per uur (het maximum)',
   'ads.MANUAL_ONLY': 'Alleen handmatig',
-  'ads.notOpen': 'Advertenties zijn er nog niet: je keuze geldt zodra ze er zijn.',
-  'ads.OFF': 'Uit',
   'ads.ONE_PER_HOUR': '1 per uur',
   'ads.shareNote':
     'Je krijgt 50% van de reclame-inkomsten zonder btw. Alleen gratis kijkers van 18 jaar of ouder zien reclame. Die duurt hooguit 15 seconden en is na 5 seconden over te slaan.',

@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'Wordt bekeken',
   'payout.yours': 'Van jou',
   people: 'Gevers',
+  'people.new': 'Steunen voor het eerst',
   period: 'Periode',
   'period.7': '7 dagen',
   'period.30': '30 dagen',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Zrób kolejny klip',
+  'creator.another': 'Utwórz klip z tego nagrania',
   'creator.create': 'Zrób z tego klip',
   'creator.failed': 'Ten klip się nie udał. Przytnij go jeszcze raz.',
   'creator.processing': 'Przygotowujemy…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Reklamy w transmisji',
+  'ads.closed': 'Reklamy w transmisji nie są jeszcze dostępne',
+  'ads.closedText': 'Ta funkcja zostanie udostępniona później.',
+  'ads.continues': 'Twoja transmisja się nie zatrzymuje. Widzowie nadal widzą czat.',
+  'ads.enable': 'Zezwalaj na przerwy reklamowe w moich transmisjach',
   'ads.hint.MANUAL_ONLY': 'Każdą przerwę zaczynasz ręcznie',
-  'ads.hint.OFF': 'Nikt nie widzi reklam w Twoich transmisjach',
   'ads.hint.ONE_PER_HOUR': 'Automatycznie, najwyżej 1 na godzinę',
   'ads.hint.TWO_PER_HOUR': 'Automatycznie, najwyżej 2 na godzinę (limit)',
   'ads.MANUAL_ONLY': 'Tylko ręcznie',
-  'ads.notOpen': 'Reklamy nie są jeszcze dostępne: Twój wybór zacznie obowiązywać, gdy będą.',
-  'ads.OFF': 'Wyłączone',
   'ads.ONE_PER_HOUR': '1 na godzinę',
   'ads.shareNote':
     'Otrzymujesz 50% przychodów z reklam bez VAT. Reklamy widzą tylko widzowie bez płatnego planu, którzy mają co najmniej 18 lat. Trwają najwyżej 15 sekund i można je pominąć po 5 sekundach.',

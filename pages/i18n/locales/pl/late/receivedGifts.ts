@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'Sprawdzane',
   'payout.yours': 'Twoje',
   people: 'Wspierający',
+  'people.new': 'Wspierają po raz pierwszy',
   period: 'Okres',
   'period.7': '7 dni',
   'period.30': '30 dni',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Criar outro clip',
+  'creator.another': 'Criar um clip desta repetição',
   'creator.create': 'Criar um clip',
   'creator.failed': 'Este clip não resultou. Corta-o outra vez.',
   'creator.processing': 'A ser criado…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Anúncios na transmissão',
+  'ads.closed': 'Os anúncios na transmissão ainda não estão abertos',
+  'ads.closedText': 'Esta função abre mais tarde.',
+  'ads.continues': 'A tua transmissão não para. O chat continua visível.',
+  'ads.enable': 'Permitir pausas publicitárias nas minhas transmissões',
   'ads.hint.MANUAL_ONLY': 'És tu que inicias cada pausa',
-  'ads.hint.OFF': 'Ninguém vê anúncios nas tuas transmissões',
   'ads.hint.ONE_PER_HOUR': 'Automáticos, no máximo 1 por hora',
   'ads.hint.TWO_PER_HOUR': 'Automáticos, no máximo 2 por hora (o limite)',
   'ads.MANUAL_ONLY': 'Só manuais',
-  'ads.notOpen': 'Os anúncios ainda não estão abertos: a tua escolha conta a partir desse dia.',
-  'ads.OFF': 'Desligados',
   'ads.ONE_PER_HOUR': '1 por hora',
   'ads.shareNote':
     'Recebes 50% das receitas de publicidade sem IVA. Só veem anúncios os espectadores gratuitos com 18 anos ou mais. Duram no máximo 15 segundos e podem ser saltados ao fim de 5.',

@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'Em verificação',
   'payout.yours': 'Teu',
   people: 'Apoiantes',
+  'people.new': 'Apoiam pela primeira vez',
   period: 'Período',
   'period.7': '7 dias',
   'period.30': '30 dias',

@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Сделать ещё один клип',
+  'creator.another': 'Создать клип из этой записи',
   'creator.create': 'Сделать клип',
   'creator.failed': 'Клип не получился. Вырежь его ещё раз.',
   'creator.processing': 'Готовится…',

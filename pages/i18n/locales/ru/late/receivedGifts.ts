@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'На проверке',
   'payout.yours': 'Твои',
   people: 'Поддержали',
+  'people.new': 'Поддержали впервые',
   period: 'Период',
   'period.7': '7 дней',
   'period.30': '30 дней',

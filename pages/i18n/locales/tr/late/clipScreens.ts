@@ -2,7 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { clipScreens as english } from '../../en/late/clipScreens.ts';
 
 export const clipScreens = {
-  'creator.another': 'Bir klip daha yap',
+  'creator.another': 'Bu yayın tekrarından klip oluştur',
   'creator.create': 'Bundan klip yap',
   'creator.failed': 'Bu klip olmadı. Yeniden kes.',
   'creator.processing': 'Hazırlanıyor…',

@@ -3,13 +3,14 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Yayın içi reklamlar',
+  'ads.closed': 'Yayın içi reklamlar henüz açık değil',
+  'ads.closedText': 'Bu özellik daha sonra açılacak.',
+  'ads.continues': 'Yayının durmaz. İzleyiciler sohbeti görmeye devam eder.',
+  'ads.enable': 'Yayınlarımda reklam aralarına izin ver',
   'ads.hint.MANUAL_ONLY': 'Her reklam arasını sen başlatırsın',
-  'ads.hint.OFF': 'Yayınlarında kimse reklam görmez',
   'ads.hint.ONE_PER_HOUR': 'Otomatik, saatte en fazla 1',
   'ads.hint.TWO_PER_HOUR': 'Otomatik, saatte en fazla 2 (üst sınır)',
   'ads.MANUAL_ONLY': 'Yalnızca elle',
-  'ads.notOpen': 'Reklamlar henüz açık değil: seçimin açıldıkları gün geçerli olur.',
-  'ads.OFF': 'Kapalı',
   'ads.ONE_PER_HOUR': 'Saatte 1',
   'ads.shareNote':
     'KDV hariç reklam gelirinin %50’si senin. Reklamları yalnızca 18 yaş ve üzeri ücretsiz izleyiciler görür, en çok 15 saniye sürer ve 5 saniye sonra geçilebilir.',

@@ -73,6 +73,7 @@ export const receivedGifts = {
   'payout.pending': 'İnceleniyor',
   'payout.yours': 'Senin',
   people: 'Destekçiler',
+  'people.new': 'İlk kez destekleyenler',
   period: 'Dönem',
   'period.7': '7 gün',
   'period.30': '30 gün',

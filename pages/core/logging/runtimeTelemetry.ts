@@ -24,6 +24,9 @@ export const runtimeTelemetry = {
   recordFailure(failure: { surface: string; operation: string; requestId: string; errorCategory: string }): void {
     recordRuntimeTelemetry({ event: 'failure', ...failure });
   },
+  recordOutcome(event: string, ok: boolean): void {
+    recordRuntimeTelemetry({ event, ok });
+  },
   recordSchemaCompatibility(result: string): void {
     recordRuntimeTelemetry({ event: 'schema_compatibility', result });
     loggingService.log(result === 'COMPATIBLE' ? 'info' : 'warn', 'schema_compatibility', {

@@ -4,6 +4,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -61,7 +62,9 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
           const asksForStage = stageRequestStatus === 'requested';
           return (
             <li key={id} className="ui-voiced">
-              <b>{place + 1}</b>
+              <b>
+                <Heard instead={place + 1}>{t('stage.handPlace', { place: place + 1 })}</Heard>
+              </b>
               <MemberAvatar userId={userId ?? undefined} displayName={displayName} size={28} imageAlt="" />
               <span>
                 <strong>{displayName}</strong>

@@ -1,7 +1,9 @@
 import { listReport } from '#communities/menus/memberMenu.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { findPerson, showProfile } from '#people/opening/openProfile.ts';
 import { toStranger } from '#people/records/toStranger.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -26,8 +28,8 @@ interface Choices {
 
 /** What somebody in a meeting offers to whoever presses them. */
 export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVolume }: Choices): MenuItems {
-  const t = createTranslator('meetings', localizationService.getLanguage());
-  const tVoice = createTranslator('voice', localizationService.getLanguage());
+  const language = localizationService.getLanguage();
+  const t = createTranslator('meetings', language);
   const { displayName: name, userId, identity, isLocal } = person;
   const member =
     userId === null
@@ -40,7 +42,8 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
   const { capabilities, muted, cameraEnabled } = shell.use(meetingSession).getSnapshot();
   const actions = shell.use(meetingControlService);
   const volumes = shell.use(voiceSession).service;
-  const isSilenced = volumes?.getRemoteParticipantVolume(identity) === 0;
+  const volume = volumes?.getRemoteParticipantVolume(identity) ?? 1;
+  const isSilenced = volume === 0;
   const offer = (isOffered: boolean | undefined, item: MenuItem) => (isOffered ? [item] : []);
   return [
     ...offer(member !== undefined, {
@@ -79,7 +82,7 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
     ...offer(!isLocal, {
       icon: 'voice',
       group: t('person.forYou'),
-      label: tVoice('room.volume', { name }),
+      label: joinLabel(t('person.volume'), writePercent(volume, language), language),
       onSelect: onVolume,
     }),
     ...offer(!isLocal, {

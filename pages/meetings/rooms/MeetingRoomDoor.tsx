@@ -156,7 +156,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
               </Button>
             )}
           </section>
-          {mayPlan && room.hasWaiting !== false && <MeetingWaitingQueue roomId={roomId} />}
+          {(room.hasWaiting ?? mayPlan) && <MeetingWaitingQueue roomId={roomId} />}
           <MeetingHistoryPanel
             key={roomId}
             communityId={communityId}

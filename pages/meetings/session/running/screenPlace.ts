@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
@@ -45,6 +46,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
     held = undefined;
     clearInterval(renewal);
     if (!meeting) return;
+    runtimeTelemetry.recordOutcome('screen_grant_revoke', true);
     void credentials.revokeScreenGrant(meeting);
     void ask(getClient, client => client.rpc('release_meeting_screen_share', targetOf(meeting)), claimFailed);
   }
@@ -66,13 +68,18 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
       clearInterval(renewal);
       renewal = setInterval(claim, leaseSeconds * 500, context);
       const granted = await credentials.applyScreenGrant(context);
+      runtimeTelemetry.recordOutcome('screen_grant_apply', granted.ok);
       // What was meant for the meeting isn't shown to those of a call that came meanwhile.
       if (!granted.ok || !(await isAllowed(voice)) || !isCurrent()) {
         release();
         return granted.ok ? claimFailed : granted;
       }
       const started = await start();
-      if (!started.ok) release();
+      if (started.ok) runtimeTelemetry.recordOutcome('screen_publish_after_grant', true);
+      else {
+        if (/timeout/i.test(started.error.code)) runtimeTelemetry.recordOutcome('track_publication_timeout', false);
+        release();
+      }
       return started;
     },
   };

@@ -72,7 +72,7 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
           </li>
         ))}
       </ul>
-      {!found.length && <p>{t('room.inviteNobody')}</p>}
+      {!found.length && <p>{t(search.trim() ? 'room.inviteNoMatch' : 'room.inviteNobody')}</p>}
     </Dialog>
   );
 }

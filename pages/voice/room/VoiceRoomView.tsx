@@ -104,7 +104,8 @@ export function VoiceRoomView({ community, channel }: VoiceRoomProps) {
           <VoiceStageGrid>
             {!participantsVisible && (
               <>
-                <p>{t('room.nobodyHint')}</p>
+                <strong>{t('room.first')}</strong>
+                <p>{t('room.firstHint')}</p>
                 <InviteButton kind="soft" channelId={channel.id} />
               </>
             )}

@@ -74,10 +74,10 @@ test('a search that finds nothing among hundreds of messages can go on to older 
   });
   act(() => show(oldest, 'Good night'));
   fireEvent.click(screen.getByRole('button', { name: 'Search in chat' }));
-  fireEvent.change(screen.getByRole('searchbox', { name: 'Search in chat' }), { target: { value: 'key' } });
+  fireEvent.change(screen.getByRole('searchbox', { name: 'Search this conversation' }), { target: { value: 'key' } });
   fireEvent.click(await screen.findByRole('button', { name: 'Search older messages' }));
   await screen.findByText('The key lies under the mat');
-  const field = screen.getByRole('searchbox', { name: 'Search in chat' });
+  const field = screen.getByRole('searchbox', { name: 'Search this conversation' });
   for (const _ of ['the text', 'the search']) fireEvent.keyDown(field, { key: 'Escape' });
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Search in chat' }));
 });
@@ -131,7 +131,7 @@ test('a press on what a search has found leads to where it was said', async () =
   const page = { messages, hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
   fireEvent.click(screen.getByRole('button', { name: 'Search in chat' }));
-  fireEvent.change(screen.getByRole('searchbox', { name: 'Search in chat' }), { target: { value: 'key' } });
+  fireEvent.change(screen.getByRole('searchbox', { name: 'Search this conversation' }), { target: { value: 'key' } });
   expect(screen.queryByText('Under the mat')).toBeNull();
   fireEvent.click(screen.getByText('Where is the key?'));
   await screen.findByText('Under the mat');

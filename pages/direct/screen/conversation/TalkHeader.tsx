@@ -40,8 +40,8 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
         isSearching ? (
           <SearchInput
             ref={takeFocus}
-            aria-label={t('conversation.searchInside')}
-            placeholder={t('conversation.searchInside')}
+            aria-label={t('conversation.searchField')}
+            placeholder={t('conversation.searchField')}
             value={search}
             onChange={onSearch}
             onKeyDown={event => {

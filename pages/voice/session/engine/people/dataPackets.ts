@@ -10,6 +10,7 @@ export type DataPackets = RoomPart & Pick<RoomMessages, 'publishDataPacket' | 's
 
 const largest = 16_384;
 const topicForm = /^[\w.-]{1,80}$/;
+const notPermitted = 'Live hand and reaction signals need a refreshed voice session. Leave and rejoin the room.';
 const fail = (message: string) => failure('VOICE_DATA_UNAVAILABLE', message);
 
 export function createDataPackets(state: VoiceState): DataPackets {
@@ -28,16 +29,16 @@ export function createDataPackets(state: VoiceState): DataPackets {
     },
     async publishDataPacket(topic, payload, reliable = false) {
       const { room } = state;
-      if (!room || !state.isLive()) return fail('There is no room to send a signal to.');
+      if (!room || !state.isLive()) return fail('Join the meeting before sending a signal.');
       const { localParticipant } = room;
-      if (localParticipant.permissions?.canPublishData === false) return fail('Who only watches can send no signals.');
+      if (localParticipant.permissions?.canPublishData === false) return fail(notPermitted);
       const isSendable = topicForm.test(topic) && payload.byteLength > 0 && payload.byteLength <= largest;
-      if (!isSendable) return fail('The signal has an unknown form.');
+      if (!isSendable) return fail('The meeting signal payload is invalid.');
       try {
         await localParticipant.publishData(new Uint8Array(payload), { topic, reliable });
         return { ok: true, data: undefined };
       } catch {
-        return fail('The signal could not be sent.');
+        return fail('Corvela could not send the meeting signal.');
       }
     },
   };

@@ -101,10 +101,10 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
   await visit(elif, /^Mira Kowalska /, 'Voice call');
   const card = mira.page.getByRole('dialog', { name: /Elif Kaya/ });
   await card.getByRole('button', { name: 'Accept' }).click();
-  await mira.page.getByRole('button', { name: 'Hang up' }).first().waitFor();
+  await mira.page.getByRole('button', { name: 'End call' }).first().waitFor();
   await Promise.all([look(elif, 'a call'), look(mira, 'a call')]);
-  await press(elif, 'Hang up');
-  await mira.page.getByLabel('Direct call', { exact: true }).waitFor({ state: 'detached' });
+  await press(elif, 'End call');
+  await mira.page.getByLabel(/^(Direct call|Active call with .+)$/).waitFor({ state: 'detached' });
 
   // Nobody has agreed yet how a group is rung, so the others see that somebody is there.
   await visit(elif, /^Saturday workshop/, 'Voice call');

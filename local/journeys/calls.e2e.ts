@@ -13,7 +13,7 @@ backend.db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople.ben.
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 /** Beside the conversation the call is a small panel, in it the head has the controls. */
-const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true });
+const call = ({ page }: Person) => page.getByLabel(/^(Direct call|Active call with .+)$/);
 
 test('one rings, the other answers from somewhere else, and both hear each other until one hangs up', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
@@ -28,7 +28,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
 
   await ada.page.getByRole('list', { name: 'People' }).getByText('Ben').waitFor();
   await press(ada, 'Search in chat');
-  await ada.page.getByRole('searchbox', { name: 'Search in chat' }).fill('what Ben said');
+  await ada.page.getByRole('searchbox', { name: 'Search this conversation' }).fill('what Ben said');
   await enterChannel(ada);
   await press(ada, 'Mute yourself');
   await expect.poll(() => hear(ben, 'ada')).toBe(0);
@@ -37,7 +37,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await ben.restart();
   await call(ben).getByRole('button', { name: 'Rejoin' }).click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await press(ben, 'Hang up');
+  await press(ben, 'End call');
   await ada.page.getByText('Ben left the call').waitFor();
   await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
 });
@@ -76,7 +76,7 @@ test('a call behind the lock is seen beside it, and answered once the person is 
   await password.fill(smallPeople.ben.password);
   await ben.page.keyboard.press('Enter');
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
-  await press(ada, 'Hang up');
+  await press(ada, 'End call');
   await call(ben).waitFor({ state: 'detached' });
 });
 
@@ -87,7 +87,7 @@ test('a press beside a ringing call declines nothing, and whoever hangs up witho
   await ben.page.getByRole('region', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
   await ben.page.context().setOffline(true);
-  await press(ben, 'Hang up');
+  await press(ben, 'End call');
   await call(ben).waitFor({ state: 'detached' });
   await ben.page.context().setOffline(false);
   await call(ada).waitFor({ state: 'detached' });

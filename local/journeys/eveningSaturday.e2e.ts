@@ -135,7 +135,7 @@ test('Ada is the same person on two computers: what she reads or answers on one 
   await accept(laptop, 'Ben');
   await ringing(ada, 'Ben').waitFor({ state: 'detached' });
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  await press(ben, 'Hang up');
+  await press(ben, 'End call');
   await enterChannel(laptop, 'news');
   expect(await field(laptop).inputValue()).toBe('Half a thought');
 });

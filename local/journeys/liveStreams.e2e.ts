@@ -112,7 +112,7 @@ test('whoever is in a call is asked before a stream takes its place, and the oth
   await (await openCard(ben, 'Dora')).getByRole('button', { name: 'Message', exact: true }).click();
   await press(ben, 'Voice call');
   await dora.page.getByRole('dialog', { name: /Ben/ }).getByRole('button', { name: 'Accept' }).click();
-  const call = dora.page.getByLabel('Direct call', { exact: true });
+  const call = dora.page.getByLabel(/^(Direct call|Active call with .+)$/);
   await call.getByText('00:0').waitFor();
   await openStream(ben);
   const question = ben.page.getByRole('alertdialog', { name: 'You’re in a call with Dora' });

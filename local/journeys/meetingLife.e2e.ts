@@ -25,7 +25,7 @@ test('whoever answers a call has left the meeting, and looking in there again do
   expect(await seats(ada).count()).toBe(0);
   await press(ada, 'Cancel');
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-  await press(ben, 'Hang up');
+  await press(ben, 'End call');
   await enterChannel(ben);
 });
 

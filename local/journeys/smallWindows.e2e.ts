@@ -34,7 +34,7 @@ const isMainShown = async ({ desktop }: Person) =>
   (await desktop.windows()).find(({ title }) => title === 'Corvela')?.visible;
 const isNotice = ({ title, visible }: { title: string; visible: boolean }) => visible && /notification/i.test(title);
 const muteKey = 'CommandOrControl+Shift+M';
-const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true }).getByText('00:0');
+const call = ({ page }: Person) => page.getByLabel(/^(Direct call|Active call with .+)$/).getByText('00:0');
 
 test('a conversation in a window of its own is the same one', async () => {
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
@@ -126,7 +126,7 @@ test('a video call goes on in its own window and after it, until somebody leaves
   await expect.poll(() => watchScreen(ada)).toBeGreaterThan(0);
   await press({ page: again }, 'Stop sharing');
   await expect.poll(() => watchScreen(ada)).toBe(0);
-  await closes(again, press({ page: again }, 'Hang up'));
+  await closes(again, press({ page: again }, 'End call'));
   await call(ada).waitFor({ state: 'detached' });
   await home.getByRole('button', { name: 'Mute microphone' }).waitFor({ state: 'detached' });
 });
@@ -141,13 +141,13 @@ test('people answer, call and hang up from the small windows', async () => {
   await home.getByRole('menuitem', { name: 'Open the dock' }).click();
   const dock = { page: await ben.small('dock') };
   await press(dock, 'More');
-  await press(dock, 'Hang up');
+  await press(dock, 'End call');
   await call(ada).waitFor({ state: 'detached' });
 
   await press(dock, 'Voice call');
   await ada.page.getByRole('dialog', { name: /Ben/ }).getByRole('button', { name: 'Accept' }).click();
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await press(dock, 'Hang up');
+  await press(dock, 'End call');
   await call(ada).waitFor({ state: 'detached' });
   await press(dock, 'Close window');
 });

@@ -26,7 +26,7 @@ async function open(person: Person, partner: Person): Promise<void> {
 }
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 const ring = ({ page }: Person, caller: Person) => page.getByRole('dialog', { name: new RegExp(nameOf[caller.name]!) });
-const call = ({ page }: Person) => page.getByLabel('Direct call', { exact: true });
+const call = ({ page }: Person) => page.getByLabel(/^(Direct call|Active call with .+)$/);
 async function say(person: Person, text: string): Promise<void> {
   await field(person).fill(text);
   await field(person).press('Enter');
@@ -94,7 +94,7 @@ test(
       await press(ada, 'Voice call');
       await ring(ben, ada).getByRole('button', { name: 'Accept' }).click();
       await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-      await press(ben, 'Hang up');
+      await press(ben, 'End call');
       await call(ada).waitFor({ state: 'detached' });
     }
   },

@@ -58,7 +58,7 @@ test('a conversation moves on when a microphone is unplugged, and waits for one 
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
   await ada.page.keyboard.press('Escape');
   const [, used] = await Promise.all([
-    ada.page.getByText('Your microphone is gone. Corvela now uses another one.').waitFor(),
+    ada.page.getByText('The selected microphone was removed. Corvela switched to an available input.').waitFor(),
     ada.page.evaluate(names => unplug(names), [second]),
   ]);
   expect(used).toEqual([second]);

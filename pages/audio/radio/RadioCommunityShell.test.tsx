@@ -53,9 +53,9 @@ test.each([
 });
 
 test('what somebody has going on stands below the destinations, and not beside a station as well', async () => {
-  const call = { name: 'call', load: async () => () => <button type="button">Hang up</button> };
+  const call = { name: 'call', load: async () => () => <button type="button">End call</button> };
   await visit('linus', {}, [{ name: 'calls', adds: [add(channelListFoot, 10, call)] }]);
-  expect(screen.queryByRole('button', { name: 'Hang up' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'End call' })).toBeNull();
 });
 
 test('whoever joins a station finds what only its members see', async () => {

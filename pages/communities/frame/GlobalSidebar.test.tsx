@@ -58,9 +58,9 @@ test('shows where the person is and what calls for them', async () => {
 });
 
 test('what somebody has going on stays in sight, however many places there are', async () => {
-  const call = { name: 'call', load: async () => () => <button type="button">Hang up</button> };
+  const call = { name: 'call', load: async () => () => <button type="button">End call</button> };
   open([{ name: 'calls', adds: [add(sidebarFoot, 10, call)] }]);
-  const end = await screen.findByRole('button', { name: 'Hang up' });
+  const end = await screen.findByRole('button', { name: 'End call' });
   expect(end.closest('#global-sidebar-content')).toBeNull();
 });
 

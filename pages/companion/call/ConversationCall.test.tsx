@@ -24,13 +24,13 @@ test('whoever calls from a conversation’s window hangs up there too, also whil
       <ConversationCall />
     </I18nProvider>,
   );
-  fireEvent.click(await screen.findByRole('button', { name: 'Hang up' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'End call' }));
   await expect.poll(() => control.mock.calls).toEqual([['leave']]);
   screen.getByText('Ringing');
   calls.set({ ring: null, talkId: 'quay', isInRoom: true });
   await expect.poll(() => screen.queryByText('Ringing')).toBeNull();
   calls.set({ ring: null, talkId: 'pier', isInRoom: true });
-  await expect.poll(() => screen.queryByRole('button', { name: 'Hang up' })).toBeNull();
+  await expect.poll(() => screen.queryByRole('button', { name: 'End call' })).toBeNull();
   unmount();
   stopLending();
   history.replaceState(null, '', '/');

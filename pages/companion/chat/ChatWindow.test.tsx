@@ -32,7 +32,10 @@ test('a small window shows the main one’s conversation, and what is written th
     throw failure;
   };
   const setMuted = vi.fn(async () => ({ ok: true, data: undefined }) as const);
-  const changes = kept('testChanges', () => ({ ...conversationChanges.make(main), setMuted }));
+  const changes = kept('testChanges', () => ({
+    ...conversationChanges.make(main),
+    setDirectConversationMuted: setMuted,
+  }));
   const own = { name: 'changes', provides: [provide(conversationChanges, changes)] };
   const main: Shell = createShell({ features: [companion, own], userId, report });
   await main.use(friendService).refresh();

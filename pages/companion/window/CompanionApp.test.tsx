@@ -177,7 +177,9 @@ test('whoever calls from the dock reads there why it failed', async () => {
   openSmallWindow('dock');
   fireEvent.click(await screen.findByRole('button', { name: 'More' }));
   fireEvent.click(await screen.findByRole('button', { name: 'Voice call' }));
-  await expect.poll(() => pushToast.mock.calls).toMatchObject([['One of you is already in another call.', 'error']]);
+  await expect
+    .poll(() => pushToast.mock.calls)
+    .toMatchObject([['One participant is already in another call.', 'error']]);
 });
 
 test('the dock shows above the screen no more people than fit there', async () => {
@@ -195,7 +197,7 @@ test('a call has a window of its own, which goes with it', async () => {
   startMainWindow();
   openSmallWindow('voice');
   await screen.findByRole('img', { name: 'Speaking' });
-  fireEvent.click(screen.getByRole('button', { name: 'Hang up' }));
+  fireEvent.click(screen.getByRole('button', { name: 'End call' }));
   await expect.poll(() => control.mock.calls).toEqual([['leave']]);
   expect(closeCurrent).not.toHaveBeenCalled();
   room.set(null);

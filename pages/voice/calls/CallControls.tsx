@@ -60,7 +60,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           />
           <IconButton
             icon={deafened ? 'volumeOff' : 'headphones'}
-            label={t(deafened ? 'bar.undeafen' : 'bar.deafen')}
+            label={t(deafened ? 'call.unmuteSpeakers' : 'call.muteSpeakers')}
             pressed={deafened}
             onClick={controls.toggleDeafen}
           />
@@ -75,7 +75,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           {canShare && (
             <IconButton
               icon="screen"
-              label={t(isSharing ? 'room.stopSharing' : 'bar.shareScreen')}
+              label={t(isSharing ? 'room.stopSharing' : 'call.startShare')}
               pressed={isSharing}
               onClick={controls.toggleSharing}
             />
@@ -91,7 +91,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           {!compact && (
             <IconButton
               icon="settings"
-              label={t('room.settings')}
+              label={t('call.openSettings')}
               onClick={() => overlays.openSettings('Voice & Video')}
             />
           )}

@@ -30,11 +30,7 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
   const { name, other, group, isInRoom, isAlone } = call;
   const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
   return (
-    <section
-      className="voice-panel"
-      aria-label={t(group ? 'call.group' : 'call.direct')}
-      data-compact={compact || undefined}
-    >
+    <section className="voice-panel" aria-label={t('call.activeNamed', { name })} data-compact={compact || undefined}>
       {picture && <CameraPicture stream={picture.stream} label={picture.participantName} />}
       <button
         type="button"

@@ -53,7 +53,7 @@ function Figures({ callId }: { callId: string }) {
         { label: t('room.quality'), value: t(`call.quality.${quality}`) },
         { label: t('call.id'), value: callId.slice(0, 8) },
         { label: t('call.room'), value: roomName ?? write(null) },
-        { label: t('room.people'), value: people },
+        { label: t('call.participants'), value: people },
         { label: t('call.reconnections'), value: lifecycle.reconnectCount },
         { label: t('hdMedia.rtt'), value: write(pingMs, 'ms') },
         { label: t('hdMedia.jitter'), value: write(jitterMs, 'ms') },

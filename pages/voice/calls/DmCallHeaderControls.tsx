@@ -58,7 +58,7 @@ export function DmCallHeaderControls({ talkId, isCalling = false, onCall }: Conv
       <>
         <IconButton icon="phone" label={tMessaging('conversation.voiceCall')} {...way('voice')} />
         <IconButton icon="camera" label={tMessaging('conversation.videoCall')} {...way('video')} />
-        <IconButton icon="screen" label={t('bar.shareScreen')} {...way('screen')} />
+        <IconButton icon="screen" label={t('call.startShare')} {...way('screen')} />
       </>
     );
   }

@@ -1,7 +1,8 @@
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { voiceText } from '../session/voiceText.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 
@@ -60,7 +61,8 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
       calls.update(all => all.filter(({ id }) => id !== call.id));
       const answer = await dmCallService.hideCall(call.id);
       if (shell.hasEnded) return;
-      if (!answer.ok) pushFailure(answer.error);
+      if (answer.ok) pushToast(voiceText('call.removedFromHistory'), 'success');
+      else pushToast(voiceText('call.removalFailed'), 'error');
       await refresh();
     },
   };

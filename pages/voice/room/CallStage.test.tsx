@@ -38,6 +38,6 @@ test('whoever stays in a group’s call reads who has left it, and that nobody e
   act(() => groups.set(groupWith('Ida')));
   await screen.findByText('Mia left the call');
   screen.getByText('Nobody else is here');
-  screen.getByRole('button', { name: 'Hang up' });
+  screen.getByRole('button', { name: 'End call' });
   stop();
 });

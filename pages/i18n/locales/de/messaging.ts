@@ -135,6 +135,7 @@ export const messaging = {
   'conversation.muted': 'Stumm',
   'conversation.pin': 'Unterhaltung anheften',
   'conversation.presenceHandle': '{{status}} · @{{handle}}',
+  'conversation.searchField': 'Diese Unterhaltung durchsuchen',
   'conversation.searchInside': 'Im Chat suchen',
   'conversation.typing': 'schreibt…',
   'conversation.unpin': 'Nicht mehr anheften',
@@ -349,6 +350,7 @@ export const messaging = {
   'refusal.BLOCKED_AUTHOR':
     'Diese Nachricht bleibt verborgen, weil du die Person blockiert hast, die sie geschrieben hat.',
   'refusal.DM_GROUP_INVALID': 'Du kannst nur Freunde hinzufügen, und in eine Gruppe passen 50 Leute.',
+  'refusal.DM_GROUP_REQUEST_FAILED': 'Das hat nicht geklappt. Versuch es noch einmal.',
   'refusal.EMOJI_NAME_INVALID': 'Der Name des Emojis braucht 2 bis 32 Buchstaben, Zahlen oder Unterstriche.',
   'refusal.EMOJI_NAME_TAKEN': 'Ein Emoji mit diesem Namen gibt es hier schon.',
   'refusal.EMOJI_TOO_LARGE': 'Das Bild eines Emojis darf höchstens 512 KB groß sein.',

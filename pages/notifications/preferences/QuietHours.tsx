@@ -29,7 +29,7 @@ const scopes = [
 export function QuietHours({ hours, disabled, onChange }: QuietHoursProps) {
   const { t } = useSettingsTranslation();
   return (
-    <section aria-label={t('notifications.quiet.aria')}>
+    <section id="notifications-quiet" aria-label={t('notifications.quiet.aria')}>
       <Switch
         label={t('notifications.enableQuiet.label')}
         hint={t('notifications.enableQuiet.hint')}

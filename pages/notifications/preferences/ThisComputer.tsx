@@ -40,7 +40,7 @@ export function ThisComputer({ settings, notifications, onChange }: ThisComputer
   const state = status.supported ? 'notifications.runtime.available' : 'notifications.runtime.unavailable';
   const stateText = status.requiresPermission ? tSetup('notifications.statusPermissionRequired') : t(state);
   return (
-    <section aria-label={t('notifications.runtime.aria')}>
+    <section id="notifications-runtime" aria-label={t('notifications.runtime.aria')}>
       <h3>{t('notifications.deviceGroup')}</h3>
       <Switch
         label={t('notifications.nativeDesktop')}

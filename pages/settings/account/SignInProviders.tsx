@@ -72,7 +72,7 @@ export function SignInProviders() {
                 key={provider}
                 icon={provider === 'epic' ? 'gameController' : provider}
                 label={label}
-                hint={linked && t('provider.connectedHelp')}
+                hint={t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')}
                 control={
                   <Button busy={isBusy} onClick={() => void change(state)}>
                     {t(`provider.${isBusy ? busyVerb : verb}`)}

@@ -14,6 +14,7 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
+import { JumpLinks } from '../dialog/JumpLinks.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
 import { mentionChoices } from './parts/mentionChoices.ts';
@@ -25,6 +26,13 @@ const audiences = [
   ['following_friends', 'mentions.settings.followingFriends'],
   ['nobody', 'mentions.settings.nobody'],
 ] as const;
+
+const sections = {
+  'notifications-runtime': 'notifications.deviceGroup',
+  'notifications-quiet': 'notifications.enableQuiet.label',
+  'notifications-categories': 'notifications.categories.title',
+  'notifications-muted': 'notifications.muted.title',
+} as const;
 
 export function NotificationsPage() {
   const { t } = useSettingsTranslation();
@@ -47,6 +55,7 @@ export function NotificationsPage() {
 
   return (
     <>
+      <JumpLinks to={sections} />
       <section>
         <Switch
           label={t('notifications.enableAll')}
@@ -74,7 +83,7 @@ export function NotificationsPage() {
       </section>
       <ThisComputer settings={settings} notifications={shell.use(nativeNotificationService)} onChange={change} />
       <QuietHours hours={settings.quietHours} disabled={isOff} onChange={quietHours => change({ quietHours })} />
-      <section>
+      <section id="notifications-categories">
         <h3>{t('notifications.categories.title')}</h3>
         <p>{t('notifications.categories.hint')}</p>
         {noticeCategories.map(key => (

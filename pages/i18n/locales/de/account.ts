@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Die Sitzungen ließen sich nicht laden. Versuch es noch mal.',
   'sessions.loading': 'Sitzungen werden geladen…',
   'sessions.retry': 'Noch einmal',
+  'sessions.signedOut': 'Melde dich an, um deine Sitzungen zu sehen.',
   'sessions.title': 'Offene Sitzungen',
   'sessions.unknownBrowser': 'Unbekannter Browser',
   'sessions.unknownDevice': 'Unbekanntes Gerät',

@@ -34,6 +34,7 @@ export const account = {
   'sessions.loadFailed': 'Sessions could not be loaded. Try again.',
   'sessions.loading': 'Loading sessions…',
   'sessions.retry': 'Try again',
+  'sessions.signedOut': 'Sign in to view your sessions.',
   'sessions.title': 'Open sessions',
   'sessions.unknownBrowser': 'Browser unknown',
   'sessions.unknownDevice': 'Device unknown',

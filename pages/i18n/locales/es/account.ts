@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'No se pudieron cargar las sesiones. Inténtalo de nuevo.',
   'sessions.loading': 'Cargando sesiones…',
   'sessions.retry': 'Reintentar',
+  'sessions.signedOut': 'Inicia sesión para ver tus sesiones.',
   'sessions.title': 'Sesiones abiertas',
   'sessions.unknownBrowser': 'Navegador desconocido',
   'sessions.unknownDevice': 'Dispositivo desconocido',

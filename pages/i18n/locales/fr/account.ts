@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Les sessions n’ont pas pu être chargées. Réessaie.',
   'sessions.loading': 'Chargement des sessions…',
   'sessions.retry': 'Réessayer',
+  'sessions.signedOut': 'Connecte-toi pour voir tes sessions.',
   'sessions.title': 'Sessions ouvertes',
   'sessions.unknownBrowser': 'Navigateur inconnu',
   'sessions.unknownDevice': 'Appareil inconnu',

@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Non è stato possibile caricare le sessioni. Riprova.',
   'sessions.loading': 'Caricamento delle sessioni…',
   'sessions.retry': 'Riprova',
+  'sessions.signedOut': 'Accedi per vedere le tue sessioni.',
   'sessions.title': 'Sessioni aperte',
   'sessions.unknownBrowser': 'Browser sconosciuto',
   'sessions.unknownDevice': 'Dispositivo sconosciuto',

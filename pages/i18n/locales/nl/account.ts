@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'De sessies konden niet worden geladen. Probeer het opnieuw.',
   'sessions.loading': 'Sessies laden…',
   'sessions.retry': 'Opnieuw proberen',
+  'sessions.signedOut': 'Meld je aan om je sessies te zien.',
   'sessions.title': 'Open sessies',
   'sessions.unknownBrowser': 'Onbekende browser',
   'sessions.unknownDevice': 'Onbekend apparaat',

@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Nie udało się wczytać sesji. Spróbuj ponownie.',
   'sessions.loading': 'Wczytujemy sesje…',
   'sessions.retry': 'Spróbuj ponownie',
+  'sessions.signedOut': 'Zaloguj się, aby zobaczyć swoje sesje.',
   'sessions.title': 'Aktywne sesje',
   'sessions.unknownBrowser': 'Nieznana przeglądarka',
   'sessions.unknownDevice': 'Nieznane urządzenie',

@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Não foi possível carregar as sessões. Tenta outra vez.',
   'sessions.loading': 'A carregar as sessões…',
   'sessions.retry': 'Tentar outra vez',
+  'sessions.signedOut': 'Inicia sessão para veres as tuas sessões.',
   'sessions.title': 'Sessões abertas',
   'sessions.unknownBrowser': 'Navegador desconhecido',
   'sessions.unknownDevice': 'Dispositivo desconhecido',

@@ -37,6 +37,7 @@ export const account = {
   'sessions.loadFailed': 'Не удалось загрузить сеансы. Попробуй ещё раз.',
   'sessions.loading': 'Сеансы загружаются…',
   'sessions.retry': 'Попробовать ещё раз',
+  'sessions.signedOut': 'Войди, чтобы увидеть свои сеансы.',
   'sessions.title': 'Открытые сеансы',
   'sessions.unknownBrowser': 'Неизвестный браузер',
   'sessions.unknownDevice': 'Неизвестное устройство',

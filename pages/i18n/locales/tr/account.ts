@@ -36,6 +36,7 @@ export const account = {
   'sessions.loadFailed': 'Oturumlar yüklenemedi. Tekrar dene.',
   'sessions.loading': 'Oturumlar yükleniyor…',
   'sessions.retry': 'Tekrar dene',
+  'sessions.signedOut': 'Oturumlarını görmek için giriş yap.',
   'sessions.title': 'Açık oturumlar',
   'sessions.unknownBrowser': 'Bilinmeyen tarayıcı',
   'sessions.unknownDevice': 'Bilinmeyen cihaz',
@@ -71,7 +72,7 @@ export const account = {
   'support.social.body':
     'Bu düğmeler giriş sayfasını tarayıcında açar. İşin bitince tarayıcı Corvela’ya dönmek için izin ister; izin verdiğinde giriş tamamlanır.\nHesap başka bir Corvela hesabına bağlıysa önce o hesapla giriş yap, sonra bağlı hesapları ayarlardan yönet.',
   'support.social.title': 'Steam, Google ve Apple ile giriş',
-  'support.title': 'Corvela destek merkezi',
+  'support.title': 'Corvela Destek Merkezi',
   'support.warning':
     'Bu pencereyi açmak hiçbir şey göndermez. Parola, tek kullanımlık kod, kurtarma anahtarı, ödeme bilgisi ve gereksiz kimlik belgelerini asla gönderme.',
   'support.website': 'Şirket web sitesi: {{website}}',

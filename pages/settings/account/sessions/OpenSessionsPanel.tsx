@@ -21,14 +21,28 @@ export function OpenSessionsPanel() {
   const key = useStoreValue(currentAccount, account =>
     account.status === 'signedIn' ? account.session.authSessionKey : null,
   );
-  const client = getSupabaseClient();
-  return client && key && <SessionSecurityList key={key} binding={key} client={client} />;
+  return <SessionSecurityPanel client={getSupabaseClient()} binding={key} />;
 }
 
 type ListProps = {
   client: Parameters<typeof createAuthSessionsClient>[0];
   binding: Parameters<typeof createAuthSessionsClient>[1];
 };
+
+function SessionSecurityPanel({ client, binding }: { [Name in keyof ListProps]: ListProps[Name] | null }) {
+  const copy = sessionSecurityCopy(useLocale());
+  return (
+    <section id="settings-account-sessions">
+      <h3>{copy.title}</h3>
+      <p>{copy.intro}</p>
+      {client && binding ? (
+        <SessionSecurityList key={binding} binding={binding} client={client} />
+      ) : (
+        <p role="status">{copy.signedOut}</p>
+      )}
+    </section>
+  );
+}
 
 function SessionSecurityList({ client, binding }: ListProps) {
   const locale = useLocale();
@@ -73,9 +87,7 @@ function SessionSecurityList({ client, binding }: ListProps) {
   // Whether somebody was signed out counts for more than whether the list could be read again.
   const notice = loaded.state === 'waiting' ? 'loading' : (outcome ?? (hasFailed && 'loadFailed'));
   return (
-    <section id="settings-account-sessions">
-      <h3>{copy.title}</h3>
-      <p>{copy.intro}</p>
+    <>
       {sortSessions(rows).map(row => {
         const device = sessionDevice(row, copy);
         const platform = sessionPlatform(row, copy);
@@ -113,6 +125,6 @@ function SessionSecurityList({ client, binding }: ListProps) {
           {copy.endOthers}
         </Button>
       )}
-    </section>
+    </>
   );
 }

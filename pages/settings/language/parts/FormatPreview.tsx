@@ -17,7 +17,7 @@ export function FormatPreview({ language }: { language: UiLanguageCode }) {
       <h3>{t('language.previewTitle')}</h3>
       <KeyValue
         rows={[
-          { label: t('language.activeLocale'), value: getUiLanguage(language).nativeLabel },
+          { label: t('language.activeLocale'), value: `${getUiLanguage(language).nativeLabel} · ${tag}` },
           { label: t('language.previewDate'), value: dateTimeService.formatEventDay(shown, { locale }) },
           { label: t('language.previewTime'), value: dateTimeService.formatEventTime(shown) },
           { label: t('language.previewNumber'), value: new Intl.NumberFormat(tag).format(1_234_567.89) },

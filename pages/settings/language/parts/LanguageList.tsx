@@ -36,10 +36,10 @@ export function LanguageList({ value, onChange }: LanguageListProps) {
           label={t('language.title')}
           value={value}
           onChange={onChange}
-          options={found.map(({ code, nativeLabel, name }) => ({
+          options={found.map(({ code, bcp47, nativeLabel, name }) => ({
             value: code,
             label: nativeLabel,
-            hint: name.toLowerCase() === nativeLabel.toLowerCase() ? undefined : name,
+            hint: name.toLowerCase() === nativeLabel.toLowerCase() ? bcp47 : `${name} · ${bcp47}`,
           }))}
         />
       ) : (

@@ -29,7 +29,7 @@ export function MutedPlaces({ letsMentionsThrough, onChange }: MutedPlacesProps)
     ...mutedChannelIds.map(id => ({ id, unmute: policy.setChannelMuted })),
   ].filter(({ id }) => names[id]);
   return (
-    <section aria-label={t('notifications.muted.aria')}>
+    <section id="notifications-muted" aria-label={t('notifications.muted.aria')}>
       <h3>{t('notifications.muted.title')}</h3>
       <p>{places.length ? t('notifications.mutedSummary.active') : t('notifications.mutedSummary.none')}</p>
       {places.map(({ id, unmute }) => (

@@ -43,7 +43,7 @@ export function AcceptanceRow() {
     <div aria-live="polite">
       <SettingRow
         label={t(findHeadline())}
-        hint={status ? describe(status) : t('legal.versionHelp')}
+        hint={status && describe(status)}
         control={
           <Button busy={!status} onClick={acceptance.reload}>
             {t('legal.refreshAcceptance')}

@@ -7,6 +7,7 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { AcceptanceRow } from './AcceptanceRow.tsx';
 import './LegalSettingsPage.css';
 
@@ -29,6 +30,11 @@ export function LegalSettingsPage() {
   return (
     <div className="legal-settings-stack settings-legal">
       <section aria-label={t('legal.versionSectionAria')}>
+        <SettingRow
+          label={`${t('legal.versionSectionAria')} ${legalConfig.currentVersion}`}
+          hint={`${t('legal.professionalReview')} ${t('legal.versionHelp')}`}
+          control={null}
+        />
         <AcceptanceRow />
       </section>
       <section ref={panel} className="legal-settings-panel" aria-label={t('legal.documentsAria')}>

@@ -283,6 +283,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Rechtliche Version {{legalVersion}}',
   'legal.openDocument': '{{title}} lesen',
   'legal.packageAcceptance': 'Es geht um Version {{version}}.',
+  'legal.professionalReview': 'Juristen prüfen diese Dokumente noch.',
   'legal.publicCenter': 'Rechtliches im Web',
   'legal.reacceptRequired': 'Es gibt eine neue Version, der du zustimmen musst',
   'legal.recordedAcceptance': 'Zugestimmt: {{when}}{{source}}. Bedingungen {{terms}}, Datenschutz {{privacy}}.',

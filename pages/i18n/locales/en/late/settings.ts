@@ -273,6 +273,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Legal version {{legalVersion}}',
   'legal.openDocument': 'Read {{title}}',
   'legal.packageAcceptance': 'This is about version {{version}}.',
+  'legal.professionalReview': 'Lawyers are still reviewing these documents.',
   'legal.publicCenter': 'Legal center',
   'legal.reacceptRequired': 'There’s a new version for you to accept',
   'legal.recordedAcceptance': 'Accepted: {{when}}{{source}}. Terms {{terms}}, privacy {{privacy}}.',

@@ -282,6 +282,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Versión legal {{legalVersion}}',
   'legal.openDocument': 'Leer {{title}}',
   'legal.packageAcceptance': 'Se trata de la versión {{version}}.',
+  'legal.professionalReview': 'Estos documentos todavía están en revisión jurídica.',
   'legal.publicCenter': 'Centro legal',
   'legal.reacceptRequired': 'Hay una nueva versión pendiente de aceptar',
   'legal.recordedAcceptance': 'Aceptado: {{when}}{{source}}. Condiciones {{terms}}, privacidad {{privacy}}.',

@@ -283,6 +283,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Version juridique {{legalVersion}}',
   'legal.openDocument': 'Lire {{title}}',
   'legal.packageAcceptance': 'Il s’agit de la version {{version}}.',
+  'legal.professionalReview': 'Des juristes relisent encore ces documents.',
   'legal.publicCenter': 'Espace juridique',
   'legal.reacceptRequired': 'Une nouvelle version attend ton accord',
   'legal.recordedAcceptance': 'Accepté : {{when}}{{source}}. Conditions {{terms}}, confidentialité {{privacy}}.',

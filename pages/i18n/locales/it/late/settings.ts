@@ -282,6 +282,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Versione legale {{legalVersion}}',
   'legal.openDocument': 'Leggi {{title}}',
   'legal.packageAcceptance': 'Riguarda la versione {{version}}.',
+  'legal.professionalReview': 'Questi documenti sono ancora al vaglio dei legali.',
   'legal.publicCenter': 'Centro legale',
   'legal.reacceptRequired': 'C’è una nuova versione da accettare',
   'legal.recordedAcceptance': 'Accettazione: {{when}}{{source}}. Termini {{terms}}, privacy {{privacy}}.',

@@ -279,6 +279,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Juridische versie {{legalVersion}}',
   'legal.openDocument': '{{title}} lezen',
   'legal.packageAcceptance': 'Dit gaat over versie {{version}}.',
+  'legal.professionalReview': 'Juristen kijken deze documenten nog na.',
   'legal.publicCenter': 'Juridisch centrum',
   'legal.reacceptRequired': 'Er is een nieuwe versie die je akkoord nodig heeft',
   'legal.recordedAcceptance': 'Akkoord: {{when}}{{source}}. Voorwaarden {{terms}}, privacy {{privacy}}.',

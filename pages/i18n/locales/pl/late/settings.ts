@@ -282,6 +282,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Wersja prawna {{legalVersion}}',
   'legal.openDocument': 'Przeczytaj: {{title}}',
   'legal.packageAcceptance': 'Dotyczy wersji {{version}}.',
+  'legal.professionalReview': 'Prawnicy wciąż sprawdzają te dokumenty.',
   'legal.publicCenter': 'Centrum prawne',
   'legal.reacceptRequired': 'Jest nowa wersja do zaakceptowania',
   'legal.recordedAcceptance': 'Zaakceptowano: {{when}}{{source}}. Regulamin {{terms}}, prywatność {{privacy}}.',

@@ -281,6 +281,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Versão legal {{legalVersion}}',
   'legal.openDocument': 'Ler {{title}}',
   'legal.packageAcceptance': 'Isto diz respeito à versão {{version}}.',
+  'legal.professionalReview': 'Estes documentos ainda estão a ser revistos por juristas.',
   'legal.publicCenter': 'Centro legal',
   'legal.reacceptRequired': 'Há uma nova versão para aceitares',
   'legal.recordedAcceptance': 'Aceite: {{when}}{{source}}. Termos {{terms}}, privacidade {{privacy}}.',

@@ -276,6 +276,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Версия документов {{legalVersion}}',
   'legal.openDocument': 'Прочитать: {{title}}',
   'legal.packageAcceptance': 'Речь о версии {{version}}.',
+  'legal.professionalReview': 'Юристы ещё проверяют эти документы.',
   'legal.publicCenter': 'Юридический центр',
   'legal.reacceptRequired': 'Есть новая версия, которую нужно принять',
   'legal.recordedAcceptance': 'Принято: {{when}}{{source}}. Условия {{terms}}, конфиденциальность {{privacy}}.',

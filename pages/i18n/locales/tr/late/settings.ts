@@ -277,6 +277,7 @@ export const settings = {
   'legal.footer': 'Corvela {{version}} · {{channel}} · Hukuki sürüm {{legalVersion}}',
   'legal.openDocument': '{{title}} belgesini oku',
   'legal.packageAcceptance': 'Bu, {{version}} sürümüyle ilgili.',
+  'legal.professionalReview': 'Hukukçular bu belgeleri hâlâ inceliyor.',
   'legal.publicCenter': 'Hukuk merkezi',
   'legal.reacceptRequired': 'Kabul etmen gereken yeni bir sürüm var',
   'legal.recordedAcceptance': 'Kabul: {{when}}{{source}}. Koşullar {{terms}}, gizlilik {{privacy}}.',

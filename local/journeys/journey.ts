@@ -28,12 +28,15 @@ interface Plan<Name> {
   newComputers?: boolean;
   /** Those who have neither an account nor a computer that knows the application. */
   newcomers?: readonly Name[];
+  /** False for a journey about something that was never agreed with the hosted backend. */
+  agreed?: boolean;
   /** How many seconds a credential for a voice room is good. */
   tokenLifetime?: number;
 }
 
 /**
- * Starts the application for each of the named people, on a backend of their own with the small world. Call it at the
+ * Starts the application for each of the named people, on a backend of their own with the small world,
+ * which offers only what was agreed with the hosted one. Call it at the
  * top of a test file: the tests of the file share what it starts. The message of a failed test says what the
  * windows showed.
  */
@@ -46,13 +49,14 @@ export async function journey<Name extends keyof typeof smallPeople>({
   motion = false,
   newComputers,
   newcomers = [],
+  agreed = true,
   tokenLifetime,
 }: Plan<Name>) {
   const data = mkdtempSync(join(tmpdir(), 'journey-'));
   const modules = [...(await loadModules('local/backend/modules')), smallWorld, ...seeds];
   const dir = join(data, 'backend');
   const mediaServer = await startMediaServer({ tokenLifetime });
-  let backend = await startBackend({ modules, dir, mediaServer });
+  let backend = await startBackend({ modules, agreed, dir, mediaServer });
   const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
   const variables = { SHELL_STILL: motion ? '' : '1', ...environment };
   const people = await Promise.all(
@@ -87,7 +91,8 @@ export async function journey<Name extends keyof typeof smallPeople>({
     async stopBackend() {
       await backend.stop();
       return async () => {
-        backend = await startBackend({ modules, dir, mediaServer, port: Number(new URL(backend.address).port) });
+        const port = Number(new URL(backend.address).port);
+        backend = await startBackend({ modules, agreed, dir, mediaServer, port });
       };
     },
   };

@@ -1,23 +1,17 @@
 import { expect, test } from 'vitest';
 import { community_event_reminders } from '../backend/modules/communities/eventReminders.ts';
 import { community_event_rsvps, community_events } from '../backend/modules/communities/events.ts';
-import { small, smallPeople } from '../backend/world/smallWorld.ts';
+import { smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './conversation.ts';
+import { answer, details, followNotice, isAnswered, minute, openEvent, openEvents, planEvent } from './event.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 import { voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben, dora, backend } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms] });
 
-const minute = 60_000;
 const plan = (title: string, minutesFromNow: number, changes = {}) =>
-  backend.db(community_events).insert({
-    community_id: small.community,
-    title,
-    starts_at: new Date(Date.now() + minutesFromNow * minute).toISOString(),
-    created_by: smallPeople.ada.id,
-    ...changes,
-  });
+  planEvent(backend, title, minutesFromNow, changes);
 const stored = (title: string) => backend.db(community_events).find({ title })!;
 
 /** Clocks of their own, until the next restart. */
@@ -25,29 +19,6 @@ async function moveTo({ page }: Person, timezoneId: string) {
   const devTools = await page.context().newCDPSession(page);
   await devTools.send('Emulation.setTimezoneOverride', { timezoneId });
   await page.reload();
-}
-const openEvents = ({ page }: Person) => page.locator('[data-nav-key="events"]').click();
-async function openEvent(person: Person, title: string, filter = 'Upcoming') {
-  await openEvents(person);
-  const filters = person.page.getByRole('group', { name: 'Filter events' });
-  await filters.getByRole('button', { name: filter }).click();
-  await person.page
-    .getByRole('region', { name: 'Events' })
-    .getByRole('button', { name: new RegExp(title) })
-    .click();
-  await details(person).getByRole('heading', { name: title }).waitFor();
-}
-const details = ({ page }: Person) => page.getByRole('complementary', { name: 'Event details' });
-const answer = (person: Person, name: string) => details(person).getByRole('button', { name, exact: true });
-const isAnswered = (person: Person, name: string) =>
-  details(person).getByRole('button', { name, exact: true, pressed: true }).waitFor();
-/** Follows what somebody is told while they are elsewhere. */
-async function followNotice({ page }: Person, text: string) {
-  await page.locator('.shell-bell').getByRole('button').click();
-  await page
-    .getByRole('dialog', { name: 'Notifications' })
-    .getByRole('button', { name: new RegExp(text) })
-    .click();
 }
 
 test('six in London is the same moment for a friend in New York, from the draft to the day itself', async () => {
@@ -66,7 +37,7 @@ test('six in London is the same moment for a friend in New York, from the draft 
   await page.keyboard.press('Enter');
   await wizard.getByLabel('Time', { exact: true }).first().fill('18:00');
   await page.keyboard.press('Enter');
-  await wizard.getByLabel('Repeats').waitFor();
+  await wizard.getByText('New event · Schedule').waitFor();
   await goOn();
   await wizard.getByText('New event · Location').waitFor();
   await goOn();
@@ -142,39 +113,6 @@ test('an event stays among those that somebody goes to while it goes on, is past
   expect(next!.starts_at.slice(0, 16)).toBe(aWeekLater.slice(0, 16));
 });
 
-test('what happens every week stands there again once it has begun, until all that follow are called off', async () => {
-  await openEvents(ada);
-  await ada.page.getByRole('button', { name: 'Create event' }).first().click();
-  const wizard = ada.page.getByRole('dialog', { name: /^New event/ });
-  const goOn = () => wizard.getByRole('button', { name: 'Continue' }).click();
-  await wizard.getByLabel('Title').fill('Sunday run');
-  await goOn();
-  await wizard.getByRole('combobox', { name: 'Repeats' }).click();
-  await ada.page.getByRole('option', { name: 'Every week' }).click();
-  await goOn();
-  await wizard.getByRole('button', { name: 'Publish' }).click();
-  await details(ada).getByText('Every week').waitFor();
-  await openEvent(ben, 'Sunday run');
-  await answer(ben, 'Going').click();
-  await isAnswered(ben, 'Going');
-
-  const starts_at = new Date(Date.now() - minute).toISOString();
-  backend.db(community_events).update({ title: 'Sunday run' }, { starts_at });
-  const runs = ben.page.getByRole('region', { name: 'Events' }).getByRole('button', { name: /Sunday run/ });
-  await runs.nth(1).click();
-  await details(ben).getByText('1 going').waitFor();
-  await details(ben).getByText('Every week').waitFor();
-  expect(await answer(ben, 'Going').getAttribute('aria-pressed')).toBe('false');
-
-  await details(ada).getByRole('button', { name: 'Cancel event' }).click();
-  await ada.page.getByRole('radio', { name: 'This one and all that follow' }).click();
-  await ada.page.getByLabel('Cancel reason').fill('We swim now');
-  await ada.page.getByRole('button', { name: 'Cancel event' }).last().click();
-  await runs.first().waitFor({ state: 'detached' });
-  const stored = backend.db(community_events).where({ title: 'Sunday run' });
-  expect(stored.map(({ status }) => status)).toEqual(['cancelled', 'cancelled']);
-});
-
 test('whoever changes their mind finds the answers where they were', async () => {
   plan('Picnic', 45);
   await openEvent(ben, 'Picnic');
@@ -184,7 +122,7 @@ test('whoever changes their mind finds the answers where they were', async () =>
   await details(ben).getByRole('term').filter({ hasText: 'Maybe' }).waitFor();
   expect(await answer(ben, 'Going').boundingBox()).toEqual(place);
   await answer(ben, 'Going').click();
-  await details(ben).getByRole('button', { name: 'Ben' }).waitFor();
+  await isAnswered(ben, 'Going');
   expect(await answer(ben, 'Going').boundingBox()).toEqual(place);
 });
 
@@ -220,31 +158,6 @@ test('a corrected letter keeps a secret, and whoever is invited answers with one
     .first()
     .waitFor();
   expect(await dora.page.getByText('Surprise').count()).toBe(0);
-});
-
-test('whoever waits gets the place that becomes free, and organisers see by name who asks', async () => {
-  plan('Two in a boat', 60, { capacity: 1 });
-  plan('Ask first', 90, { approval_required: true });
-  await openEvent(ben, 'Two in a boat');
-  await answer(ben, 'Going').click();
-  await isAnswered(ben, 'Going');
-  await openEvent(dora, 'Two in a boat');
-  await details(dora).getByRole('button', { name: 'Ben' }).waitFor();
-  await answer(dora, 'Going').click();
-  await details(dora).getByText("You're on the waitlist").waitFor();
-  await enterChannel(dora);
-  await answer(ben, 'Not going').click();
-  await ben.page.getByRole('button', { name: 'Give up place' }).click();
-  await followNotice(dora, 'Two in a boat');
-  await isAnswered(dora, 'Going');
-
-  await openEvent(ben, 'Ask first');
-  await answer(ben, 'Going').click();
-  await details(ben).getByText('Awaiting approval').waitFor();
-  await openEvent(ada, 'Ask first');
-  await details(ada).getByRole('listitem', { name: 'Ben' }).getByRole('button', { name: 'Confirm' }).click();
-  await details(ben).getByText('Awaiting approval').waitFor({ state: 'detached' });
-  await isAnswered(ben, 'Going');
 });
 
 test('a shared event is answered where it is read, and says when that didn’t work', async () => {

@@ -4,11 +4,17 @@ import { join } from 'node:path';
 import { afterAll, expect, test, vi } from 'vitest';
 import { loadModules } from '../backend/core/loadModules.ts';
 import { startBackend } from '../backend/core/startBackend.ts';
+import {
+  channels,
+  communities,
+  community_permission_overrides,
+  roles,
+} from '../backend/modules/communities/communities.ts';
 import { demoWorld } from '../backend/world/demoWorld.ts';
 import { password } from '../backend/world/people.ts';
 import { startMediaServer } from '../sfu/startMediaServer.ts';
 import { servePages } from '../shell/servePages.ts';
-import { read, say } from './conversation.ts';
+import { messageOf, read, say } from './conversation.ts';
 import { describeWindows } from './describeWindows.ts';
 import { goLive } from './goLive.ts';
 import { arrive, pressControl } from './meeting.ts';
@@ -23,6 +29,7 @@ import { signIn } from './signIn.ts';
 const modules = [...(await loadModules('local/backend/modules')), demoWorld];
 const mediaServer = await startMediaServer();
 const backend = await startBackend({ modules, agreed: true, mediaServer });
+limitKelpwick();
 const pages = await servePages({ backend: backend.address, mediaServer: mediaServer.url });
 const data = mkdtempSync(join(tmpdir(), 'journey-'));
 const open = async (name: string) => {
@@ -40,6 +47,18 @@ afterAll(async () => {
   await mediaServer.stop();
   rmSync(data, { recursive: true, force: true });
 });
+
+/** In Kelpwick members write in the tavern alone. */
+function limitKelpwick(): void {
+  const { id: community_id } = backend.db(communities).find({ name: 'Kelpwick' })!;
+  const tavern = backend.db(channels).find({ community_id, name: 'tavern' })!;
+  for (const { id: role_id, permissions } of backend.db(roles).where({ community_id })) {
+    if (!['Member', 'Harbour pilot'].includes(backend.db(roles).need(role_id).name)) continue;
+    backend.db(roles).update({ id: role_id }, { permissions: { ...permissions, sendMessages: false } });
+    const rule = { community_id, scope_id: tavern.id, role_id, permission_key: 'sendMessages' };
+    backend.db(community_permission_overrides).insert({ ...rule, effect: 'allow' });
+  }
+}
 
 /** What stands where something failed, or where a whole piece waits for a backend that offers more. */
 const trouble = [
@@ -125,9 +144,60 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
 
   await goLive(elif, 'Stars over the bench');
   await look(elif, 'an own stream');
+  await press(elif, 'Record');
+  await mira.page.locator('[data-nav-key="live"]').click();
+  await press(mira, /Stars over the bench/);
+  await mira.page.getByLabel('Live stream: Stars over the bench').waitFor();
+  await mira.page.getByText('Being recorded').first().waitFor();
+  await look(mira, 'a stream');
   await press(elif, 'End stream');
   await page.getByRole('alertdialog').getByRole('button', { name: 'End stream' }).click();
   await page.getByRole('main').getByText('This stream is over').waitFor();
+});
+
+const openCommunity = async (person: Person, name: string) => {
+  await person.page.locator('[data-nav-key="communities"]').click();
+  await press(person, new RegExp(`^Open ${name}`));
+};
+const channel = ({ page }: Person, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: typeof name === 'string' }).first();
+
+test('Elif has read what she has read, writes where she may, and finds answers and people', async () => {
+  const { page } = elif;
+  await openCommunity(mira, 'Lindenau Repair Café');
+  await channel(mira, /^introductions/).click();
+  await say(mira, 'I bring a kettle');
+  await openCommunity(elif, 'Lindenau Repair Café');
+  await channel(elif, /^introductions.*Unread/).click();
+  await read(elif, 'I bring a kettle');
+  await channel(elif, 'introductions').waitFor();
+  await channel(elif, /^on-the-bench/).click();
+  await page.getByRole('button', { name: /4 replies/ }).click();
+  await look(elif, 'a thread');
+
+  await elif.restart();
+  await openCommunity(elif, 'Lindenau Repair Café');
+  await channel(elif, 'introductions').waitFor();
+
+  await openCommunity(elif, 'Kelpwick');
+  await channel(elif, /^next-stop/).click();
+  await page.getByText('You can read here, but not write.').waitFor();
+  await channel(elif, /^tavern/).click();
+  await say(elif, 'Who has the lamp?');
+  await messageOf(elif, 'Who has the lamp?').getByText('Delivered').waitFor();
+
+  await elif.desktop.openUrl('zuvan://profile/mira.k');
+  await page.getByRole('main').getByRole('heading', { name: 'Mira Kowalska' }).waitFor();
+  await look(elif, 'a person');
+});
+
+test('Elif sees at the door of a meeting that Mira waits to be let in', async () => {
+  for (const person of [mira, elif]) await openCommunity(person, 'Lindenau Repair Café');
+  await visit(mira, /^Ask a repairer/, 'Join meeting', 'Ask to join');
+  await visit(elif, /^Ask a repairer/);
+  await elif.page.getByRole('main').getByText('Mira Kowalska').waitFor();
+  await press(elif, 'Admit');
+  await pressControl(mira, 'Leave meeting');
 });
 
 test.concurrent('Elif finds every place, talks to the others, and looks after her workshop', async () => {

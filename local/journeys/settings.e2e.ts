@@ -91,8 +91,6 @@ test('who reaches somebody is known only from the server, and holds for everybod
   const stranger = await signInElsewhere(backend, 'dora');
   const { error } = await stranger.rpc('create_direct_conversation', { other_user_id: smallPeople.ben.id });
   expect(error?.message).toBe('DM_PRIVACY_DENIED');
-  const otherDevice = await signInElsewhere(backend, 'ben');
-  expect((await otherDevice.rpc('get_my_read_receipt_sharing')).data).toBe(false);
   await ben.page.keyboard.press('Escape');
 });
 

@@ -83,6 +83,7 @@ test('who reaches somebody is known only from the server, and holds for everybod
   await ben.page.getByText('Only possible while everyone can see your profile.').waitFor();
   expect(await listing.isDisabled()).toBe(true);
   await ben.page.getByRole('switch', { name: 'Read receipts' }).click();
+  await ben.page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
 
   await ben.restart();
   await openSettings(ben, 'Privacy & Safety');

@@ -38,7 +38,7 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
                 { label: t('insights.activeChannels'), value: format(shown.activeChannels) },
               ]}
             />
-            <GroupHeading>{t('insights.messagesByChannel')}</GroupHeading>
+            {(most > 0 || shown.messagesTotal === 0) && <GroupHeading>{t('insights.messagesByChannel')}</GroupHeading>}
             {most ? (
               <ul>
                 {shown.messagesByChannel.slice(0, shownChannels).map(({ id, name, count }) => (
@@ -54,7 +54,7 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
                 ))}
               </ul>
             ) : (
-              <p>{t('insights.noMessageActivity')}</p>
+              shown.messagesTotal === 0 && <p>{t('insights.noMessageActivity')}</p>
             )}
             <GroupHeading>{t('insights.voice')}</GroupHeading>
             <Stats

@@ -51,6 +51,7 @@ test('figures may come in a list, and what a backend leaves out counts as nothin
   const messages_by_channel = [
     { channel_id: 'quiet', channel_name: 'quiet', message_count: 2 },
     { channel_id: 'busy', channel_name: 'busy', message_count: '12' },
+    { channel_id: 'unknown', channel_name: 'unknown' },
   ];
   expect(await readFrom([{ member_count: '3', messages_by_channel }])).toMatchObject({
     data: {

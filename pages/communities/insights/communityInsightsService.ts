@@ -32,7 +32,7 @@ type InsightsRow = Partial<{
   messages_total: number;
   active_channels: number;
   /** Null where nobody has written anything. */
-  messages_by_channel: readonly { channel_id: string; channel_name: string; message_count: number }[] | null;
+  messages_by_channel: readonly { channel_id: string; channel_name: string; message_count?: number }[] | null;
   voice_sessions: number;
   voice_participant_minutes: number;
   voice_peak_concurrent: number;
@@ -71,7 +71,9 @@ const readInsights = (row: InsightsRow): CommunityInsights => ({
   activeMembers: count(row.active_members),
   messagesTotal: count(row.messages_total),
   activeChannels: count(row.active_channels),
+  // Without a number nobody can say where more is written.
   messagesByChannel: (row.messages_by_channel ?? [])
+    .filter(one => one.message_count !== undefined)
     .map(one => ({ id: one.channel_id, name: one.channel_name, count: count(one.message_count) }))
     .sort((one, other) => other.count - one.count),
   voiceSessions: count(row.voice_sessions),

@@ -11,7 +11,7 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import type { LiveNowCursor, LiveNowPage } from './liveNowRecords.ts';
 import { createPublisherLiveNowService, type PublisherLiveNowService } from './publisherLiveNowService.ts';
 
-const world = openSmallWorld({ each: true });
+const world = openSmallWorld({ each: true, agreed: true });
 const { ada, ben, dora } = smallPeople;
 const community_id = small.community;
 const inMinutes = (minutes: number) => new Date(Date.now() + minutes * 60_000).toISOString();
@@ -79,7 +79,10 @@ test('who will be live comes first among those to follow, and a reminder stays u
   const next = { owner_user_id: dora.id, title: 'Next', scheduled_start_at: inMinutes(90) };
   const { id } = schedules.insert(next);
   schedules.insert({ owner_user_id: dora.id, title: 'Over', scheduled_start_at: inMinutes(-90) });
-  expect(dataOf(await service.listUpcomingSchedules()).map(({ title }) => title)).toEqual(['Next', 'Late']);
+  expect(dataOf(await service.listUpcomingSchedules())).toMatchObject([
+    { title: 'Next', publisherName: 'Dora' },
+    { title: 'Late', publisherName: 'Dora' },
+  ]);
   expect(dataOf(await service.listRecommendedPublishers())).toMatchObject([
     { displayName: 'Dora', bio: 'I am Dora.', nextScheduleTitle: 'Next' },
     { displayName: 'Ben', nextScheduleTitle: null },

@@ -2,6 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { RecommendedPublisher, UpcomingPublisherSchedule } from '../liveNowRecords.ts';
+import { readProfiles } from './readProfiles.ts';
 import { readPublisherKind } from './readPublisherKind.ts';
 
 interface PublisherRow {
@@ -10,13 +11,6 @@ interface PublisherRow {
   readonly display_publisher_name: string | null;
   readonly bio: string | null;
   readonly categories: readonly string[] | null;
-}
-
-interface ProfileRow {
-  readonly id: string;
-  readonly display_name: string | null;
-  readonly username: string | null;
-  readonly avatar_url: string | null;
 }
 
 interface BadgeRow {
@@ -90,12 +84,6 @@ async function readPublishers(client: SupabaseClient, limit: number): Promise<re
     .eq('status', 'active')
     .order('display_publisher_name')
     .limit(limit);
-  return data ?? [];
-}
-
-async function readProfiles(client: SupabaseClient, ids: readonly string[]): Promise<readonly ProfileRow[]> {
-  if (!ids.length) return [];
-  const { data } = await client.from('profiles').select('id, display_name, username, avatar_url').in('id', ids);
   return data ?? [];
 }
 

@@ -1,3 +1,4 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
@@ -5,6 +6,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { normalizeLiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
 import type { UpcomingPublisherSchedule } from '../liveNowRecords.ts';
 import { listFailed, nameRefusal } from './directoryRefusals.ts';
+import { readProfiles } from './readProfiles.ts';
 import { readPublisherKind } from './readPublisherKind.ts';
 
 interface ScheduleRow {
@@ -32,6 +34,22 @@ const toSchedule = (row: ScheduleRow): UpcomingPublisherSchedule => ({
   scheduledStartAt: row.scheduled_start_at,
 });
 
+/** Where the list itself names nobody, their profiles do. Without an answer a stream stands there with its title alone. */
+async function addPublishers(
+  client: SupabaseClient | null,
+  schedules: readonly UpcomingPublisherSchedule[],
+): Promise<readonly UpcomingPublisherSchedule[]> {
+  const nameless = schedules.filter(({ publisherName }) => !publisherName).map(one => one.publisherUserId);
+  if (!client || !nameless.length) return schedules;
+  const profiles = new Map((await readProfiles(client, [...new Set(nameless)])).map(one => [one.id, one]));
+  return schedules.map(schedule => {
+    const profile = schedule.publisherName ? undefined : profiles.get(schedule.publisherUserId);
+    if (!profile) return schedule;
+    const { display_name, username, avatar_url: publisherAvatarUrl } = profile;
+    return { ...schedule, publisherName: display_name?.trim() || username || '', publisherAvatarUrl };
+  });
+}
+
 interface ReminderRow {
   readonly schedule_id: string;
   readonly enabled: boolean;
@@ -39,15 +57,15 @@ interface ReminderRow {
 
 export const createScheduleList = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The next ones first. */
-  listUpcomingSchedules: async (limit = 12): Promise<ServiceResult<readonly UpcomingPublisherSchedule[]>> =>
-    nameRefusal(
-      await ask(
-        getClient,
-        client => client.rpc('list_upcoming_publisher_schedules', { p_limit: Math.min(40, Math.max(1, limit)) }),
-        listFailed('Could not load Live Now.'),
-        (rows: ScheduleRow[]) => rows.map(toSchedule),
-      ),
-    ),
+  async listUpcomingSchedules(limit = 12): Promise<ServiceResult<readonly UpcomingPublisherSchedule[]>> {
+    const answer = await ask(
+      getClient,
+      client => client.rpc('list_upcoming_publisher_schedules', { p_limit: Math.min(40, Math.max(1, limit)) }),
+      listFailed('Could not load Live Now.'),
+      (rows: ScheduleRow[]) => rows.map(toSchedule),
+    );
+    return answer.ok ? { ok: true, data: await addPublishers(getClient(), answer.data) } : nameRefusal(answer);
+  },
 
   /** Of which the person wants to be reminded. */
   listMyScheduleReminders: async (): Promise<ServiceResult<readonly string[]>> =>

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { deviceReadPositions } from '#communities/unread/deviceReadPositions.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -6,6 +7,7 @@ import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { markRead } from '../card/feedActions.ts';
 import { feature } from '../items/feed.feature.ts';
 import { feed } from '../items/feed.ts';
+import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
@@ -32,5 +34,10 @@ test('on a backend that remembers no single posts, what was marked as read stays
   await before.shell.stop();
   const after = await start(smallPeople.ben.id);
   expect(after.unread()).toEqual([false, true]);
+  const [{ messageId, sequence = 0 }] = after.list() as [MentionFeedItem];
+  after.shell.use(deviceReadPositions).keep(small.general, { messageId, sequence });
+  // Whoever comes back from the channel finds its posts read.
+  after.shell.use(feed).open();
+  expect(after.unread()).toEqual([false, false]);
   await after.shell.stop();
 });

@@ -1,3 +1,4 @@
+import { deviceReadPositions } from '#communities/unread/deviceReadPositions.ts';
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
@@ -5,8 +6,9 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 const storageKey = 'zuvan.feedPostsRead.v1';
 const mostPosts = 500;
 
-/** What the person has read on this device without the backend knowing: not every one can remember single posts. */
-export const feedReadMarks = kept('feedReadMarks', ({ userId }) => {
+/** What the person has read on this device without the backend knowing, be it a single post or all of its channel. */
+export const feedReadMarks = kept('feedReadMarks', ({ userId, use }) => {
+  const positions = use(deviceReadPositions);
   const ownKey = `${storageKey}.${userId}`;
   const readPosts = (): readonly unknown[] => {
     const stored = localPageStorage.readJson(ownKey);
@@ -20,7 +22,10 @@ export const feedReadMarks = kept('feedReadMarks', ({ userId }) => {
     apply(items: readonly MentionFeedItem[]): readonly MentionFeedItem[] {
       if (!items.some(({ isUnread }) => isUnread)) return items;
       const posts = new Set(readPosts());
-      return items.map(item => (item.isUnread && posts.has(item.messageId) ? { ...item, isUnread: false } : item));
+      const channels = positions.list([...new Set(items.map(({ channelId }) => channelId))]);
+      const isRead = ({ messageId, channelId, sequence = Number.POSITIVE_INFINITY }: MentionFeedItem) =>
+        posts.has(messageId) || sequence <= (channels.get(channelId)?.sequence ?? -1);
+      return items.map(item => (item.isUnread && isRead(item) ? { ...item, isUnread: false } : item));
     },
   };
 });

@@ -45,6 +45,7 @@ export interface FeedMessageRow {
   created_at: string;
   edited_at: string | null;
   deleted_at: string | null;
+  sequence?: number | null;
 }
 
 const longestPreview = 180;
@@ -83,6 +84,7 @@ export function toFeedItem(row: FeedRow, message: FeedMessageRow | undefined): M
     communityId: row.community_id,
     channelId: row.channel_id,
     messageId: row.message_id,
+    ...(typeof message.sequence === 'number' && { sequence: message.sequence }),
     authorId: row.author_id,
     mentionedUserIds: row.mentioned_user_ids ?? [],
     ...(row.title && { title: row.title }),

@@ -11,7 +11,7 @@ const refusals = {
   load: failure('MENTION_FEED_LOAD_FAILED', 'Corvela could not load Mention Feed.'),
   verify: failure('MENTION_FEED_LOAD_FAILED', 'Corvela could not verify the current Feed messages.'),
 };
-const messageColumns = 'id, body, community_id, channel_id, author_id, created_at, edited_at, deleted_at';
+const messageColumns = 'id, body, community_id, channel_id, author_id, created_at, edited_at, deleted_at, sequence';
 const readRows = (rows: unknown) => (Array.isArray(rows) ? (rows as FeedRow[]) : undefined);
 
 /** The feed knows what belongs in it; what a post says and whether it still stands, its message does. */

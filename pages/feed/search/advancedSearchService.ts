@@ -53,7 +53,8 @@ export function createAdvancedSearchService({ getClient }: Pick<ServiceBackend, 
       const query = cutText(text.trim().normalize('NFC'), longestQuery);
       if (query.length < 2) return { ok: true, data: [] };
       const request = {
-        query_text: query,
+        // Names are compared as people write them, what was said by its plain letters.
+        query_text: category && category !== 'member' ? toPlainWords(query) : query,
         category_filter: category ?? null,
         result_limit: Math.min(Math.max(limit, 1), mostResults),
       };

@@ -17,10 +17,10 @@ export function LegalNameVisibilityCard({ userId }: { userId: string }) {
     const answer = await legalNameService.setVisibility(isShown);
     if (answer.ok) return;
     visibility.update(() => !isShown);
-    pushFailure(answer.error);
+    pushFailure(answer.error, 'legalNameWrite');
   }
   return (
-    <WhenLoaded loaded={visibility} skeleton={null}>
+    <WhenLoaded loaded={visibility} topic="legalNameRead" skeleton={null}>
       {isShown =>
         isShown !== 'none' && (
           <Switch

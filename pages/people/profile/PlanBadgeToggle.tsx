@@ -16,12 +16,17 @@ export function PlanBadgeToggle({ userId }: { userId: string }) {
     const answer = await profileScreenService.setPlanBadge(showPlanBadge);
     if (answer.ok) return;
     show(!showPlanBadge);
-    pushFailure(answer.error);
+    pushFailure(answer.error, 'planBadgeRefusal');
   }
   return (
     <WhenLoaded loaded={context} skeleton={null}>
       {({ showPlanBadge }) => (
-        <Switch label={t('profile.showPlan')} checked={showPlanBadge} onChange={next => void change(next)} />
+        <Switch
+          label={t('profile.showPlan')}
+          hint={t('profile.showPlanHint')}
+          checked={showPlanBadge}
+          onChange={next => void change(next)}
+        />
       )}
     </WhenLoaded>
   );

@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Freunde',
   'friends.yours': 'Deine Freunde',
   'legalName.help': 'Nur wer dein Profil sehen kann, sieht deinen vollen Namen.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Wir konnten diese Einstellung nicht laden.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Deine Änderung konnte nicht gespeichert werden.',
   'page.actions': 'Profilaktionen',
   'page.activity': 'Letzte Aktivität',
   'page.askToFollow': 'Folgen anfragen',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Dein Konto muss geprüft werden. Sieh in den Einstellungen unter „Privatsphäre & Sicherheit“ nach.',
   'peopleSearch.UNAVAILABLE': 'Die Personensuche ist gerade nicht verfügbar. Versuche es noch einmal.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Die Einstellung für das Abo-Abzeichen konnte nicht geändert werden',
   'popover.preview': 'Profilvorschau von {{name}}',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Treffsicherheit deiner Meldungen',

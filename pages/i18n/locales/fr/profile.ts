@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Amis',
   'friends.yours': 'Tes amis',
   'legalName.help': 'Seules les personnes qui peuvent voir ton profil voient ton nom complet.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Nous n’avons pas pu charger ce réglage.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Ta modification n’a pas pu être enregistrée.',
   'page.actions': 'Actions du profil',
   'page.activity': 'Activité récente',
   'page.askToFollow': 'Demander à suivre',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Ton compte doit être vérifié. Regarde Confidentialité et sécurité dans les paramètres.',
   'peopleSearch.UNAVAILABLE': 'La recherche de personnes est indisponible pour l’instant. Réessaie.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Impossible de modifier le réglage du badge d’offre',
   'popover.preview': 'Aperçu du profil de {{name}}',
   'popover.status': '{{name}} : {{status}}',
   'progress.accuracy': 'Justesse de tes signalements',

@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Amici',
   'friends.yours': 'I tuoi amici',
   'legalName.help': 'Solo chi può vedere il tuo profilo vede il tuo nome completo.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Non siamo riusciti a caricare questa impostazione.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'La modifica non è stata salvata.',
   'page.actions': 'Azioni del profilo',
   'page.activity': 'Attività recente',
   'page.askToFollow': 'Chiedi di seguire',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Il tuo account va verificato. Controlla Privacy e sicurezza nelle impostazioni.',
   'peopleSearch.UNAVAILABLE': 'La ricerca di persone non è disponibile al momento. Riprova.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Impossibile cambiare la preferenza del badge del piano',
   'popover.preview': 'Anteprima del profilo di {{name}}',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Precisione delle segnalazioni',

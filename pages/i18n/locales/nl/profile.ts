@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Vrienden',
   'friends.yours': 'Je vrienden',
   'legalName.help': 'Alleen wie je profiel kan zien, ziet je volledige naam.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'We konden deze instelling niet laden.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Je wijziging kon niet worden opgeslagen.',
   'page.actions': 'Profielacties',
   'page.activity': 'Recente activiteit',
   'page.askToFollow': 'Vraag om te volgen',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Je account moet worden gecontroleerd. Kijk bij Privacy en veiligheid in de instellingen.',
   'peopleSearch.UNAVAILABLE': 'Mensen zoeken lukt nu even niet. Probeer het opnieuw.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'De voorkeur voor de abonnementsbadge kon niet worden gewijzigd',
   'popover.preview': 'Profielvoorbeeld van {{name}}',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Juistheid van je meldingen',

@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Znajomi',
   'friends.yours': 'Twoi znajomi',
   'legalName.help': 'Pełne imię i nazwisko widzą tylko osoby, które widzą Twój profil.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Nie udało nam się wczytać tego ustawienia.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Nie udało się zapisać zmiany.',
   'page.actions': 'Działania profilu',
   'page.activity': 'Ostatnia aktywność',
   'page.askToFollow': 'Poproś o obserwowanie',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Twoje konto wymaga sprawdzenia. Zajrzyj do ustawień prywatności i bezpieczeństwa.',
   'peopleSearch.UNAVAILABLE': 'Wyszukiwanie osób jest chwilowo niedostępne. Spróbuj ponownie.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Nie udało się zmienić ustawienia odznaki planu',
   'popover.preview': 'Podgląd profilu: {{name}}',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Trafność zgłoszeń',

@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Amigos',
   'friends.yours': 'Os teus amigos',
   'legalName.help': 'Só quem pode ver o teu perfil vê o teu nome completo.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Não conseguimos carregar esta definição.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Não foi possível guardar a alteração.',
   'page.actions': 'Ações do perfil',
   'page.activity': 'Atividade recente',
   'page.askToFollow': 'Pedir para seguir',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'A tua conta precisa de ser verificada. Vê Privacidade e segurança nas definições.',
   'peopleSearch.UNAVAILABLE': 'A pesquisa de pessoas está indisponível de momento. Tenta de novo.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Não foi possível alterar a preferência do distintivo do plano',
   'popover.preview': 'Pré-visualização do perfil de {{name}}',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Acerto das tuas denúncias',

@@ -79,6 +79,8 @@ export const profile = {
   'friends.title': 'Arkadaşlar',
   'friends.yours': 'Arkadaşların',
   'legalName.help': 'Tam adını yalnızca profilini görebilenler görür.',
+  'legalNameRead.LEGAL_NAME_FAILED': 'Bu ayarı yükleyemedik.',
+  'legalNameWrite.LEGAL_NAME_FAILED': 'Değişikliğin kaydedilemedi.',
   'page.actions': 'Profil işlemleri',
   'page.activity': 'Son hareketler',
   'page.askToFollow': 'Takip isteği gönder',
@@ -114,6 +116,7 @@ export const profile = {
   'peopleSearch.REGIONAL_SAFETY_DENIED':
     'Hesabının uygunluğu incelenmeli. Ayarlardaki Gizlilik ve Güvenlik bölümüne bak.',
   'peopleSearch.UNAVAILABLE': 'Kişi araması geçici olarak kullanılamıyor. Tekrar dene.',
+  'planBadgeRefusal.PROFILE_CHANGE_FAILED': 'Plan rozeti tercihi değiştirilemedi',
   'popover.preview': '{{name}} profil önizlemesi',
   'popover.status': '{{name}}: {{status}}',
   'progress.accuracy': 'Şikâyet isabeti',

@@ -545,6 +545,7 @@ export const settings = {
   'profile.showBadges': 'Abzeichen in meinem Profil zeigen',
   'profile.showFullName': 'Deinen vollen Namen im Profil zeigen',
   'profile.showPlan': 'Mein Abo neben meinem Namen zeigen',
+  'profile.showPlanHint': 'Dieses Abzeichen zeigt dein Abo.',
   'profile.statusMessage': 'Statusnachricht',
   'profile.tags': 'Interessen',
   'profile.tagsFault': 'Höchstens 12, mit je höchstens 32 Zeichen. Trenne sie mit Kommas.',

@@ -542,6 +542,7 @@ export const settings = {
   'profile.showBadges': 'Mostrar insignias en mi perfil',
   'profile.showFullName': 'Mostrar tu nombre completo en tu perfil',
   'profile.showPlan': 'Mostrar mi plan junto a mi nombre',
+  'profile.showPlanHint': 'Esta insignia muestra tu plan.',
   'profile.statusMessage': 'Mensaje de estado',
   'profile.tags': 'Intereses',
   'profile.tagsFault': 'Hasta 12, de 32 caracteres como máximo cada uno. Sepáralos con comas.',

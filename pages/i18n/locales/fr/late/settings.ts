@@ -546,6 +546,7 @@ export const settings = {
   'profile.showBadges': 'Afficher mes badges sur mon profil',
   'profile.showFullName': 'Afficher ton nom complet sur ton profil',
   'profile.showPlan': 'Afficher mon offre près de mon nom',
+  'profile.showPlanHint': 'Ce badge montre ton offre.',
   'profile.statusMessage': 'Message de statut',
   'profile.tags': 'Centres d’intérêt',
   'profile.tagsFault': '12 au plus, de 32 caractères chacun au maximum. Sépare-les par des virgules.',

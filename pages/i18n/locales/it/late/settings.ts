@@ -543,6 +543,7 @@ export const settings = {
   'profile.showBadges': 'Mostra i badge sul mio profilo',
   'profile.showFullName': 'Mostra il tuo nome completo sul profilo',
   'profile.showPlan': 'Mostra il mio piano accanto al nome',
+  'profile.showPlanHint': 'Questo badge mostra il tuo piano.',
   'profile.statusMessage': 'Messaggio di stato',
   'profile.tags': 'Interessi',
   'profile.tagsFault': 'Fino a 12, ciascuno di 32 caratteri al massimo. Separali con virgole.',

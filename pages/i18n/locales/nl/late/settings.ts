@@ -539,6 +539,7 @@ export const settings = {
   'profile.showBadges': 'Badges op mijn profiel tonen',
   'profile.showFullName': 'Je volledige naam op je profiel tonen',
   'profile.showPlan': 'Mijn abonnement naast mijn naam tonen',
+  'profile.showPlanHint': 'Deze badge toont je abonnement.',
   'profile.statusMessage': 'Statusbericht',
   'profile.tags': 'Interesses',
   'profile.tagsFault': 'Maximaal 12, elk van hoogstens 32 tekens. Zet er komma’s tussen.',

@@ -549,6 +549,7 @@ export const settings = {
   'profile.showBadges': 'Pokazuj odznaki na moim profilu',
   'profile.showFullName': 'Pokaż pełne imię i nazwisko na profilu',
   'profile.showPlan': 'Pokazuj mój plan obok nazwy',
+  'profile.showPlanHint': 'Ta odznaka pokazuje twój plan.',
   'profile.statusMessage': 'Opis statusu',
   'profile.tags': 'Zainteresowania',
   'profile.tagsFault': 'Do 12, każde do 32 znaków. Oddziel je przecinkami.',

@@ -542,6 +542,7 @@ export const settings = {
   'profile.showBadges': 'Mostrar distintivos no meu perfil',
   'profile.showFullName': 'Mostrar o teu nome completo no perfil',
   'profile.showPlan': 'Mostrar o meu plano ao lado do nome',
+  'profile.showPlanHint': 'Este distintivo mostra o teu plano.',
   'profile.statusMessage': 'Mensagem de estado',
   'profile.tags': 'Interesses',
   'profile.tagsFault': 'Até 12, cada um com 32 caracteres no máximo. Separa-os com vírgulas.',

@@ -542,6 +542,7 @@ export const settings = {
   'profile.showBadges': 'Показывать значки в моём профиле',
   'profile.showFullName': 'Показывать полное имя в профиле',
   'profile.showPlan': 'Показывать мой тариф рядом с именем',
+  'profile.showPlanHint': 'Этот значок показывает твой тариф.',
   'profile.statusMessage': 'Текст статуса',
   'profile.tags': 'Интересы',
   'profile.tagsFault': 'До 12, в каждом не больше 32 знаков. Раздели их запятыми.',

@@ -537,6 +537,7 @@ export const settings = {
   'profile.showBadges': 'Profilimde rozetleri göster',
   'profile.showFullName': 'Profilinde tam adını göster',
   'profile.showPlan': 'Planımı adımın yanında göster',
+  'profile.showPlanHint': 'Bu rozet üyelik planını gösterir.',
   'profile.statusMessage': 'Durum mesajı',
   'profile.tags': 'İlgi alanları',
   'profile.tagsFault': 'En fazla 12 tane, her biri en çok 32 karakter. Aralarına virgül koy.',

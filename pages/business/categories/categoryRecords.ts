@@ -1,11 +1,13 @@
 import {
   digest,
+  fitting,
   id,
   instant,
   label,
   list,
   one,
   optional,
+  type RecordOf,
   record,
   text,
   type ValueOf,
@@ -68,12 +70,27 @@ export type CategoryChange =
   | { readonly kind: 'assign_product' | 'unassign_product'; readonly categoryId: string; readonly productId: string }
   | { readonly kind: 'order_categories'; readonly categoryIds: readonly string[] };
 
-const category = record({ ...named, slotNumber, productIds: products });
-export type ArrangedCategory = ValueOf<typeof category>;
+const category = { ...named, slotNumber, productIds: products };
+export type ArrangedCategory = RecordOf<typeof category>;
+
+/** Their place in the list is said once more. */
+const ranked = record({ ...category, displayRank: wholeNumber(0, mostCategories - 1) });
+const areDifferent = (values: readonly unknown[]): boolean => new Set(values).size === values.length;
 
 const source = { sourceDraftVersion: version, sourceDraftDigest: digest };
 /** All categories in their order, as they were or would be handed in. */
-export const arrangement = record({ organizationId: id, ...source, categories: list(category, mostCategories) });
+export const arrangement = fitting(
+  record({ organizationId: id, ...source, categories: list(ranked, mostCategories) }),
+  'an arrangement without contradictions',
+  ({ categories }) =>
+    categories.every(({ displayRank }, place) => displayRank === place) &&
+    [
+      categories.map(one => one.categoryId),
+      categories.map(one => one.slotNumber),
+      categories.map(one => one.slug),
+      categories.flatMap(one => one.productIds),
+    ].every(areDifferent),
+);
 
 export const categoryStates = ['submitted', 'approved', 'rejected'] as const;
 export type CategoryState = (typeof categoryStates)[number];

@@ -129,3 +129,11 @@ export const exactRecord =
     if (!isRecord(value) || Object.keys(value).length !== names.length) return refuse(path, `just ${names.join(', ')}`);
     return record(fields)(value, path);
   };
+
+/** A record whose parts also have to fit together. */
+export const fitting =
+  <Value>(read: Field<Value>, expected: string, fits: (value: Value) => boolean): Field<Value> =>
+  (value, path) => {
+    const taken = read(value, path);
+    return fits(taken) ? taken : refuse(path, expected);
+  };

@@ -9,6 +9,7 @@ import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
+  fitting,
   flag,
   id,
   instant,
@@ -42,18 +43,26 @@ export type WaitingCategories = ValueOf<typeof waiting>;
 const queue = record({ kind: one('profile_taxonomy_review_queue'), items: list(waiting, pageSize), total: version });
 export type CategoryQueue = ValueOf<typeof queue>;
 
-const context = record({
-  kind: one('profile_taxonomy_review_context'),
-  organizationId: id,
-  businessDisplayName,
-  revision: categoryRevision,
-  snapshot: arrangement,
-  sourceDraftMatches: flag,
-  /** Those that everybody sees have a card. */
-  referencedProducts: list(record({ productId: id, card: optional(record({ name: label(240) })) }), 42),
-  contextDigest: digest,
-  canReview: flag,
-});
+const context = fitting(
+  record({
+    kind: one('profile_taxonomy_review_context'),
+    organizationId: id,
+    businessDisplayName,
+    revision: categoryRevision,
+    snapshot: arrangement,
+    sourceDraftMatches: flag,
+    /** Those that everybody sees have a card. */
+    referencedProducts: list(record({ productId: id, card: optional(record({ name: label(240) })) }), 42),
+    contextDigest: digest,
+    canReview: flag,
+  }),
+  'a review of what was handed in',
+  ({ organizationId, revision, snapshot, canReview, sourceDraftMatches }) =>
+    snapshot.organizationId === organizationId &&
+    snapshot.sourceDraftVersion === revision.sourceDraftVersion &&
+    snapshot.sourceDraftDigest === revision.sourceDraftDigest &&
+    (!canReview || (revision.status === 'submitted' && sourceDraftMatches)),
+);
 /** What an operator has before them when they decide. */
 export type CategoryReview = ValueOf<typeof context>;
 

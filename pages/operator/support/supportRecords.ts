@@ -2,6 +2,7 @@ import { countCharacters } from '#core/values/countCharacters.ts';
 import {
   digest,
   type Field,
+  fitting,
   flag,
   id,
   instant,
@@ -31,15 +32,6 @@ const revision = written(
   value => /^(0|[1-9]\d{0,18})$/.test(value) && BigInt(value) <= 9_223_372_036_854_775_807n,
 );
 export const isAfter = (one: string, other: string) => BigInt(one) > BigInt(other);
-
-/** A record whose parts also have to fit together. */
-const fitting =
-  <Value>(read: Field<Value>, expected: string, fits: (value: Value) => boolean): Field<Value> =>
-  (value, path) => {
-    const taken = read(value, path);
-    if (!fits(taken)) throw new TypeError(`${path} should be ${expected}`);
-    return taken;
-  };
 
 const item = record({ id, label: text(1_000), detail: text(1_000), status, createdAt: instant });
 export type RequestItem = ValueOf<typeof item>;

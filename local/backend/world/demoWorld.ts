@@ -15,6 +15,7 @@ import { addChannelEmojis } from './build/addChannelEmojis.ts';
 import { addChannels } from './build/addChannels.ts';
 import { addClips } from './build/addClips.ts';
 import { addCommunity } from './build/addCommunity.ts';
+import { addCommunityEmojis } from './build/addCommunityEmojis.ts';
 import { addConversation } from './build/addConversation.ts';
 import { addCreators } from './build/addCreators.ts';
 import { addDirectMessages } from './build/addDirectMessages.ts';
@@ -67,6 +68,7 @@ export const demoWorld = seed(async services => {
   addSupport(services, 200);
   await addClips(services, photos);
   await addChannelEmojis(services);
+  await addCommunityEmojis(services);
   addStreamTalk(services);
   for (const scene of readScript('directMessages')) addDirectMessages(services, scene, photos);
   addCalls(services);

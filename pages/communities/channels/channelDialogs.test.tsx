@@ -5,6 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { newMeetingRoomDialog } from '../menus/menuServices.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { ChannelEditDialog } from './dialogs/ChannelEditDialog.tsx';
@@ -27,6 +28,22 @@ test('a new channel has its name as it will be stored, and the dialog stays unti
   onSubmit.mockResolvedValueOnce({ ok: true, data: undefined });
   await submit('Create channel');
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('whoever closes the dialog before the channel is stored hears when it is refused', async () => {
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const { promise, resolve } = Promise.withResolvers<ServiceResult>();
+  onSubmit.mockReturnValueOnce(promise);
+  const { unmount } = show(<CreateChannelModal community={sky} onClose={onClose} onSubmit={onSubmit} />);
+  write('Channel name', 'attic');
+  await submit('Create channel');
+  onClose.mockClear();
+  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  expect(onClose).toHaveBeenCalledOnce();
+  unmount();
+  await act(async () => resolve(failure('CHANNEL_NAME_TAKEN')));
+  expect(pushToast.mock.lastCall?.[0]).toBe('There’s already a channel with this name. Choose another one.');
+  pushToast.mockRestore();
 });
 
 test('whoever writes a name of which nothing can be stored reads what it needs, and not what it would become', () => {

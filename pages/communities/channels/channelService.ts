@@ -5,10 +5,10 @@ import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { recordAuditEntry } from '../audit/recordAuditEntry.ts';
 import {
+  CHANNEL_SELECT_COLUMNS,
   type ChannelRecord,
   type ChannelRow,
   type ChannelType,
-  channelSelectColumns,
   mapChannelRow,
   normalizeChannelName,
 } from '../records/channelRecord.ts';
@@ -98,7 +98,7 @@ export function createChannelService({ getClient }: ServiceBackend) {
       if (fault) return failure('VALIDATION_ERROR', fault);
       const stored = await ask(
         getClient,
-        client => client.from('channels').select(channelSelectColumns).eq('id', channelId).single(),
+        client => client.from('channels').select(CHANNEL_SELECT_COLUMNS).eq('id', channelId).single(),
         refusals.update,
       );
       if (!stored.ok) return stored;

@@ -2,9 +2,9 @@ import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import {
+  COMMUNITY_SELECT_COLUMNS,
   type CommunityRecord,
   type CommunityRow,
-  communitySelectColumns,
   legacyCommunitySelectColumns,
   mapCommunityRow,
 } from '../records/communityRecord.ts';
@@ -106,7 +106,7 @@ async function readPage(listing: Listing, page: PageRequest): Promise<CommunityP
 }
 
 function requestPage({ client, isLegacy }: Listing, { limit, cursor, signal }: PageRequest) {
-  const columns: string = isLegacy ? legacyCommunitySelectColumns : communitySelectColumns;
+  const columns: string = isLegacy ? legacyCommunitySelectColumns : COMMUNITY_SELECT_COLUMNS;
   const request = client
     .rpc('list_current_user_communities_page_v1', {
       page_size: limit,

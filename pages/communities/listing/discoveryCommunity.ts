@@ -1,7 +1,7 @@
 import type { CommunityJoinPolicy } from '../records/communityRecord.ts';
 
-export const discoveryCategories = ['design', 'development', 'gaming', 'music', 'study', 'work'] as const;
-export type DiscoveryCategory = (typeof discoveryCategories)[number];
+export const DISCOVERY_CATEGORIES = ['design', 'development', 'gaming', 'music', 'study', 'work'] as const;
+export type DiscoveryCategory = (typeof DISCOVERY_CATEGORIES)[number];
 
 /** A community as people who look around see it. */
 export interface DiscoveryCommunity {
@@ -45,7 +45,7 @@ export function mapDiscoveryRow(row: DiscoveryRow): DiscoveryCommunity {
     ...(typeof row.banner_url === 'string' && { bannerUrl: row.banner_url }),
     memberCount: Number.isFinite(count) ? count : 0,
     visibility: 'public',
-    category: discoveryCategories.find(category => category === row.category) ?? 'work',
+    category: DISCOVERY_CATEGORIES.find(category => category === row.category) ?? 'work',
     joinPolicy: (row.discovery_join_policy ?? row.join_policy) === 'request' ? 'request' : 'open',
     isMember: row.is_member === true,
   };

@@ -26,9 +26,9 @@ export interface ChannelCategoryRecord {
   updatedAt: string;
 }
 
-export const channelSelectColumns =
+export const CHANNEL_SELECT_COLUMNS =
   'id, community_id, category_id, name, type, topic, is_private, public_read_enabled, position, created_at, updated_at';
-export const categorySelectColumns = 'id, community_id, name, position, created_at, updated_at';
+export const CATEGORY_SELECT_COLUMNS = 'id, community_id, name, position, created_at, updated_at';
 
 export interface ChannelRow {
   id: string;

@@ -27,6 +27,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
     <FormDialog
       size="l"
       className="communities-report"
+      topic="reportRefusal"
       kicker={t('reportForm.badge')}
       title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
       description={isMessage ? undefined : target.label}

@@ -6,7 +6,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityRoleRecord, mapRoleRow, type RoleRow } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
-import { allCommunityPermissionKeys } from '../rules/permissionCatalogue.ts';
+import { ALL_COMMUNITY_PERMISSION_KEYS } from '../rules/permissionCatalogue.ts';
 import { canDeleteRole, canManageRole, getRoleCeiling } from '../rules/roleHierarchy.ts';
 import { buildRolePermissionValues, duplicateRoleName, type RoleDraft, validateRoleDraft } from './roleDraft.ts';
 
@@ -105,7 +105,7 @@ export function createCommunityRoleManagementService({ getClient }: ServiceBacke
         color: role.color,
         icon: role.icon,
         level: Math.max(0, Math.min(role.level, highest)),
-        capabilities: allCommunityPermissionKeys.filter(key => role.capabilities.includes(key)),
+        capabilities: ALL_COMMUNITY_PERMISSION_KEYS.filter(key => role.capabilities.includes(key)),
       };
       return createRole({ community, access, draft, reason: `Duplicated role ${role.name}` });
     },

@@ -15,7 +15,7 @@ export interface RoleDraft {
   readonly capabilities: readonly string[];
 }
 
-const reservedNames = ['owner', 'admin', 'moderator'];
+const RESERVED_ROLE_NAMES = ['owner', 'admin', 'moderator'];
 const longestName = 40;
 
 /** What keeps the person from saving the draft; undefined when nothing does. The backend holds to the same rules. */
@@ -32,7 +32,7 @@ export function validateRoleDraft(
   if (!name || name.length > longestName || !/^#[\da-f]{6}$/i.test(draft.color)) {
     return failure('ROLE_INVALID', 'Enter a role name and valid color.');
   }
-  if (!systemKey && reservedNames.includes(name.toLowerCase())) {
+  if (!systemKey && RESERVED_ROLE_NAMES.includes(name.toLowerCase())) {
     return failure('ROLE_NAME_RESERVED', 'That role name is reserved for built-in roles.');
   }
   if (draft.level < 0 || draft.level >= Math.min(getRoleCeiling(access), 100)) {

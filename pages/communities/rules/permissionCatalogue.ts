@@ -51,7 +51,7 @@ export interface PermissionGroup {
   readonly permissions: readonly { readonly key: CommunityPermissionKey }[];
 }
 
-export const allCommunityPermissionKeys: readonly CommunityPermissionKey[] = Object.values(groups).flat();
+export const ALL_COMMUNITY_PERMISSION_KEYS: readonly CommunityPermissionKey[] = Object.values(groups).flat();
 
 const group = (name: keyof typeof groups): PermissionGroup => ({
   name,

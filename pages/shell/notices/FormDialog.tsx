@@ -1,4 +1,13 @@
-import { type ComponentProps, type ReactNode, type Ref, type SubmitEvent, useId, useState } from 'react';
+import {
+  type ComponentProps,
+  type ReactNode,
+  type Ref,
+  type SubmitEvent,
+  useEffect,
+  useId,
+  useRef,
+  useState,
+} from 'react';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
@@ -7,7 +16,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { accountCenterAction } from './accountCenterAction.ts';
-import { socialErrorKey, useCoreSocialError } from './socialError.ts';
+import { pushFailure, socialErrorKey, useCoreSocialError } from './socialError.ts';
 
 interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | 'dismissable' | 'actions'> {
   /** While it isn't, it keeps what was typed. */
@@ -27,6 +36,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   topic?: string | undefined;
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
+  /** People may go on before it is stored. What is refused then is said in a notice. */
+  isLeavable?: boolean | undefined;
   /** Answers nothing when it isn't done and the person has been told why. */
   onSubmit(): Promise<ServiceResult | undefined>;
   /** When it is done, in place of closing. */
@@ -44,6 +55,7 @@ export function FormDialog({
   foot,
   topic,
   isComplete = true,
+  isLeavable = false,
   open = true,
   onSubmit,
   onClose,
@@ -55,6 +67,13 @@ export function FormDialog({
   const explain = useCoreSocialError();
   const form = useId();
   const [isBusy, setBusy] = useState(false);
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    hasLeft.current = false;
+    return () => {
+      hasLeft.current = true;
+    };
+  }, []);
   const [refusal, setRefusal] = useState<{ text: string; isForAccountCenter: boolean }>();
 
   async function submit(event: SubmitEvent) {
@@ -64,6 +83,10 @@ export function FormDialog({
     setRefusal(undefined);
     const answer = await trySubmit(onSubmit);
     setBusy(false);
+    if (isLeavable && hasLeft.current) {
+      if (answer && !answer.ok) pushFailure(answer.error);
+      return;
+    }
     if (answer?.ok) onDone();
     else if (answer) {
       const isForAccountCenter = socialErrorKey(answer.error) === 'socialError.regional';
@@ -74,7 +97,7 @@ export function FormDialog({
     <Dialog
       {...frame}
       open={open}
-      dismissable={!isBusy}
+      dismissable={!isBusy || isLeavable}
       onClose={onClose}
       actions={
         <>

@@ -7,7 +7,7 @@ export type OfferedEmoji = Pick<EmojiEntry, 'emoji' | 'label' | 'labelTr'>;
 
 export type PickerCategory = 'frequent' | EmojiCategory;
 
-const quickReactions = '👍 ❤️ 😂 🔥 👀 😀 😊 🎉 🙌 👏 🙏 ✨ 💪 🚀 🤩 😎'.split(' ');
+const QUICK_REACTIONS = '👍 ❤️ 😂 🔥 👀 😀 😊 🎉 🙌 👏 🙏 ✨ 💪 🚀 🤩 😎'.split(' ');
 
 /** Every emoji in each of its skin tones. */
 const entries = new Map(
@@ -49,7 +49,7 @@ function withoutRepeats(emojis: readonly OfferedEmoji[]): OfferedEmoji[] {
   return emojis.filter(({ emoji }) => !seen.has(emoji) && seen.add(emoji));
 }
 
-const listUsual = (tone: number) => quickReactions.flatMap(emoji => inTone(findEntry(emoji)!, tone));
+const listUsual = (tone: number) => QUICK_REACTIONS.flatMap(emoji => inTone(findEntry(emoji)!, tone));
 
 /** What somebody most likely reacts with. */
 export const offerQuickly = (recents: readonly RecentEmoji[], tone: number): OfferedEmoji[] => {

@@ -45,7 +45,7 @@ export function StickerPickerPanel({ communityId, onSelect, onClose }: StickerPi
           {offered.map(({ id, name, stickers }) => (
             <section key={id} aria-label={name}>
               <h3>{name}</h3>
-              <div>
+              <div className="chat-sticker-tiles">
                 {stickers.map(sticker =>
                   tile(sticker.id, sticker.title, <PageImage src={sticker.imageUrl} alt="" draggable={false} />),
                 )}
@@ -54,7 +54,7 @@ export function StickerPickerPanel({ communityId, onSelect, onClose }: StickerPi
           ))}
           <section aria-label={t('stickerPicker.samples')}>
             <h3>{t('stickerPicker.samples')}</h3>
-            <div>
+            <div className="chat-sticker-tiles">
               {(Object.keys(builtInStickers) as BuiltInSticker[]).map(id =>
                 tile(id, t(`stickerPicker.${id}`), <EmojiGlyph emoji={builtInStickers[id]} />),
               )}

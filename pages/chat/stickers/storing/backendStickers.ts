@@ -31,9 +31,11 @@ interface StickerRow {
 const packColumns = 'id, community_id, name, description, moderation_status';
 const stickerColumns = 'id, pack_id, name, title, image_url, storage_path, moderation_status';
 
+const STICKER_MAX_BYTES = 2_097_152;
+
 export const stickerKind: ExpressionKind = {
   bucket: 'community-stickers',
-  maxBytes: 2 * 1024 ** 2,
+  maxBytes: STICKER_MAX_BYTES,
   refusals: {
     size: failure('STICKER_TOO_LARGE', 'Sticker images must be 2 MB or smaller.'),
     upload: failure('STICKER_UPLOAD_FAILED', 'Could not upload sticker.'),

@@ -3,14 +3,14 @@ import { type BulkReply, readAllRows, readByIds } from '#core/backend/bulkReads.
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { describeCommunity } from '../../joined/createWorkspaceCommunity.ts';
 import {
+  CATEGORY_SELECT_COLUMNS,
   type CategoryRow,
+  CHANNEL_SELECT_COLUMNS,
   type ChannelRow,
-  categorySelectColumns,
-  channelSelectColumns,
   mapCategoryRow,
   mapChannelRow,
 } from '../../records/channelRecord.ts';
-import { type CommunityRow, communitySelectColumns, mapCommunityRow } from '../../records/communityRecord.ts';
+import { COMMUNITY_SELECT_COLUMNS, type CommunityRow, mapCommunityRow } from '../../records/communityRecord.ts';
 import { mapRoleRow, type RoleRow, roleSelectColumns } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { buildWorkspaceCategories, unplacedChannelsLabel } from '../../rules/channelCategories.ts';
@@ -45,10 +45,10 @@ export async function loadCommunities(
   };
   const [communities, channelsOf, categoriesOf, rolesOf, memberships, timeouts] = await Promise.all([
     readByIds<CommunityRow>(communityIds, ids =>
-      client.from('communities').select(communitySelectColumns).in('id', ids),
+      client.from('communities').select(COMMUNITY_SELECT_COLUMNS).in('id', ids),
     ),
-    readParts<ChannelRow>('channels', channelSelectColumns, ['position', 'created_at']),
-    readParts<CategoryRow>('channel_categories', categorySelectColumns, ['position', 'created_at']),
+    readParts<ChannelRow>('channels', CHANNEL_SELECT_COLUMNS, ['position', 'created_at']),
+    readParts<CategoryRow>('channel_categories', CATEGORY_SELECT_COLUMNS, ['position', 'created_at']),
     readParts<RoleRow>('roles', roleSelectColumns, ['display_order']),
     loadMemberships(client, communityIds, userId),
     loadTimeouts(client, communityIds, userId),

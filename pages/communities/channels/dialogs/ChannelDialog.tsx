@@ -54,6 +54,7 @@ export function ChannelDialog({
       busyVerb={verb.busyLabel}
       icon={verb.icon}
       isComplete={name !== ''}
+      isLeavable
       onSubmit={() => onSubmit({ ...basics, name })}
       onClose={onClose}
     >

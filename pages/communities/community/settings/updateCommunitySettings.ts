@@ -5,9 +5,9 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isControlledCommunityImageUrl } from '../../branding/controlledImageUrl.ts';
 import { createCommunityRulesService } from '../../guidelines/communityRulesService.ts';
 import {
+  COMMUNITY_SELECT_COLUMNS,
   type CommunityRecord,
   type CommunityRow,
-  communitySelectColumns,
   mapCommunityRow,
 } from '../../records/communityRecord.ts';
 import type { UpdateCommunitySettingsInput } from '../communityDetails.ts';
@@ -22,7 +22,7 @@ export async function updateCommunitySettings(
   if (fault) return failure('VALIDATION_ERROR', fault);
   const found = await ask(
     backend.getClient,
-    client => client.from('communities').select(communitySelectColumns).eq('id', input.id).single(),
+    client => client.from('communities').select(COMMUNITY_SELECT_COLUMNS).eq('id', input.id).single(),
     failed,
   );
   if (!found.ok) return found;

@@ -1,9 +1,9 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import {
+  DISCOVERY_CATEGORIES,
   type DiscoveryCategory,
   type DiscoveryCommunity,
-  discoveryCategories,
 } from '../../listing/discoveryCommunity.ts';
 import './CategoryTiles.css';
 
@@ -27,7 +27,7 @@ export function CategoryTiles({ communities, chosen, onChoose }: CategoryTilesPr
   const { t } = useTranslation('community');
   return (
     <nav className="communities-categories" aria-label={t('discovery.categories')}>
-      {discoveryCategories.map(category => {
+      {DISCOVERY_CATEGORIES.map(category => {
         const isChosen = category === chosen;
         return (
           <button

@@ -7,7 +7,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { nameRole } from '../../rules/nameRole.ts';
-import { describeRoleIcons, findRoleIcon, roleColorPalette } from '../look/roleLook.ts';
+import { describeRoleIcons, findRoleIcon, ROLE_COLOR_PALETTE } from '../look/roleLook.ts';
 import type { RoleDraft } from '../roleDraft.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
 import type { RoleEdits } from './roleEdits.ts';
@@ -73,7 +73,7 @@ export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, 
         <legend>{copy.roleColor}</legend>
         <Swatches
           label={copy.roleColor}
-          colors={roleColorPalette}
+          colors={ROLE_COLOR_PALETTE}
           value={draft.color}
           onChange={color => onChange({ color })}
           describe={color => `${copy.roleColor} ${color}`}

@@ -3,7 +3,7 @@ import type { CommunityKind } from '../../records/communityKind.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../../rules/permissionCatalogue.ts';
 import { getRoleCeiling } from '../../rules/roleHierarchy.ts';
-import { roleColorPalette } from '../look/roleLook.ts';
+import { ROLE_COLOR_PALETTE } from '../look/roleLook.ts';
 import type { RoleDraft } from '../roleDraft.ts';
 
 /** What somebody has changed of a role and not saved. All the rest follows the stored role, whoever changes that. */
@@ -38,7 +38,7 @@ const firstPermissions: Record<CommunityKind, readonly CommunityPermissionKey[]>
 /** Begins with what most people should be able to do, as far as the person can give it. */
 export const createRoleDraft = (name: string, kind: CommunityKind, access: CommunityAccess): RoleDraft => ({
   name,
-  color: roleColorPalette[0],
+  color: ROLE_COLOR_PALETTE[0],
   level: Math.max(0, Math.min(getHighestLevel(access), 50)),
   capabilities: firstPermissions[kind].filter(key => hasCommunityPermission(access, key)),
 });

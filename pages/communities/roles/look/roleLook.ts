@@ -4,7 +4,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import type { roleManagementCopy } from '../roleManagementCopy.ts';
 
 /** Colours that can be told apart, in the light and in the dark. A new role takes the first. */
-export const roleColorPalette = [
+export const ROLE_COLOR_PALETTE = [
   '#0e8f87',
   '#2f9e5b',
   '#8a9a1e',
@@ -19,7 +19,7 @@ export const roleColorPalette = [
 ] as const;
 
 /** The stored values of the icons that a role can have, and what is drawn for them. */
-const roleIconOptions = [
+const ROLE_ICON_OPTIONS = [
   { value: '', icon: 'tag' },
   { value: 'user', icon: 'user' },
   { value: 'lock', icon: 'shieldCheck' },
@@ -27,11 +27,11 @@ const roleIconOptions = [
   { value: 'microphone', icon: 'microphone' },
 ] as const satisfies readonly { value: string; icon: IconName }[];
 
-type RoleIconOption = (typeof roleIconOptions)[number];
+type RoleIconOption = (typeof ROLE_ICON_OPTIONS)[number];
 
 /** Others than this version may have given the role an icon that it doesn't know. */
 export const findRoleIcon = (icon = ''): RoleIconOption =>
-  roleIconOptions.find(({ value }) => value === icon) ?? roleIconOptions[1];
+  ROLE_ICON_OPTIONS.find(({ value }) => value === icon) ?? ROLE_ICON_OPTIONS[1];
 
 export function describeRoleIcons(
   t: Translator<'community'>,
@@ -45,5 +45,5 @@ export function describeRoleIcons(
     headphones: t('sidebar.audio'),
     microphone: copy.radioHost,
   };
-  return roleIconOptions.map(option => ({ ...option, label: labels[option.value] }));
+  return ROLE_ICON_OPTIONS.map(option => ({ ...option, label: labels[option.value] }));
 }

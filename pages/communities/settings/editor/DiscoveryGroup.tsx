@@ -3,7 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { discoveryCategories } from '../../listing/discoveryCommunity.ts';
+import { DISCOVERY_CATEGORIES } from '../../listing/discoveryCommunity.ts';
 import { SettingsGroup } from './SettingsGroup.tsx';
 import type { SettingsGroupProps } from './settingsDraft.ts';
 
@@ -29,7 +29,7 @@ export function DiscoveryGroup({ draft, disabled, onChange }: SettingsGroupProps
       />
       <Field label={t('communitySettings.category')} disabled={disabled || !isListed}>
         <Select
-          options={discoveryCategories.map(value => ({ value, label: tCommunity(`discovery.category.${value}`) }))}
+          options={DISCOVERY_CATEGORIES.map(value => ({ value, label: tCommunity(`discovery.category.${value}`) }))}
           placeholder="—"
           value={isListed ? draft.discoveryCategory : null}
           onChange={discoveryCategory => onChange({ discoveryCategory })}

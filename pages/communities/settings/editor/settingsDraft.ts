@@ -1,5 +1,5 @@
 import type { CommunityRuleInput } from '../../community/communityDetails.ts';
-import { type DiscoveryCategory, discoveryCategories } from '../../listing/discoveryCommunity.ts';
+import { DISCOVERY_CATEGORIES, type DiscoveryCategory } from '../../listing/discoveryCommunity.ts';
 import type { CommunityJoinPolicy, CommunityVisibility, NotificationLevel } from '../../records/communityRecord.ts';
 import { type CommunityTypeSettings, normalizeCommunityTypeSettings } from '../../records/communityTypeSettings.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -50,7 +50,7 @@ export const readSettings = (
   publicReadEnabled: community.publicReadEnabled,
   defaultNotificationLevel: community.defaultNotificationLevel,
   discoveryListed: community.discoveryListed,
-  discoveryCategory: discoveryCategories.find(category => category === community.discoveryCategory) ?? 'work',
+  discoveryCategory: DISCOVERY_CATEGORIES.find(category => category === community.discoveryCategory) ?? 'work',
   discoveryJoinPolicy: community.discoveryJoinPolicy,
   rulesEnabled: community.rulesEnabled,
   rulesVersion: community.rulesVersion,

@@ -17,7 +17,7 @@ import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
 import { nameRole } from '../../rules/nameRole.ts';
 
-const permissions = [
+const CHANNEL_OVERRIDE_PERMISSIONS = [
   'viewChannel',
   'sendMessages',
   'uploadAttachments',
@@ -29,7 +29,7 @@ const effects = ['inherit', 'allow', 'deny'] as const;
 
 export type OverrideChoice = Pick<ChannelOverrideChange, 'effect'> & {
   roleId: string | null;
-  permission: (typeof permissions)[number];
+  permission: (typeof CHANNEL_OVERRIDE_PERMISSIONS)[number];
 };
 
 export function firstOverrideChoice(roles: readonly CommunityRoleRecord[]): OverrideChoice {
@@ -107,7 +107,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
         </Field>
         <Field label={t('structure.permission')}>
           <Select
-            options={permissions.map(key => ({ value: key, label: t(`permission.${key}.label`) }))}
+            options={CHANNEL_OVERRIDE_PERMISSIONS.map(key => ({ value: key, label: t(`permission.${key}.label`) }))}
             value={choice.permission}
             onChange={permission => choose({ permission })}
           />

@@ -626,6 +626,7 @@ export const community = {
   'reportForm.unsafe_content': 'Gefährlicher Inhalt',
   'reportForm.unsafe_contentHint': 'Inhalt, der jemanden in Gefahr bringen kann.',
   'reportForm.user': 'Person',
+  'reportRefusal.RATE_LIMITED': 'Es wurden zu viele Meldungen gesendet. Warte kurz, bevor du es noch einmal versuchst.',
   'roleManagement.createRole': 'Rolle erstellen',
   'roleManagement.customRole': 'Eigene',
   'roleManagement.duplicate': 'Duplizieren',

@@ -610,6 +610,7 @@ export const community = {
   'reportForm.unsafe_content': 'Unsafe content',
   'reportForm.unsafe_contentHint': 'Content that may put someone’s safety at risk.',
   'reportForm.user': 'Person',
+  'reportRefusal.RATE_LIMITED': 'Too many reports were submitted. Please wait before trying again.',
   'roleManagement.createRole': 'Create role',
   'roleManagement.customRole': 'Custom',
   'roleManagement.duplicate': 'Duplicate',

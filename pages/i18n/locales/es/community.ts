@@ -619,6 +619,7 @@ export const community = {
   'reportForm.unsafe_content': 'Contenido peligroso',
   'reportForm.unsafe_contentHint': 'Contenido que puede poner en riesgo a alguien.',
   'reportForm.user': 'Persona',
+  'reportRefusal.RATE_LIMITED': 'Se han enviado demasiadas denuncias. Espera un poco antes de volver a intentarlo.',
   'roleManagement.createRole': 'Crear rol',
   'roleManagement.customRole': 'Personalizado',
   'roleManagement.duplicate': 'Duplicar',

@@ -627,6 +627,7 @@ export const community = {
   'reportForm.unsafe_content': 'Contenu dangereux',
   'reportForm.unsafe_contentHint': 'Contenu qui peut mettre quelqu’un en danger.',
   'reportForm.user': 'Personne',
+  'reportRefusal.RATE_LIMITED': 'Trop de signalements ont été envoyés. Attends un peu avant de réessayer.',
   'roleManagement.createRole': 'Créer un rôle',
   'roleManagement.customRole': 'Personnalisé',
   'roleManagement.duplicate': 'Dupliquer',

@@ -618,6 +618,7 @@ export const community = {
   'reportForm.unsafe_content': 'Contenuto pericoloso',
   'reportForm.unsafe_contentHint': 'Contenuti che possono mettere a rischio la sicurezza di qualcuno.',
   'reportForm.user': 'Persona',
+  'reportRefusal.RATE_LIMITED': 'Sono state inviate troppe segnalazioni. Aspetta un po’ prima di riprovare.',
   'roleManagement.createRole': 'Crea ruolo',
   'roleManagement.customRole': 'Personale',
   'roleManagement.duplicate': 'Duplica',

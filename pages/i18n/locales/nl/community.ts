@@ -619,6 +619,7 @@ export const community = {
   'reportForm.unsafe_content': 'Onveilige inhoud',
   'reportForm.unsafe_contentHint': 'Inhoud die iemands veiligheid in gevaar kan brengen.',
   'reportForm.user': 'Persoon',
+  'reportRefusal.RATE_LIMITED': 'Er zijn te veel meldingen verstuurd. Wacht even voordat je het opnieuw probeert.',
   'roleManagement.createRole': 'Rol maken',
   'roleManagement.customRole': 'Eigen',
   'roleManagement.duplicate': 'Dupliceren',

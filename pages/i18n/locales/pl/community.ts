@@ -644,6 +644,7 @@ export const community = {
   'reportForm.unsafe_content': 'Niebezpieczne treści',
   'reportForm.unsafe_contentHint': 'Treści, które mogą zagrażać czyjemuś bezpieczeństwu.',
   'reportForm.user': 'Osoba',
+  'reportRefusal.RATE_LIMITED': 'Wysłano zbyt wiele zgłoszeń. Poczekaj chwilę, zanim spróbujesz ponownie.',
   'roleManagement.createRole': 'Utwórz rolę',
   'roleManagement.customRole': 'Własna',
   'roleManagement.duplicate': 'Powiel',

@@ -619,6 +619,7 @@ export const community = {
   'reportForm.unsafe_content': 'Conteúdo perigoso',
   'reportForm.unsafe_contentHint': 'Conteúdo que pode pôr alguém em risco.',
   'reportForm.user': 'Pessoa',
+  'reportRefusal.RATE_LIMITED': 'Foram enviadas demasiadas denúncias. Espera um pouco antes de tentares de novo.',
   'roleManagement.createRole': 'Criar função',
   'roleManagement.customRole': 'Personalizada',
   'roleManagement.duplicate': 'Duplicar',

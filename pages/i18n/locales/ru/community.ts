@@ -646,6 +646,7 @@ export const community = {
   'reportForm.unsafe_content': 'Небезопасный контент',
   'reportForm.unsafe_contentHint': 'Контент, который может кому-то навредить.',
   'reportForm.user': 'Человек',
+  'reportRefusal.RATE_LIMITED': 'Отправлено слишком много жалоб. Подожди немного, прежде чем пробовать снова.',
   'roleManagement.createRole': 'Создать роль',
   'roleManagement.customRole': 'Своя',
   'roleManagement.duplicate': 'Создать копию',

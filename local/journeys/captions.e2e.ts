@@ -3,7 +3,7 @@ import { live_caption_runs } from '../backend/modules/live/captions.ts';
 import { community_live_screen_sessions as streams } from '../backend/modules/live/shares.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { journey } from './journey.ts';
-import { joinMeeting } from './meeting.ts';
+import { joinMeeting, returnToMeeting } from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { voiceRooms } from './voiceRoom.ts';
@@ -70,7 +70,7 @@ test('a meeting is written down once everybody in it has agreed, and no longer w
   // The question comes to whoever looks at something else.
   const question = ben.page.getByRole('alertdialog', { name: 'Allow live transcription?' });
   await question.getByRole('button', { name: 'Allow captions' }).click();
-  await press(ben, 'Return to Weekly');
+  await returnToMeeting(ben);
   await lines(ben)
     .getByText(/^(Ada|Ben) .*where captions appear/)
     .first()

@@ -33,6 +33,14 @@ export const pressControl = (person: Window, name: string) => control(person, na
 export const seats = ({ page }: Window) => page.getByRole('list', { name: /^Participants: / });
 export const seatOf = (person: Window, whom: string) => seats(person).getByRole('listitem').filter({ hasText: whom });
 
+/** From the bar of the meeting that somebody has put aside. */
+export const returnToMeeting = ({ page }: Window) =>
+  page
+    .getByRole('region', { name: 'Connected meeting controls' })
+    .getByRole('button', { name: /^Return to/ })
+    .first()
+    .click();
+
 /** Chooses from somebody's menu. */
 export async function chooseForPerson(person: Window, whom: string, item: string): Promise<void> {
   await seatOf(person, whom)

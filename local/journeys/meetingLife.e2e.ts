@@ -4,7 +4,17 @@ import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { openCard } from './community.ts';
 import { enterChannel, read, say } from './conversation.ts';
 import { journey } from './journey.ts';
-import { arrive, chooseForPerson, control, dock, joinMeeting, openMeeting, seatOf, seats } from './meeting.ts';
+import {
+  arrive,
+  chooseForPerson,
+  control,
+  dock,
+  joinMeeting,
+  openMeeting,
+  returnToMeeting,
+  seatOf,
+  seats,
+} from './meeting.ts';
 import { meetingRooms } from './meetingRooms.ts';
 import type { Person } from './openPerson.ts';
 import { hear } from './voiceRoom.ts';
@@ -38,7 +48,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   await press(ada, 'Show the side panel, Unread');
   await read(ada, 'mvhcpl');
   await expect.poll(() => hear(ada, 'ben')).toBeGreaterThan(0);
-  await press(ben, 'Return to Weekly');
+  await returnToMeeting(ben);
   await seatOf(ben, 'Ada').waitFor();
 
   await ada.page.getByRole('tab', { name: 'Info' }).click();
@@ -66,7 +76,7 @@ test('put aside, the meeting goes on while one reads and writes elsewhere, until
   const present = ben.page.getByRole('list', { name: /Weekly/ }).getByText('Ben');
   await press(ben, 'Put the meeting aside');
   await present.waitFor();
-  await press(ben, 'Return to Weekly');
+  await returnToMeeting(ben);
   const mend = backend.trouble.refuse('functions/v1/voice-occupancy', 503);
   await control(ben, 'Leave meeting').click();
   await dock(ben).waitFor({ state: 'detached' });
@@ -82,7 +92,7 @@ test('single keys lead through a meeting and begin a message only in its chat, a
   const field = ben.page.getByRole('region', { name: 'Beside the meeting' }).getByRole('textbox');
   await field.waitFor();
   await ben.page.getByRole('main').focus();
-  const said = ben.page.getByRole('status').filter({ hasText: 'Mute microphone: done.' });
+  const said = ben.page.getByRole('status').filter({ hasText: 'Mute microphone activated.' });
   await Promise.all([said.waitFor({ state: 'attached' }), keyboard.type('exam')]);
   await control(ben, 'Unmute microphone').waitFor();
   expect(await field.inputValue()).toBe('');

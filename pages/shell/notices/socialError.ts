@@ -43,7 +43,7 @@ const rules: readonly Rule[] = [
   { key: 'socialError.friendCooldown', codes: ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'] },
   { key: 'socialError.friendPending', codes: ['FRIEND_REQUEST_EXISTS', 'DUPLICATE_REQUEST'] },
   { key: 'socialError.alreadyFriends', codes: ['ALREADY_FRIENDS', 'FRIEND_REQUEST_ALREADY_FRIENDS'] },
-  { key: 'socialError.permission', codes: ['VOICE_PERMISSION_DENIED'] },
+  { key: 'socialError.permission', codes: ['VOICE_PERMISSION_DENIED', 'MEETING_PERMISSION_DENIED'] },
   { key: 'socialError.validation', codes: ['COMMUNITY_CONTEXT_NOT_READY'] },
   { key: 'socialError.voiceModeration', codes: ['VOICE_MODERATION_FORBIDDEN', 'VOICE_MODERATION_FAILED'] },
   {
@@ -76,6 +76,8 @@ const rules: readonly Rule[] = [
       'INVITE_INVALID',
       'INVITE_EXPIRED',
       'RESOURCE_UNAVAILABLE',
+      'MEETING_ROOM_NOT_FOUND',
+      'MEETING_INVITE_NOT_FOUND',
       // Who is banned or blocked isn't told so.
       'INVITE_BANNED',
       'INVITE_BLOCKED',
@@ -90,7 +92,7 @@ const rules: readonly Rule[] = [
   { key: 'socialError.permission', ...forbidden },
   {
     key: 'socialError.rateLimit',
-    codes: ['429', 'PT429', 'RATE_LIMITED', 'MESSAGE_SEND_RATE_LIMITED', 'QUEUE_FULL'],
+    codes: ['429', 'PT429', 'RATE_LIMITED', 'MESSAGE_SEND_RATE_LIMITED', 'MEETING_WAITING_RATE_LIMITED', 'QUEUE_FULL'],
     statuses: [429],
     category: 'rate_limit',
   },
@@ -104,6 +106,8 @@ const rules: readonly Rule[] = [
       'VALIDATION_ERROR',
       'MESSAGE_SEND_VALIDATION',
       'INVALID_INPUT',
+      'MEETING_INVITE_INVALID',
+      'MEETING_CHAT_CONTEXT_INVALID',
       'RULES_ACCEPTANCE_REQUIRED',
     ],
     statuses: [400, 422],

@@ -22,12 +22,20 @@ test.each([
     'community:guild:voice:hall',
     ['You were removed from Hall.'],
   ],
+  [
+    'a meeting to which they came as a guest',
+    { communityId: 'guild', communityName: 'Guild', channelName: 'Weekly', meetingRoomId: 'weekly' },
+    'meeting:weekly',
+    ['You were removed from Weekly.'],
+  ],
   ['a call between two', { communityId: '' }, 'direct-call:one', [error]],
   ['a group, which tells it itself,', { communityId: '' }, buildGroupCallRoomName('one'), []],
 ])('whoever is sent out of %s reads what has happened', async (_, place, roomName, told) => {
   const say = vi.spyOn(toasts, 'pushToast').mockReturnValue();
   const voice = createStore<VoiceSessionSnapshot>(idleVoice);
-  const communities = [{ ...sampleCommunity(), currentUserMembershipUserId: 'ada' }];
+  const communities = [
+    { ...sampleCommunity(), ...(!('meetingRoomId' in place) && { currentUserMembershipUserId: 'ada' }) },
+  ];
   const provides = [
     standIn(voiceSession, voice),
     standIn(communityReader, { loadFeedChannelContext: async () => ({ ok: true, communities }) }),

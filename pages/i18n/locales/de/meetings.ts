@@ -221,6 +221,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Diese Anwesenheitsliste ist nicht verfügbar.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'Der Chat dieses Meetings ist nicht verfügbar.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'Der Chat dieses Meetings ist nicht verfügbar.',
+  'refusal.MEETING_ENDED': 'Dieses Meeting ist vorbei.',
   'refusal.MEETING_FORBIDDEN': 'Deine Rolle in diesem Meeting erlaubt das nicht.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Diese Hand ist nicht mehr gehoben.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Frühere Meetings konnten nicht geladen werden. Versuch es noch einmal.',
@@ -229,6 +230,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Die Freigabe ließ sich nicht beenden. Danach ist keine neue mehr möglich.',
   'refusal.MEETING_SCREEN_TAKEN': 'Gerade zeigt jemand anderes den Bildschirm.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Dieses Meeting ist vorbei.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Diese Person ist nicht mehr im Meeting.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Wer wartet, konnte nicht gelesen werden.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Diese Anfrage ist nicht mehr offen.',

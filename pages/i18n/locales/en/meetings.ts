@@ -218,6 +218,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'This attendance list is unavailable.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'This session’s chat is unavailable.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'This session’s chat is unavailable.',
+  'refusal.MEETING_ENDED': 'This meeting has ended.',
   'refusal.MEETING_FORBIDDEN': 'Your role in this meeting doesn’t allow that.',
   'refusal.MEETING_HAND_NOT_RAISED': 'This hand isn’t raised any more.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Could not load meeting history. Try again.',
@@ -226,6 +227,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Their screen couldn’t be stopped. Once they stop, they can’t share it again.',
   'refusal.MEETING_SCREEN_TAKEN': 'Somebody else is showing their screen right now.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'This meeting has ended.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'This person is no longer in the meeting.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Who is waiting couldn’t be read.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'This request isn’t open any more.',

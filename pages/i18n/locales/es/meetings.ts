@@ -220,6 +220,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Esta lista de asistencia no está disponible.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'El chat de esta reunión no está disponible.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'El chat de esta reunión no está disponible.',
+  'refusal.MEETING_ENDED': 'Esta reunión ha terminado.',
   'refusal.MEETING_FORBIDDEN': 'Tu rol en esta reunión no lo permite.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Esta mano ya no está levantada.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'No se ha podido cargar el historial de reuniones. Inténtalo de nuevo.',
@@ -228,6 +229,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'No se ha podido detener la pantalla compartida. Cuando termine, no podrá compartirse otra vez.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ahora mismo otra persona muestra su pantalla.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Esta reunión ha terminado.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Esta persona ya no está en la reunión.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'No se ha podido leer quién espera.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Esta solicitud ya no está pendiente.',

@@ -221,6 +221,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Cette liste de présence n’est pas disponible.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'Le chat de cette réunion n’est pas disponible.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'Le chat de cette réunion n’est pas disponible.',
+  'refusal.MEETING_ENDED': 'Cette réunion est terminée.',
   'refusal.MEETING_FORBIDDEN': 'Ton rôle dans cette réunion ne le permet pas.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Cette main n’est plus levée.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'L’historique des réunions n’a pas pu être chargé. Réessaie.',
@@ -229,6 +230,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Le partage n’a pas pu être arrêté. Une fois terminé, il ne pourra pas reprendre.',
   'refusal.MEETING_SCREEN_TAKEN': 'Quelqu’un d’autre montre déjà son écran.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Cette réunion est terminée.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Cette personne n’est plus dans la réunion.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Impossible de lire qui attend.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Cette demande n’est plus en attente.',

@@ -220,6 +220,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Questo elenco dei presenti non è disponibile.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'La chat di questa riunione non è disponibile.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'La chat di questa riunione non è disponibile.',
+  'refusal.MEETING_ENDED': 'Questa riunione è finita.',
   'refusal.MEETING_FORBIDDEN': 'Il tuo ruolo in questa riunione non lo consente.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Questa mano non è più alzata.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Non è stato possibile caricare la cronologia delle riunioni. Riprova.',
@@ -228,6 +229,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Non è stato possibile interrompere la condivisione. Una volta finita, non potrà ricominciare.',
   'refusal.MEETING_SCREEN_TAKEN': 'Qualcun altro sta già mostrando lo schermo.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Questa riunione è finita.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Questa persona non è più nella riunione.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Non è stato possibile leggere chi aspetta.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Questa richiesta non è più in attesa.',

@@ -221,6 +221,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Deze aanwezigheidslijst is niet beschikbaar.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'De chat van deze vergadering is niet beschikbaar.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'De chat van deze vergadering is niet beschikbaar.',
+  'refusal.MEETING_ENDED': 'Deze vergadering is voorbij.',
   'refusal.MEETING_FORBIDDEN': 'Je rol in deze vergadering staat dat niet toe.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Deze hand is niet meer opgestoken.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'De eerdere vergaderingen konden niet worden geladen. Probeer het opnieuw.',
@@ -229,6 +230,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Het delen kon niet worden gestopt. Daarna kan het niet opnieuw beginnen.',
   'refusal.MEETING_SCREEN_TAKEN': 'Iemand anders laat nu een scherm zien.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Deze vergadering is voorbij.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Deze persoon is niet meer in de vergadering.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Wie er wacht, kon niet worden gelezen.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Dit verzoek staat niet meer open.',

@@ -221,6 +221,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Ta lista obecności jest niedostępna.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'Czat tego spotkania jest niedostępny.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'Czat tego spotkania jest niedostępny.',
+  'refusal.MEETING_ENDED': 'To spotkanie się skończyło.',
   'refusal.MEETING_FORBIDDEN': 'Twoja rola na tym spotkaniu na to nie pozwala.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Ta ręka nie jest już podniesiona.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Nie udało się wczytać historii spotkań. Spróbuj ponownie.',
@@ -229,6 +230,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Nie udało się zatrzymać udostępniania. Gdy się skończy, nie będzie można zacząć go ponownie.',
   'refusal.MEETING_SCREEN_TAKEN': 'Ktoś inny pokazuje teraz ekran.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'To spotkanie się skończyło.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Tej osoby nie ma już na spotkaniu.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Nie udało się odczytać, kto czeka.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Ta prośba nie jest już aktualna.',

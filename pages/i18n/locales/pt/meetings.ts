@@ -220,6 +220,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Esta lista de presenças não está disponível.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'O chat desta reunião não está disponível.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'O chat desta reunião não está disponível.',
+  'refusal.MEETING_ENDED': 'Esta reunião terminou.',
   'refusal.MEETING_FORBIDDEN': 'A tua função nesta reunião não o permite.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Esta mão já não está levantada.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Não foi possível carregar o histórico de reuniões. Tenta de novo.',
@@ -228,6 +229,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Não foi possível parar a partilha. Quando terminar, não poderá recomeçar.',
   'refusal.MEETING_SCREEN_TAKEN': 'Outra pessoa está a mostrar o ecrã.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Esta reunião terminou.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Esta pessoa já não está na reunião.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Não foi possível ler quem está à espera.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Este pedido já não está pendente.',

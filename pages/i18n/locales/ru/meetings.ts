@@ -221,6 +221,7 @@ export const meetings = {
   'refusal.MEETING_ATTENDANCE_LOAD_FAILED': 'Этот список участников недоступен.',
   'refusal.MEETING_CHAT_ACCESS_FAILED': 'Чат этой встречи недоступен.',
   'refusal.MEETING_CHAT_CONTEXT_MISSING': 'Чат этой встречи недоступен.',
+  'refusal.MEETING_ENDED': 'Эта встреча закончилась.',
   'refusal.MEETING_FORBIDDEN': 'Твоя роль на этой встрече этого не позволяет.',
   'refusal.MEETING_HAND_NOT_RAISED': 'Эта рука уже опущена.',
   'refusal.MEETING_HISTORY_LOAD_FAILED': 'Не удалось загрузить историю встреч. Попробуй ещё раз.',
@@ -229,6 +230,7 @@ export const meetings = {
   'refusal.MEETING_SCREEN_SHARE_STOP_FAILED':
     'Не удалось остановить показ экрана. Когда он закончится, начать его снова будет нельзя.',
   'refusal.MEETING_SCREEN_TAKEN': 'Сейчас экран показывает кто-то другой.',
+  'refusal.MEETING_SESSION_NOT_FOUND': 'Эта встреча закончилась.',
   'refusal.MEETING_STAGE_PARTICIPANT_MISSING': 'Этого человека уже нет на встрече.',
   'refusal.MEETING_WAITING_LIST_FAILED': 'Не удалось прочитать, кто ждёт.',
   'refusal.MEETING_WAITING_NOT_FOUND': 'Эта заявка больше не актуальна.',

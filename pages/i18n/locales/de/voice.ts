@@ -160,9 +160,12 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'Der Encoder schafft diese Qualität nicht. Wenn möglich, gilt wieder das vorige Profil.',
   'hdMedia.error.joinFirst': 'Tritt erst einem Sprachraum bei, dann kannst du deinen Bildschirm teilen.',
-  'hdMedia.error.notReceived': 'Der geteilte Bildschirm konnte nicht geladen werden.',
+  'hdMedia.error.notReceived':
+    'Der geteilte Bildschirm konnte nicht geladen werden. Wer im Raum ist, siehst du weiterhin.',
   'hdMedia.error.oneScreen': 'In diesem Raum kann nur ein Bildschirm geteilt werden.',
   'hdMedia.error.permissionDenied': 'Die Bildschirmfreigabe wurde nicht erlaubt.',
+  'hdMedia.error.permissionUnavailable':
+    'Das Recht, den Bildschirm zu teilen, konnte für diesen Raum nicht aktiviert werden.',
   'hdMedia.error.replaceFailed':
     'Die Quelle konnte nicht gewechselt werden. Es wurde kein anderes Fenster automatisch gewählt.',
   'hdMedia.error.reselectAudio':

@@ -157,9 +157,11 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'The encoder rejected this quality. The previous profile was restored where possible.',
   'hdMedia.error.joinFirst': 'Join a voice room before sharing your screen.',
-  'hdMedia.error.notReceived': 'The shared screen could not be loaded.',
+  'hdMedia.error.notReceived':
+    'The shared screen could not be loaded. Corvela will keep participant context available.',
   'hdMedia.error.oneScreen': 'Only one screen can be shared in this room.',
   'hdMedia.error.permissionDenied': 'Screen-sharing permission was denied.',
+  'hdMedia.error.permissionUnavailable': 'Screen-sharing permission could not be activated for this room.',
   'hdMedia.error.replaceFailed': 'The source could not be changed. No other window was selected automatically.',
   'hdMedia.error.reselectAudio': 'Choose the source again with system audio enabled. Microphone and video stay active.',
   'hdMedia.error.roleDenied': 'Your role cannot share a screen in this room.',

@@ -157,9 +157,10 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'El codificador ha rechazado esta calidad. Se ha recuperado el perfil anterior donde era posible.',
   'hdMedia.error.joinFirst': 'Entra en una sala de voz antes de compartir tu pantalla.',
-  'hdMedia.error.notReceived': 'No se ha podido cargar la pantalla compartida.',
+  'hdMedia.error.notReceived': 'No se ha podido cargar la pantalla compartida. Seguirás viendo quién está en la sala.',
   'hdMedia.error.oneScreen': 'En esta sala solo se puede compartir una pantalla.',
   'hdMedia.error.permissionDenied': 'Se ha denegado el permiso para compartir la pantalla.',
+  'hdMedia.error.permissionUnavailable': 'No se ha podido activar el permiso para compartir pantalla en esta sala.',
   'hdMedia.error.replaceFailed': 'No se pudo cambiar la fuente. No se ha elegido ninguna otra ventana.',
   'hdMedia.error.reselectAudio':
     'Elige otra vez la fuente con el audio del sistema activado. El micrófono y el vídeo siguen activos.',

@@ -159,9 +159,10 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'L’encodeur a refusé cette qualité. Le profil précédent a été rétabli quand c’était possible.',
   'hdMedia.error.joinFirst': 'Rejoins un salon vocal avant de partager ton écran.',
-  'hdMedia.error.notReceived': 'L’écran partagé n’a pas pu être chargé.',
+  'hdMedia.error.notReceived': 'L’écran partagé n’a pas pu être chargé. Tu vois toujours qui est dans le salon.',
   'hdMedia.error.oneScreen': 'Un seul écran peut être partagé dans ce salon.',
   'hdMedia.error.permissionDenied': 'Le partage d’écran n’a pas été autorisé.',
+  'hdMedia.error.permissionUnavailable': 'L’autorisation de partager l’écran n’a pas pu être activée pour ce salon.',
   'hdMedia.error.replaceFailed':
     'Impossible de changer de source. Aucune autre fenêtre n’a été choisie automatiquement.',
   'hdMedia.error.reselectAudio':

@@ -160,9 +160,12 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'L’encoder ha rifiutato questa qualità. Dove possibile è tornato il profilo precedente.',
   'hdMedia.error.joinFirst': 'Entra in una stanza vocale prima di condividere lo schermo.',
-  'hdMedia.error.notReceived': 'Non è stato possibile caricare lo schermo condiviso.',
+  'hdMedia.error.notReceived':
+    'Non è stato possibile caricare lo schermo condiviso. Continuerai a vedere chi è nella stanza.',
   'hdMedia.error.oneScreen': 'In questa stanza si può condividere un solo schermo.',
   'hdMedia.error.permissionDenied': 'L’autorizzazione a condividere lo schermo è stata negata.',
+  'hdMedia.error.permissionUnavailable':
+    'Non è stato possibile attivare il permesso di condividere lo schermo in questa stanza.',
   'hdMedia.error.replaceFailed':
     'Non è stato possibile cambiare fonte. Nessun’altra finestra è stata scelta in automatico.',
   'hdMedia.error.reselectAudio':

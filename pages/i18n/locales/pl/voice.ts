@@ -158,9 +158,10 @@ export const voice = {
   'hdMedia.error.constraintsRejected': 'Urządzenie odrzuciło tę jakość. Udostępnianie trwa bez zmian.',
   'hdMedia.error.encoderRejected': 'Koder odrzucił tę jakość. W miarę możliwości przywrócono poprzedni profil.',
   'hdMedia.error.joinFirst': 'Zanim udostępnisz ekran, dołącz do pokoju głosowego.',
-  'hdMedia.error.notReceived': 'Nie udało się wczytać udostępnionego ekranu.',
+  'hdMedia.error.notReceived': 'Nie udało się wczytać udostępnionego ekranu. Nadal widzisz, kto jest w pokoju.',
   'hdMedia.error.oneScreen': 'W tym pokoju można udostępniać tylko jeden ekran.',
   'hdMedia.error.permissionDenied': 'Brak zgody na udostępnianie ekranu.',
+  'hdMedia.error.permissionUnavailable': 'Nie udało się włączyć uprawnienia do udostępniania ekranu w tym pokoju.',
   'hdMedia.error.replaceFailed': 'Nie udało się zmienić źródła. Żadne inne okno nie zostało wybrane automatycznie.',
   'hdMedia.error.reselectAudio':
     'Wybierz źródło ponownie, z włączonym dźwiękiem systemu. Mikrofon i obraz działają dalej.',

@@ -158,9 +158,10 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'O codificador recusou esta qualidade. Quando possível, voltámos ao perfil anterior.',
   'hdMedia.error.joinFirst': 'Entra numa sala de voz antes de partilhares o ecrã.',
-  'hdMedia.error.notReceived': 'Não foi possível carregar o ecrã partilhado.',
+  'hdMedia.error.notReceived': 'Não foi possível carregar o ecrã partilhado. Continuas a ver quem está na sala.',
   'hdMedia.error.oneScreen': 'Nesta sala só pode ser partilhado um ecrã.',
   'hdMedia.error.permissionDenied': 'A permissão para partilhar o ecrã foi recusada.',
+  'hdMedia.error.permissionUnavailable': 'Não foi possível ativar a permissão de partilha de ecrã nesta sala.',
   'hdMedia.error.replaceFailed': 'Não foi possível mudar a fonte. Nenhuma outra janela foi escolhida automaticamente.',
   'hdMedia.error.reselectAudio':
     'Escolhe outra vez a fonte, com o som do sistema ativado. O microfone e o vídeo continuam ativos.',

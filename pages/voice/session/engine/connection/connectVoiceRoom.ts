@@ -1,5 +1,6 @@
 import type { Room, RoomOptions } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { credentialTime, isVoiceTokenUsable } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
@@ -54,6 +55,7 @@ export function createConnectVoiceRoom({ state, parts, end, ...needs }: Needs): 
       const runtime = await needs.loadRuntime();
       if (signal.aborted) return overtaken();
       if (!isVoiceTokenUsable(token, expiresAt, credentialTime())) {
+        runtimeTelemetry.record({ event: 'token_refused_expired', surface: 'voice', role: 'participant', ok: false });
         return failure('VOICE_TOKEN_FAILED', 'The credential ran out before the room was connected.');
       }
       room = runtime.createRoom(needs.createOptions(credential));
@@ -70,7 +72,7 @@ export function createConnectVoiceRoom({ state, parts, end, ...needs }: Needs): 
         return overtaken();
       }
       // Who came to talk gets the credential for a screen when they share one.
-      const canShareScreen = canPublishScreen || canPublishAudio;
+      const canShareScreen = canPublishScreen || (canPublishAudio && state.intent !== 'screen');
       state.publish({ status: 'connected', ...(way.request && { canShareScreen }) });
       needs.watchCredential(room, credential);
       return state.succeed();

@@ -112,6 +112,18 @@ test('who came to talk first gets a credential for a screen', async () => {
   expect(ada.rejoin).toHaveBeenCalledExactlyOnceWith('screen');
 });
 
+test('who gets no such credential hears that, and is asked for no window', async () => {
+  const ada = enter();
+  ada.state.intent = 'voice';
+  ada.state.way = { key: '', context: {} as never, request: {} as never };
+  ada.rejoin.mockImplementation(async () => {
+    ada.state.publish({ canShareScreen: false });
+    return ada.state.succeed();
+  });
+  expect(await share(ada)).toMatchObject({ ok: false, error: { message: 'permissionUnavailable' } });
+  expect(ada.capture).not.toHaveBeenCalled();
+});
+
 test('a window that closes ends the share and says so, and the conversation goes on', async () => {
   const ada = enter();
   await share(ada);

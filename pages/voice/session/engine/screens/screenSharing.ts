@@ -68,6 +68,7 @@ export function createScreenSharing({ state, own, diagnostics, preferences, ...n
       if (state.way?.request && state.intent !== 'screen' && state.intent !== 'broadcast') {
         const answer = await needs.rejoin('screen');
         if (!answer.ok) return answer;
+        if (isWanted() && !state.getSnapshot().canShareScreen) return fail('permissionUnavailable');
       }
       const { room } = state;
       if (!isWanted()) return fail('cancelled');

@@ -11,14 +11,18 @@ interface AppContext {
   authState?: string;
 }
 
-interface VoiceDiagnosticsSummary {
+export interface VoiceDiagnosticsSummary {
   status: string;
+  connected: boolean;
   participantCount: number;
   muted: boolean;
   deafened: boolean;
   screenSharing: boolean;
+  remoteScreenShareCount: number;
+  lastErrorCode: string | null;
   connectionQuality: string;
   reconnectCount: number;
+  joinAttemptCount: number;
   joinFailureCount: number;
   deviceErrorCount: number;
   sessionDurationBucket: string;
@@ -94,12 +98,16 @@ const apiWords = /api|supabase|network|auth|storage|realtime/i;
 
 const idleVoice: VoiceDiagnosticsSummary = {
   status: 'idle',
+  connected: false,
   participantCount: 0,
   muted: false,
   deafened: false,
   screenSharing: false,
+  remoteScreenShareCount: 0,
+  lastErrorCode: null,
   connectionQuality: 'unknown',
   reconnectCount: 0,
+  joinAttemptCount: 0,
   joinFailureCount: 0,
   deviceErrorCount: 0,
   sessionDurationBucket: 'none',

@@ -21,6 +21,9 @@ export const runtimeTelemetry = {
     performance.mark(name);
     recordRuntimeTelemetry({ event: 'startup', name });
   },
+  record(event: { event: string; surface: string; role: string; ok?: boolean }): void {
+    recordRuntimeTelemetry(event);
+  },
   recordFailure(failure: { surface: string; operation: string; requestId: string; errorCategory: string }): void {
     recordRuntimeTelemetry({ event: 'failure', ...failure });
   },

@@ -2,6 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceIntent, VoiceTokenRequest } from '../session/voiceRequests.ts';
@@ -30,6 +31,8 @@ export interface LiveKitService {
 const tokenFailed = failure('VOICE_TOKEN_FAILED', 'The backend gave no usable credential for a voice room.');
 /** Of a token that doesn't say when it ends. */
 const usualLifetime = 600_000;
+/** How the page's own account of its events names whoever asks for a room. */
+const publisher = { surface: 'live', role: 'publisher' };
 const notConfigured = failure('VOICE_NOT_CONFIGURED', 'Voice rooms are switched off.');
 
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
@@ -62,9 +65,11 @@ export function createLiveKitService({ getClient, arePaused }: Needs): LiveKitSe
       const isLive = intent === 'broadcast' || intent === 'watch';
       const roomName = request.roomName ?? (isLive ? undefined : buildVoiceRoomName(communityId, channelId));
       const ofLive = isLive && { liveSessionId, ...(intent === 'broadcast' && requestCamera && { requestCamera }) };
+      runtimeTelemetry.record({ event: 'token_requested', ...publisher });
       return fetch(
         { communityId, channelId, participantName, intent, ...(roomName && { roomName }), ...ofLive },
         credential => !isLive || !roomName || credential.roomName === roomName,
+        noteRefused,
       );
     },
     fetchDirectToken: ({ conversationId, callId, participantName, intent = 'voice' }) =>
@@ -87,6 +92,11 @@ function completeWayIn(reply: unknown): unknown {
   const { exp } = decodeVoiceTokenClaims(String(reply.token)) ?? {};
   const expiresAt = new Date(exp === undefined ? credentialTime() + usualLifetime : exp * 1_000).toISOString();
   return { expiresAt, canPublishAudio: true, canPublishVideo: true, canPublishScreen: true, ...reply };
+}
+
+function noteRefused(reply: unknown): unknown {
+  if (!isUsable(reply)) runtimeTelemetry.record({ event: 'token_refused_expired', ...publisher, ok: false });
+  return reply;
 }
 
 function isUsable(reply: unknown): reply is VoiceCredential {

@@ -1,3 +1,4 @@
+import type { VoiceDiagnosticsSummary } from '#core/diagnostics/diagnosticsService.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { OpenedScreen } from '../capture/openScreen.ts';
@@ -32,6 +33,8 @@ export interface RoomEntrance {
   /** Microphone, camera and screen are off before this waits for anything. */
   leave(): Promise<void>;
   getLocalParticipantIdentity(): string | null;
+  /** What is told when people report that something went wrong. */
+  getDiagnosticsSummary(): VoiceDiagnosticsSummary;
 }
 
 /** All of these also work while a room connects: they then say how it is to begin. */

@@ -144,10 +144,12 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   parts.push(camera, createLongSleep());
   // It arrives while a credential is asked for. Whoever connects asks again, and hears of a failure then.
   loadSfuRuntime().catch(() => {});
-  diagnosticsService.setVoiceSummary(() => getDiagnosticsSummary(state, status.getDuration()));
+  const summarize = () => getDiagnosticsSummary(state, status.getDuration());
+  diagnosticsService.setVoiceSummary(summarize);
 
   return {
     ...entrance,
+    getDiagnosticsSummary: summarize,
     refreshAuthorization: care.refreshVoiceTokenSilently,
     ...volumes,
     ...profile,

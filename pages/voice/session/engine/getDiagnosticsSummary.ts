@@ -1,3 +1,4 @@
+import type { VoiceDiagnosticsSummary } from '#core/diagnostics/diagnosticsService.ts';
 import type { VoiceState } from './state.ts';
 
 const buckets: readonly (readonly [minutes: number, label: string])[] = [
@@ -9,16 +10,21 @@ const buckets: readonly (readonly [minutes: number, label: string])[] = [
 ];
 
 /** What is told when people report that something went wrong. It names nobody. */
-export function getDiagnosticsSummary({ getSnapshot, counts }: VoiceState, duration?: number) {
-  const { status, participants, muted, deafened, screenSharing, connectionQuality } = getSnapshot();
+export function getDiagnosticsSummary({ getSnapshot, counts }: VoiceState, duration?: number): VoiceDiagnosticsSummary {
+  const { status, participants, muted, deafened, screenSharing, screenShares, connectionQuality, errorCode } =
+    getSnapshot();
   return {
     status,
+    connected: status === 'connected' || status === 'reconnecting',
     muted,
     deafened,
     screenSharing,
+    remoteScreenShareCount: screenShares.filter(({ isLocal }) => !isLocal).length,
+    lastErrorCode: errorCode,
     connectionQuality,
     participantCount: participants.length,
     reconnectCount: counts.reconnects,
+    joinAttemptCount: counts.joins,
     joinFailureCount: counts.failedJoins,
     deviceErrorCount: counts.deviceErrors,
     sessionDurationBucket:

@@ -1,5 +1,6 @@
 import type { Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { credentialTime, decodeVoiceTokenClaims } from '../../../credentials/tokenFreshness.ts';
 import type { VoiceCredential } from '../../voiceRequests.ts';
@@ -57,9 +58,12 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
     }
     const carried = answer.data.canPublishScreen ? await carryShare(room) : undefined;
     const isStillThere = isCurrent() && state.way === way && !state.isEntering;
-    const isBack = isStillThere && (await attempts.comeBack(way, answer.data)).ok;
-    if (isBack) await carried?.restart();
-    else carried?.drop();
+    const back = isStillThere ? await attempts.comeBack(way, answer.data) : undefined;
+    if (back?.ok) return void (await carried?.restart());
+    carried?.drop();
+    if (!back || state.way !== way) return;
+    runtimeTelemetry.record({ event: 'reconnect', surface: 'voice', role: 'participant', ok: false });
+    loggingService.logWarn('Silent LiveKit reconnect after token refresh failed', { code: back.error.code }, 'voice');
   }
 
   /** The client would come back with the old credential, and be refused for good. */

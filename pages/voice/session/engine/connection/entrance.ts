@@ -16,7 +16,7 @@ interface Needs {
   fetchToken(request: VoiceTokenRequest): Promise<ServiceResult<VoiceCredential>>;
 }
 
-export interface Entrance extends Omit<RoomEntrance, 'refreshAuthorization'> {
+export interface Entrance extends Omit<RoomEntrance, 'refreshAuthorization' | 'getDiagnosticsSummary'> {
   /** Comes back with a credential for something else, such as a screen. Everything stays as people have it. */
   rejoin(intent: VoiceIntent): Promise<VoiceResult>;
 }
@@ -92,7 +92,9 @@ export function createEntrance({ state, attempts, end, fetchToken }: Needs): Ent
 
     canReconnect() {
       const { status, errorCode } = state.getSnapshot();
-      const isLost = status === 'disconnected' || status === 'reconnecting' || errorCode === 'VOICE_CONNECTION_FAILED';
+      const isLost =
+        ['disconnected', 'reconnecting'].includes(status) ||
+        ['VOICE_CONNECTION_FAILED', 'VOICE_ROOM_UNAVAILABLE'].includes(errorCode ?? '');
       return isLost && !isFinal(errorCode) && state.way?.renew !== undefined;
     },
 

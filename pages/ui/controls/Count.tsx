@@ -3,6 +3,8 @@ import './Count.css';
 
 interface CountProps {
   value: number;
+  /** More than that shows as this and a plus. */
+  most?: 9 | 99 | undefined;
   /** For totals; without it the number calls for you. */
   calm?: boolean | undefined;
   /** What is counted, for those who don't see it: "3 unread messages". */
@@ -11,9 +13,9 @@ interface CountProps {
 }
 
 /** A number beside the thing that it counts. Nothing for zero. */
-export function Count({ value, calm, label, className = '' }: CountProps) {
+export function Count({ value, most = 99, calm, label, className = '' }: CountProps) {
   if (value <= 0) return null;
-  const shown = value > 99 ? '99+' : value;
+  const shown = value > most ? `${most}+` : value;
   return (
     <span className={`ui-count ${className}`} data-calm={calm}>
       {label ? <Heard instead={shown}>{label}</Heard> : shown}

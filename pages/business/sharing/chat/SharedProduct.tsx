@@ -36,7 +36,7 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
     return isEmpty ? (
       <p className="business-shared-gone" role="status">
         {t('card.failed')}
-        <Button size="s" kind="quiet" onClick={loaded.reload}>
+        <Button size="s" kind="quiet" aria-label={t('card.reload')} onClick={loaded.reload}>
           {tCommon('action.retry')}
         </Button>
       </p>

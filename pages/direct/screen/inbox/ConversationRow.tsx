@@ -75,7 +75,9 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
           {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
-          {waiting > 0 && <Count value={waiting} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />}
+          {waiting > 0 && (
+            <Count value={waiting} most={9} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
+          )}
           {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
           {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}
         </>

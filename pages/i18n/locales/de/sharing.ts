@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Geteilte Produkte konnten nicht geladen werden.',
   'card.gone': 'Dieses Produkt ist gerade nicht verfügbar.',
   'card.label': 'Geteiltes Produkt',
+  'card.reload': 'Geteilte Produkte neu laden',
   'community.choose': 'Kanal, in dem du teilst',
   'community.empty': 'Gerade gibt es keinen Kanal, in dem du teilen kannst.',
   'community.hint': 'Wähl einen Textkanal, in dem du schreiben kannst.',

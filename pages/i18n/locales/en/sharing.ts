@@ -4,6 +4,7 @@ export const sharing = {
   'card.failed': 'Shared products could not be loaded.',
   'card.gone': 'This product is currently unavailable.',
   'card.label': 'Shared product',
+  'card.reload': 'Reload shared products',
   'community.choose': 'Community channel to share in',
   'community.empty': 'No eligible channels are available right now.',
   'community.hint': 'Choose a text channel you have joined and can post in.',

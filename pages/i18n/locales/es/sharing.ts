@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'No se han podido cargar los productos compartidos.',
   'card.gone': 'Este producto no está disponible ahora mismo.',
   'card.label': 'Producto compartido',
+  'card.reload': 'Volver a cargar los productos compartidos',
   'community.choose': 'Canal donde compartir',
   'community.empty': 'Ahora mismo no hay ningún canal donde compartir.',
   'community.hint': 'Elige un canal de texto en el que puedas escribir.',

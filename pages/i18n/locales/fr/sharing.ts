@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Les produits partagés n’ont pas pu être chargés.',
   'card.gone': 'Ce produit n’est pas disponible pour le moment.',
   'card.label': 'Produit partagé',
+  'card.reload': 'Recharger les produits partagés',
   'community.choose': 'Canal où partager',
   'community.empty': 'Aucun canal où partager pour le moment.',
   'community.hint': 'Choisis un canal texte où tu peux écrire.',

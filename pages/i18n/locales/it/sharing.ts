@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Non è stato possibile caricare i prodotti condivisi.',
   'card.gone': 'Questo prodotto al momento non è disponibile.',
   'card.label': 'Prodotto condiviso',
+  'card.reload': 'Ricarica i prodotti condivisi',
   'community.choose': 'Canale in cui condividere',
   'community.empty': 'Al momento non c’è nessun canale in cui condividere.',
   'community.hint': 'Scegli un canale di testo in cui puoi scrivere.',

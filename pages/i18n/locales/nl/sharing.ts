@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Gedeelde producten konden niet worden geladen.',
   'card.gone': 'Dit product is nu niet beschikbaar.',
   'card.label': 'Gedeeld product',
+  'card.reload': 'Gedeelde producten opnieuw laden',
   'community.choose': 'Kanaal om in te delen',
   'community.empty': 'Er is nu geen kanaal waarin je kunt delen.',
   'community.hint': 'Kies een tekstkanaal waarin je kunt schrijven.',

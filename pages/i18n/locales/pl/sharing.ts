@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Nie udało się wczytać udostępnionych produktów.',
   'card.gone': 'Ten produkt jest teraz niedostępny.',
   'card.label': 'Udostępniony produkt',
+  'card.reload': 'Wczytaj ponownie udostępnione produkty',
   'community.choose': 'Kanał, na którym udostępniasz',
   'community.empty': 'Nie ma teraz kanału, na którym możesz to udostępnić.',
   'community.hint': 'Wybierz kanał tekstowy, na którym możesz pisać.',

@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Não foi possível carregar os produtos partilhados.',
   'card.gone': 'Este produto não está disponível de momento.',
   'card.label': 'Produto partilhado',
+  'card.reload': 'Recarregar os produtos partilhados',
   'community.choose': 'Canal onde partilhar',
   'community.empty': 'De momento não há nenhum canal onde partilhar.',
   'community.hint': 'Escolhe um canal de texto onde possas escrever.',

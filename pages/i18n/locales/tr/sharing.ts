@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Paylaşılan ürünler yüklenemedi.',
   'card.gone': 'Bu ürün şu anda kullanılamıyor.',
   'card.label': 'Paylaşılan ürün',
+  'card.reload': 'Paylaşılan ürünleri yeniden yükle',
   'community.choose': 'Paylaşılacak topluluk kanalı',
   'community.empty': 'Şu anda paylaşabileceğin bir kanal yok.',
   'community.hint': 'Katıldığın ve yazabildiğin bir metin kanalı seç.',

@@ -76,11 +76,15 @@ test('who reaches somebody is known only from the server, and holds for everybod
     await ben.page.getByRole('combobox', { name }).click();
     await ben.page.getByRole('option', { name: option, exact: true }).click();
   };
-  const listing = ben.page.getByRole('switch', { name: 'Let search engines find my profile' });
+  const listing = ben.page.getByRole('switch', { name: 'Allow search engines to show my public profile' });
   await listing.click();
   await choose('Who can write to you?', 'Friends');
   await choose('Who can see your profile?', 'Friends');
-  await ben.page.getByText('Only possible while everyone can see your profile.').waitFor();
+  await ben.page
+    .getByText(
+      'Search engines can list your profile only when its audience is Everyone. Your saved preference is kept.',
+    )
+    .waitFor();
   expect(await listing.isDisabled()).toBe(true);
   await ben.page.getByRole('switch', { name: 'Read receipts' }).click();
   await ben.page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();

@@ -45,7 +45,7 @@ export function SearchIndexingPreferenceField({ isPublic }: { isPublic: boolean 
   return (
     <Switch
       label={t('privacy.searchEngines.label')}
-      hint={t(`privacy.searchEngines.${isPublic ? 'hint' : 'restricted'}`)}
+      hint={t(`privacy.searchEngines.${!isPublic ? 'restricted' : indexing.state === 'there' ? 'hint' : 'pending'}`)}
       disabled={indexing.state !== 'there'}
       checked={indexing.state === 'there' && indexing.data}
       onChange={isWanted => void change(isWanted)}

@@ -4,6 +4,8 @@ import { crashReporterService } from '#core/recovery/crashReporterService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { ExternalAnalyticsToggle } from './ExternalAnalyticsToggle.tsx';
+import { ExternalErrorReportToggle } from './ExternalErrorReportToggle.tsx';
 
 /**
  * What Corvela may note of its own running. Each kind stays on this device unless a second switch lets it leave, and that
@@ -12,10 +14,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 export function ConsentSwitches() {
   const { t } = useSettingsTranslation();
   const [isCounting, setCounting] = useState(analyticsService.isEnabled);
-  const [areCountsSent, setCountsSent] = useState(analyticsService.isExternalProviderEnabled);
   const [isReporting, setReporting] = useState(() => crashReporterService.getStatus().enabled);
-  const [areReportsSent, setReportsSent] = useState(crashReporterService.isExternalSendingEnabled);
-  const { providerConfigured, provider } = crashReporterService.getStatus();
 
   function count(isWanted: boolean) {
     const isOn = analyticsService.setEnabled(isWanted);
@@ -40,30 +39,14 @@ export function ConsentSwitches() {
         checked={isCounting}
         onChange={count}
       />
-      {analyticsService.getExternalProvider() !== 'none' && (
-        <Switch
-          label={t('privacy.analyticsSending.label')}
-          hint={t('privacy.analyticsSending.hint')}
-          disabled={!isCounting && !areCountsSent}
-          checked={areCountsSent}
-          onChange={isWanted => setCountsSent(analyticsService.setExternalProviderEnabled(isWanted))}
-        />
-      )}
+      <ExternalAnalyticsToggle localEnabled={isCounting} />
       <Switch
         label={t('privacy.crashReports.label')}
         hint={t('privacy.crashReports.hint')}
         checked={isReporting}
         onChange={report}
       />
-      {providerConfigured && (
-        <Switch
-          label={t('privacy.crashSending.label', { provider })}
-          hint={t('privacy.crashSending.hint')}
-          disabled={!isReporting && !areReportsSent}
-          checked={areReportsSent}
-          onChange={isWanted => setReportsSent(crashReporterService.setExternalSendingEnabled(isWanted))}
-        />
-      )}
+      <ExternalErrorReportToggle localEnabled={isReporting} />
     </section>
   );
 }

@@ -444,7 +444,8 @@ export const settings = {
   'notifications.startTimeHint': 'Wann es still wird.',
   'persistence.localFailure': 'Das konnte auf diesem Gerät nicht gespeichert werden. Versuch es noch einmal.',
   'privacy.accountDeletion': 'Konto löschen',
-  'privacy.analytics.hint': 'Corvela zählt auf diesem Gerät, welche Funktionen du nutzt, nie, was du schreibst.',
+  'privacy.analytics.hint':
+    'Speichert auf Wunsch Nutzungszahlen auf diesem Gerät. Gesendet werden sie nur mit einer eigenen Erlaubnis.',
   'privacy.analytics.label': 'Nutzung zählen',
   'privacy.analyticsSending.hint':
     'Freiwillig und anfangs aus. Sendet über unseren Server in die EU, welche Funktionen wie oft genutzt werden. Keine Angaben zu deinem Konto, keine Nachrichten, keine Aufzeichnungen. Geht nur, wenn die Nutzung gezählt wird; du kannst es jederzeit widerrufen.',
@@ -454,7 +455,7 @@ export const settings = {
   'privacy.blockedUsers.title': 'Blockierte Leute',
   'privacy.blockListClear.hint': 'Wenn dich jemand stört, kannst du die Person in ihrem Profil blockieren.',
   'privacy.crashReports.hint':
-    'Wenn etwas kaputtgeht, notiert Corvela auf diesem Gerät, was in seinem Code schiefging.',
+    'Speichert knappe Diagnoseberichte auf diesem Gerät. Gesendet werden sie nur mit einer eigenen Erlaubnis.',
   'privacy.crashReports.label': 'Absturzberichte',
   'privacy.crashSending.hint':
     'Freiwillig und anfangs aus. Sendet die Art des Fehlers und die Stelle im Code ins Ausland. Keine Nachrichten, keine Angaben zu deinem Konto, keine Aufzeichnungen und kein Speicherabbild. Geht nur mit eingeschalteten Absturzberichten; du kannst es jederzeit widerrufen.',
@@ -493,10 +494,13 @@ export const settings = {
   'privacy.requestExport': 'Meine Daten anfordern',
   'privacy.retention.body2':
     'Manches müssen wir länger aufheben, für die Sicherheit oder per Gesetz. Was das ist, steht in den Datenschutzdokumenten.',
-  'privacy.searchEngines.hint': 'Bis sie eine Änderung bemerken, kann es etwas dauern.',
-  'privacy.searchEngines.label': 'Suchmaschinen dürfen mein Profil finden',
-  'privacy.searchEngines.restricted': 'Nur möglich, solange alle dein Profil sehen können.',
-  'privacy.searchEngines.unavailable': 'Deine Wahl konnte nicht geladen werden.',
+  'privacy.searchEngines.hint':
+    'Suchmaschinen können dein öffentliches Profil aufführen. Ändern kannst du das unter Einstellungen → Privatsphäre. Bis die Suchergebnisse stimmen, kann es dauern.',
+  'privacy.searchEngines.label': 'Suchmaschinen dürfen mein öffentliches Profil zeigen',
+  'privacy.searchEngines.pending': 'Deine Wahl für Suchmaschinen wird geladen…',
+  'privacy.searchEngines.restricted':
+    'Suchmaschinen können dein Profil nur aufführen, wenn alle es sehen dürfen. Deine gespeicherte Wahl bleibt erhalten.',
+  'privacy.searchEngines.unavailable': 'Deine Wahl für Suchmaschinen ist gerade nicht verfügbar.',
   'privacy.showActivity.hint': 'Was du gerade spielst, hörst oder machst.',
   'privacy.showActivity.label': 'Aktivität',
   'privacy.showAudio.hint': 'Deine Radiosendungen und Podcasts.',

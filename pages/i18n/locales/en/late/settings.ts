@@ -433,7 +433,8 @@ export const settings = {
   'notifications.startTimeHint': 'When it gets quiet.',
   'persistence.localFailure': 'This couldn’t be saved on this device. Try again.',
   'privacy.accountDeletion': 'Delete account',
-  'privacy.analytics.hint': 'Corvela counts on this device which features you use, never what you write.',
+  'privacy.analytics.hint':
+    'Stores optional usage counts on this device. External sending requires separate permission.',
   'privacy.analytics.label': 'Usage counts',
   'privacy.analyticsSending.hint':
     'Optional and off by default. Sends feature names and counts through our server to the EU. No account identity, messages or session recordings. Local analytics must be enabled; withdraw at any time.',
@@ -442,7 +443,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Blocked: {{when}}',
   'privacy.blockedUsers.title': 'Blocked people',
   'privacy.blockListClear.hint': 'If someone bothers you, you can block them from their profile.',
-  'privacy.crashReports.hint': 'When something breaks, Corvela notes on this device what went wrong in its code.',
+  'privacy.crashReports.hint':
+    'Stores limited diagnostic reports locally. External sending requires separate permission.',
   'privacy.crashReports.label': 'Crash reports',
   'privacy.crashSending.hint':
     'Optional and off by default. Sends error type and bundled code location abroad. No message content, account identity, replay or crash dump. Requires local diagnostics; you can withdraw at any time.',
@@ -481,10 +483,13 @@ export const settings = {
   'privacy.requestExport': 'Ask for my data',
   'privacy.retention.body2':
     'Some records have to be kept longer, for safety or by law. The privacy documents name them.',
-  'privacy.searchEngines.hint': 'It can take a while until they notice a change.',
-  'privacy.searchEngines.label': 'Let search engines find my profile',
-  'privacy.searchEngines.restricted': 'Only possible while everyone can see your profile.',
-  'privacy.searchEngines.unavailable': 'Your choice couldn’t be loaded.',
+  'privacy.searchEngines.hint':
+    'Search engines can list your public profile. You can change this in Settings → Privacy. Search results may take time to update.',
+  'privacy.searchEngines.label': 'Allow search engines to show my public profile',
+  'privacy.searchEngines.pending': 'Loading search engine preference…',
+  'privacy.searchEngines.restricted':
+    'Search engines can list your profile only when its audience is Everyone. Your saved preference is kept.',
+  'privacy.searchEngines.unavailable': 'The search engine preference is unavailable.',
   'privacy.showActivity.hint': 'What you’re playing, hearing or doing.',
   'privacy.showActivity.label': 'Activity',
   'privacy.showAudio.hint': 'Your radio shows and podcasts.',

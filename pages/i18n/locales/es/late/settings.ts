@@ -442,7 +442,7 @@ export const settings = {
   'notifications.startTimeHint': 'Cuándo empieza el silencio.',
   'persistence.localFailure': 'No se pudo guardar en este dispositivo. Inténtalo de nuevo.',
   'privacy.accountDeletion': 'Eliminar cuenta',
-  'privacy.analytics.hint': 'Corvela cuenta en este dispositivo qué funciones usas, nunca lo que escribes.',
+  'privacy.analytics.hint': 'Guarda en este dispositivo recuentos de uso opcionales. Enviarlos requiere otro permiso.',
   'privacy.analytics.label': 'Estadísticas de uso',
   'privacy.analyticsSending.hint':
     'Opcional y desactivado al principio. Envía a la UE, a través de nuestro servidor, qué funciones se usan y cuántas veces. Sin la identidad de la cuenta, sin mensajes ni grabaciones de la sesión. Las estadísticas de uso deben estar activadas; puedes retirar tu permiso cuando quieras.',
@@ -451,7 +451,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Bloqueo: {{when}}',
   'privacy.blockedUsers.title': 'Personas bloqueadas',
   'privacy.blockListClear.hint': 'Si alguien te molesta, usa Bloquear en su perfil.',
-  'privacy.crashReports.hint': 'Cuando algo falla, Corvela anota en este dispositivo qué salió mal en su código.',
+  'privacy.crashReports.hint':
+    'Guarda informes de diagnóstico limitados en este dispositivo. Enviarlos requiere otro permiso.',
   'privacy.crashReports.label': 'Informes de fallos',
   'privacy.crashSending.hint':
     'Opcional y desactivado al principio. Envía al extranjero el tipo de error y su lugar en el código. Sin mensajes, sin la identidad de la cuenta, sin grabaciones de la sesión ni copias de la memoria. Los informes de fallos deben estar activados; puedes retirar tu permiso cuando quieras.',
@@ -490,10 +491,13 @@ export const settings = {
   'privacy.requestExport': 'Pedir mis datos',
   'privacy.retention.body2':
     'Algunos registros deben guardarse más tiempo, por seguridad o por ley. Los documentos de privacidad los detallan.',
-  'privacy.searchEngines.hint': 'Pueden tardar un poco en notar un cambio.',
-  'privacy.searchEngines.label': 'Permitir que los buscadores encuentren mi perfil',
-  'privacy.searchEngines.restricted': 'Solo es posible si todos pueden ver tu perfil.',
-  'privacy.searchEngines.unavailable': 'No se pudo cargar tu elección.',
+  'privacy.searchEngines.hint':
+    'Los buscadores pueden incluir tu perfil público. Puedes cambiarlo en Ajustes → Privacidad. Los resultados pueden tardar en actualizarse.',
+  'privacy.searchEngines.label': 'Permitir que los buscadores muestren mi perfil público',
+  'privacy.searchEngines.pending': 'Cargando tu elección sobre los buscadores…',
+  'privacy.searchEngines.restricted':
+    'Los buscadores solo pueden incluir tu perfil si todos pueden verlo. Tu elección guardada se conserva.',
+  'privacy.searchEngines.unavailable': 'Tu elección sobre los buscadores no está disponible.',
   'privacy.showActivity.hint': 'A qué juegas, qué escuchas o qué haces.',
   'privacy.showActivity.label': 'Actividad',
   'privacy.showAudio.hint': 'Tus programas de radio y pódcast.',

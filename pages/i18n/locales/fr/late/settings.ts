@@ -445,7 +445,8 @@ export const settings = {
   'notifications.startTimeHint': 'Quand le calme commence.',
   'persistence.localFailure': 'Impossible d’enregistrer sur cet appareil. Réessaie.',
   'privacy.accountDeletion': 'Supprimer le compte',
-  'privacy.analytics.hint': 'Corvela compte sur cet appareil les fonctions que tu utilises, jamais ce que tu écris.',
+  'privacy.analytics.hint':
+    'Garde sur cet appareil des chiffres d’utilisation facultatifs. Leur envoi demande une autorisation à part.',
   'privacy.analytics.label': 'Statistiques d’utilisation',
   'privacy.analyticsSending.hint':
     'Facultatif et désactivé au départ. Envoie vers l’UE, par notre serveur, le nom des fonctions et leur nombre d’utilisations. Rien sur l’identité du compte, aucun message, aucun enregistrement de session. Les statistiques d’utilisation doivent être activées. Tu peux retirer ton accord à tout moment.',
@@ -455,7 +456,7 @@ export const settings = {
   'privacy.blockedUsers.title': 'Personnes bloquées',
   'privacy.blockListClear.hint': 'Si quelqu’un t’embête, tu peux bloquer cette personne depuis son profil.',
   'privacy.crashReports.hint':
-    'Quand quelque chose plante, Corvela note sur cet appareil ce qui a échoué dans son code.',
+    'Garde des rapports de diagnostic limités sur cet appareil. Leur envoi demande une autorisation à part.',
   'privacy.crashReports.label': 'Rapports de plantage',
   'privacy.crashSending.hint':
     'Facultatif et désactivé au départ. Envoie à l’étranger le type d’erreur et son emplacement dans le code. Aucun message, rien sur l’identité du compte, aucun enregistrement de session ni copie de la mémoire. Les rapports de plantage doivent être activés. Tu peux retirer ton accord à tout moment.',
@@ -494,10 +495,13 @@ export const settings = {
   'privacy.requestExport': 'Demander mes données',
   'privacy.retention.body2':
     'Certaines données doivent être gardées plus longtemps, pour la sécurité ou selon la loi. Les documents sur la protection des données les nomment.',
-  'privacy.searchEngines.hint': 'Un changement peut mettre du temps à leur parvenir.',
-  'privacy.searchEngines.label': 'Laisser les moteurs de recherche trouver mon profil',
-  'privacy.searchEngines.restricted': 'Possible seulement si tout le monde peut voir ton profil.',
-  'privacy.searchEngines.unavailable': 'Ton choix n’a pas pu être chargé.',
+  'privacy.searchEngines.hint':
+    'Les moteurs de recherche peuvent afficher ton profil public. Tu peux changer cela dans Paramètres → Confidentialité. La mise à jour des résultats peut prendre du temps.',
+  'privacy.searchEngines.label': 'Permettre aux moteurs de recherche de montrer mon profil public',
+  'privacy.searchEngines.pending': 'Chargement de ton choix pour les moteurs de recherche…',
+  'privacy.searchEngines.restricted':
+    'Les moteurs de recherche n’affichent ton profil que si tout le monde peut le voir. Ton choix enregistré est conservé.',
+  'privacy.searchEngines.unavailable': 'Ton choix pour les moteurs de recherche est indisponible.',
   'privacy.showActivity.hint': 'À quoi tu joues, ce que tu écoutes ou fais.',
   'privacy.showActivity.label': 'Activité',
   'privacy.showAudio.hint': 'Tes émissions de radio et tes podcasts.',

@@ -442,7 +442,8 @@ export const settings = {
   'notifications.startTimeHint': 'Quando inizia il silenzio.',
   'persistence.localFailure': 'Non è stato possibile salvare su questo dispositivo. Riprova.',
   'privacy.accountDeletion': 'Elimina account',
-  'privacy.analytics.hint': 'Corvela conta su questo dispositivo le funzioni che usi, mai quello che scrivi.',
+  'privacy.analytics.hint':
+    'Conserva su questo dispositivo conteggi d’uso facoltativi. Per inviarli serve un permesso a parte.',
   'privacy.analytics.label': 'Statistiche d’uso',
   'privacy.analyticsSending.hint':
     'Facoltativo e disattivato all’inizio. Invia nell’UE, attraverso il nostro server, quali funzioni si usano e quante volte. Niente sull’identità dell’account, nessun messaggio, nessuna registrazione della sessione. Le statistiche d’uso devono essere attive; puoi revocare il consenso quando vuoi.',
@@ -452,7 +453,7 @@ export const settings = {
   'privacy.blockedUsers.title': 'Persone bloccate',
   'privacy.blockListClear.hint': 'Se qualcuno ti dà fastidio, puoi bloccarlo dal suo profilo.',
   'privacy.crashReports.hint':
-    'Quando qualcosa si rompe, Corvela annota su questo dispositivo cosa è andato storto nel suo codice.',
+    'Conserva rapporti di diagnostica limitati su questo dispositivo. Per inviarli serve un permesso a parte.',
   'privacy.crashReports.label': 'Segnalazioni di crash',
   'privacy.crashSending.hint':
     'Facoltativo e disattivato all’inizio. Invia all’estero il tipo di errore e il punto nel codice. Nessun messaggio, niente sull’identità dell’account, nessuna registrazione della sessione né copia della memoria. Le segnalazioni di crash devono essere attive; puoi revocare il consenso quando vuoi.',
@@ -491,10 +492,13 @@ export const settings = {
   'privacy.requestExport': 'Richiedi i miei dati',
   'privacy.retention.body2':
     'Alcuni dati vanno tenuti più a lungo, per sicurezza o per legge. Li trovi nei documenti sulla privacy.',
-  'privacy.searchEngines.hint': 'Può volerci un po’ prima che notino un cambiamento.',
-  'privacy.searchEngines.label': 'I motori di ricerca possono trovare il mio profilo',
-  'privacy.searchEngines.restricted': 'Possibile solo se tutti possono vedere il tuo profilo.',
-  'privacy.searchEngines.unavailable': 'Non è stato possibile caricare la tua scelta.',
+  'privacy.searchEngines.hint':
+    'I motori di ricerca possono elencare il tuo profilo pubblico. Puoi cambiarlo in Impostazioni → Privacy. I risultati possono metterci un po’ ad aggiornarsi.',
+  'privacy.searchEngines.label': 'Consenti ai motori di ricerca di mostrare il mio profilo pubblico',
+  'privacy.searchEngines.pending': 'Caricamento della scelta per i motori di ricerca…',
+  'privacy.searchEngines.restricted':
+    'I motori di ricerca possono elencare il tuo profilo solo se tutti possono vederlo. La scelta salvata resta.',
+  'privacy.searchEngines.unavailable': 'La scelta per i motori di ricerca non è disponibile.',
   'privacy.showActivity.hint': 'A cosa giochi, cosa ascolti o cosa fai.',
   'privacy.showActivity.label': 'Attività',
   'privacy.showAudio.hint': 'I tuoi programmi radio e i podcast.',

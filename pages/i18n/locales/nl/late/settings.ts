@@ -439,7 +439,8 @@ export const settings = {
   'notifications.startTimeHint': 'Wanneer het stil wordt.',
   'persistence.localFailure': 'Dit kon niet op dit apparaat worden opgeslagen. Probeer het opnieuw.',
   'privacy.accountDeletion': 'Account verwijderen',
-  'privacy.analytics.hint': 'Corvela telt op dit apparaat welke functies je gebruikt, nooit wat je schrijft.',
+  'privacy.analytics.hint':
+    'Bewaart optionele gebruikscijfers op dit apparaat. Voor versturen is aparte toestemming nodig.',
   'privacy.analytics.label': 'Gebruik tellen',
   'privacy.analyticsSending.hint':
     'Vrijwillig en eerst uit. Stuurt via onze server naar de EU welke functies worden gebruikt en hoe vaak. Niets over je account, geen berichten en geen opnamen van je sessie. Het tellen van gebruik moet aanstaan; je kunt je toestemming altijd intrekken.',
@@ -448,7 +449,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Geblokkeerd: {{when}}',
   'privacy.blockedUsers.title': 'Geblokkeerde mensen',
   'privacy.blockListClear.hint': 'Valt iemand je lastig? Blokkeren kan vanuit het profiel.',
-  'privacy.crashReports.hint': 'Als er iets stukgaat, noteert Corvela op dit apparaat wat er misging in de code.',
+  'privacy.crashReports.hint':
+    'Bewaart beperkte diagnoserapporten op dit apparaat. Voor versturen is aparte toestemming nodig.',
   'privacy.crashReports.label': 'Crashrapporten',
   'privacy.crashSending.hint':
     'Vrijwillig en eerst uit. Stuurt het soort fout en de plek in de code naar het buitenland. Geen berichten, niets over je account, geen opnamen van je sessie en geen kopie van het geheugen. Crashrapporten moeten aanstaan; je kunt je toestemming altijd intrekken.',
@@ -487,10 +489,13 @@ export const settings = {
   'privacy.requestExport': 'Mijn gegevens opvragen',
   'privacy.retention.body2':
     'Sommige gegevens moeten langer bewaard blijven, voor de veiligheid of volgens de wet. Welke, lees je in de privacydocumenten.',
-  'privacy.searchEngines.hint': 'Het kan even duren voordat ze een wijziging opmerken.',
-  'privacy.searchEngines.label': 'Zoekmachines mogen mijn profiel vinden',
-  'privacy.searchEngines.restricted': 'Kan alleen als iedereen je profiel kan zien.',
-  'privacy.searchEngines.unavailable': 'Je keuze kon niet worden geladen.',
+  'privacy.searchEngines.hint':
+    'Zoekmachines kunnen je openbare profiel vermelden. Je kunt dit wijzigen via Instellingen → Privacy. Het kan even duren voor de zoekresultaten kloppen.',
+  'privacy.searchEngines.label': 'Zoekmachines mogen mijn openbare profiel tonen',
+  'privacy.searchEngines.pending': 'Je keuze voor zoekmachines wordt geladen…',
+  'privacy.searchEngines.restricted':
+    'Zoekmachines kunnen je profiel alleen vermelden als iedereen het mag zien. Je opgeslagen keuze blijft bewaard.',
+  'privacy.searchEngines.unavailable': 'Je keuze voor zoekmachines is niet beschikbaar.',
   'privacy.showActivity.hint': 'Wat je speelt, hoort of doet.',
   'privacy.showActivity.label': 'Activiteit',
   'privacy.showAudio.hint': 'Je radioprogramma’s en podcasts.',

@@ -448,8 +448,7 @@ export const settings = {
   'notifications.startTimeHint': 'Kiedy robi się cicho.',
   'persistence.localFailure': 'Nie udało się tego zapisać na tym urządzeniu. Spróbuj ponownie.',
   'privacy.accountDeletion': 'Usuń konto',
-  'privacy.analytics.hint':
-    'Corvela liczy na tym urządzeniu, których funkcji używasz, ale nigdy nie czyta tego, co piszesz.',
+  'privacy.analytics.hint': 'Zapisuje na tym urządzeniu opcjonalne liczby użycia. Wysyłanie wymaga osobnej zgody.',
   'privacy.analytics.label': 'Statystyki użycia',
   'privacy.analyticsSending.hint':
     'Dobrowolne i na początku wyłączone. Wysyła przez nasz serwer do UE, których funkcji się używa i jak często. Bez danych konta, wiadomości i nagrań sesji. Statystyki użycia muszą być włączone; zgodę możesz wycofać w każdej chwili.',
@@ -458,7 +457,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Blokada: {{when}}',
   'privacy.blockedUsers.title': 'Zablokowane osoby',
   'privacy.blockListClear.hint': 'Jeśli ktoś Ci dokucza, możesz zablokować tę osobę z poziomu jej profilu.',
-  'privacy.crashReports.hint': 'Gdy coś się zepsuje, Corvela zapisuje na tym urządzeniu, co zawiodło w jej kodzie.',
+  'privacy.crashReports.hint':
+    'Zapisuje na tym urządzeniu krótkie raporty diagnostyczne. Wysyłanie wymaga osobnej zgody.',
   'privacy.crashReports.label': 'Raporty o awariach',
   'privacy.crashSending.hint':
     'Dobrowolne i na początku wyłączone. Wysyła za granicę rodzaj błędu i miejsce w kodzie. Bez treści wiadomości, danych konta, nagrań sesji i zrzutów pamięci. Raporty o awariach muszą być włączone; zgodę możesz wycofać w każdej chwili.',
@@ -497,10 +497,13 @@ export const settings = {
   'privacy.requestExport': 'Poproś o swoje dane',
   'privacy.retention.body2':
     'Niektóre zapisy musimy zachować dłużej, ze względu na bezpieczeństwo lub prawo. Wymieniają je dokumenty o prywatności.',
-  'privacy.searchEngines.hint': 'Zmianę mogą zauważyć dopiero po jakimś czasie.',
-  'privacy.searchEngines.label': 'Wyszukiwarki mogą znaleźć mój profil',
-  'privacy.searchEngines.restricted': 'Możliwe tylko wtedy, gdy Twój profil widzą wszyscy.',
-  'privacy.searchEngines.unavailable': 'Nie udało się wczytać Twojego wyboru.',
+  'privacy.searchEngines.hint':
+    'Wyszukiwarki mogą pokazywać Twój publiczny profil. Zmienisz to w Ustawienia → Prywatność. Aktualizacja wyników może potrwać.',
+  'privacy.searchEngines.label': 'Pozwól wyszukiwarkom pokazywać mój publiczny profil',
+  'privacy.searchEngines.pending': 'Wczytywanie wyboru dla wyszukiwarek…',
+  'privacy.searchEngines.restricted':
+    'Wyszukiwarki mogą pokazywać Twój profil tylko wtedy, gdy widzą go wszyscy. Zapisany wybór zostaje.',
+  'privacy.searchEngines.unavailable': 'Wybór dla wyszukiwarek jest niedostępny.',
   'privacy.showActivity.hint': 'W co grasz, czego słuchasz i co robisz.',
   'privacy.showActivity.label': 'Aktywność',
   'privacy.showAudio.hint': 'Twoje audycje radiowe i podcasty.',

@@ -442,7 +442,8 @@ export const settings = {
   'notifications.startTimeHint': 'Quando começa o sossego.',
   'persistence.localFailure': 'Não foi possível guardar isto neste dispositivo. Tenta outra vez.',
   'privacy.accountDeletion': 'Eliminar conta',
-  'privacy.analytics.hint': 'A Corvela conta, neste dispositivo, que funcionalidades usas, nunca o que escreves.',
+  'privacy.analytics.hint':
+    'Guarda neste dispositivo contagens de utilização opcionais. O envio exige outra autorização.',
   'privacy.analytics.label': 'Contagem de utilização',
   'privacy.analyticsSending.hint':
     'Opcional e desligado à partida. Envia para a UE, através do nosso servidor, que funcionalidades são usadas e quantas vezes. Sem a identidade da conta, sem mensagens nem gravações da sessão. A contagem de utilização tem de estar ligada; podes retirar a autorização quando quiseres.',
@@ -451,7 +452,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Bloqueio: {{when}}',
   'privacy.blockedUsers.title': 'Pessoas bloqueadas',
   'privacy.blockListClear.hint': 'Se alguém te incomodar, podes bloquear essa pessoa no perfil dela.',
-  'privacy.crashReports.hint': 'Quando algo falha, a Corvela regista neste dispositivo o que correu mal no seu código.',
+  'privacy.crashReports.hint':
+    'Guarda relatórios de diagnóstico limitados neste dispositivo. O envio exige outra autorização.',
   'privacy.crashReports.label': 'Relatórios de falhas',
   'privacy.crashSending.hint':
     'Opcional e desligado à partida. Envia para o estrangeiro o tipo de erro e o lugar no código. Sem mensagens, sem a identidade da conta, sem gravações da sessão nem cópias da memória. Os relatórios de falhas têm de estar ligados; podes retirar a autorização quando quiseres.',
@@ -490,10 +492,13 @@ export const settings = {
   'privacy.requestExport': 'Pedir os meus dados',
   'privacy.retention.body2':
     'Alguns registos têm de ficar mais tempo, por segurança ou por lei. Os documentos de privacidade dizem quais.',
-  'privacy.searchEngines.hint': 'Podem demorar um pouco a notar uma alteração.',
-  'privacy.searchEngines.label': 'Permitir que motores de busca encontrem o meu perfil',
-  'privacy.searchEngines.restricted': 'Só é possível se todos puderem ver o teu perfil.',
-  'privacy.searchEngines.unavailable': 'Não foi possível carregar a tua escolha.',
+  'privacy.searchEngines.hint':
+    'Os motores de busca podem listar o teu perfil público. Podes mudar isto em Definições → Privacidade. Os resultados podem demorar a atualizar-se.',
+  'privacy.searchEngines.label': 'Permitir que os motores de busca mostrem o meu perfil público',
+  'privacy.searchEngines.pending': 'A carregar a tua escolha para os motores de busca…',
+  'privacy.searchEngines.restricted':
+    'Os motores de busca só podem listar o teu perfil se todos o puderem ver. A tua escolha guardada mantém-se.',
+  'privacy.searchEngines.unavailable': 'A tua escolha para os motores de busca não está disponível.',
   'privacy.showActivity.hint': 'O que estás a jogar, a ouvir ou a fazer.',
   'privacy.showActivity.label': 'Atividade',
   'privacy.showAudio.hint': 'Os teus programas de rádio e podcasts.',

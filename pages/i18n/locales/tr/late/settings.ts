@@ -437,7 +437,8 @@ export const settings = {
   'notifications.startTimeHint': 'Sessizliğin başladığı saat.',
   'persistence.localFailure': 'Bu cihaza kaydedilemedi. Tekrar dene.',
   'privacy.accountDeletion': 'Hesabı sil',
-  'privacy.analytics.hint': 'Corvela hangi özellikleri kullandığını bu cihazda sayar, yazdıklarına bakmaz.',
+  'privacy.analytics.hint':
+    'İsteğe bağlı kullanım sayılarını bu cihazda saklar. Dışarıya gönderim ayrı izin gerektirir.',
   'privacy.analytics.label': 'Kullanım istatistikleri',
   'privacy.analyticsSending.hint':
     'İsteğe bağlıdır ve başta kapalıdır. Özelliklerin adını ve kaç kez kullanıldığını sunucumuz üzerinden AB’ye gönderir. Hesap kimliği, mesaj veya oturum kaydı gönderilmez. Kullanım istatistikleri açık olmalıdır; iznini istediğin zaman geri alabilirsin.',
@@ -446,7 +447,8 @@ export const settings = {
   'privacy.blockedSuffix': 'Engellendi: {{when}}',
   'privacy.blockedUsers.title': 'Engellenen kişiler',
   'privacy.blockListClear.hint': 'Biri seni rahatsız ederse onu profilinden engelleyebilirsin.',
-  'privacy.crashReports.hint': 'Bir şey bozulduğunda Corvela, kodunda neyin ters gittiğini bu cihaza not eder.',
+  'privacy.crashReports.hint':
+    'Sınırlı tanılama raporlarını bu cihazda saklar. Dışarıya gönderim ayrı izin gerektirir.',
   'privacy.crashReports.label': 'Çökme raporları',
   'privacy.crashSending.hint':
     'İsteğe bağlıdır ve başta kapalıdır. Hatanın türünü ve koddaki yerini yurt dışına gönderir. Mesaj içeriği, hesap kimliği, oturum kaydı veya bellek dökümü gönderilmez. Çökme raporları açık olmalıdır; iznini istediğin zaman geri alabilirsin.',
@@ -485,10 +487,13 @@ export const settings = {
   'privacy.requestExport': 'Verilerimi iste',
   'privacy.retention.body2':
     'Bazı kayıtlar güvenlik ya da yasalar gereği daha uzun saklanır. Hangileri olduğu gizlilik belgelerinde yazar.',
-  'privacy.searchEngines.hint': 'Bir değişikliği fark etmeleri biraz sürebilir.',
-  'privacy.searchEngines.label': 'Arama motorları profilimi bulabilsin',
-  'privacy.searchEngines.restricted': 'Yalnızca profilini herkes görebiliyorsa mümkün.',
-  'privacy.searchEngines.unavailable': 'Seçimin yüklenemedi.',
+  'privacy.searchEngines.hint':
+    'Arama motorları herkese açık profilini listeleyebilir. Bunu Ayarlar → Gizlilik’te değiştirebilirsin. Arama sonuçlarının güncellenmesi zaman alabilir.',
+  'privacy.searchEngines.label': 'Arama motorları herkese açık profilimi gösterebilsin',
+  'privacy.searchEngines.pending': 'Arama motoru tercihi yükleniyor…',
+  'privacy.searchEngines.restricted':
+    'Arama motorları profilini yalnızca herkese açıkken listeleyebilir. Kayıtlı tercihin korunur.',
+  'privacy.searchEngines.unavailable': 'Arama motoru tercihine şu anda ulaşılamıyor.',
   'privacy.showActivity.hint': 'Ne oynadığın, dinlediğin ya da yaptığın.',
   'privacy.showActivity.label': 'Etkinlik durumu',
   'privacy.showAudio.hint': 'Radyo programların ve podcast’lerin.',

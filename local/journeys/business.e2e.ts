@@ -13,8 +13,8 @@ const pageOf = ({ page }: Person) => page.getByRole('main', { name: 'Business pr
 
 async function follow(person: Person) {
   await messageOf(person, link).getByRole('link').last().click();
-  await pageOf(person).getByRole('button', { name: 'Follow', exact: true }).click();
-  await pageOf(person).getByRole('button', { name: 'Following' }).waitFor();
+  await pageOf(person).getByRole('button', { name: 'Follow business' }).click();
+  await pageOf(person).getByRole('button', { name: 'Unfollow business' }).waitFor();
 }
 
 test('a business goes from hand to hand by its link, and whoever follows it still does after a restart', async () => {
@@ -33,5 +33,5 @@ test('a business goes from hand to hand by its link, and whoever follows it stil
   await ada.restart();
   await enterChannel(ada);
   await messageOf(ada, link).getByRole('link').last().click();
-  await pageOf(ada).getByRole('button', { name: 'Following' }).waitFor();
+  await pageOf(ada).getByRole('button', { name: 'Unfollow business' }).waitFor();
 });

@@ -9,6 +9,7 @@ interface FollowButtonProps
 /** There is none until it is known whether the person follows. */
 export function FollowButton({ following, change, size, kind = 'primary' }: FollowButtonProps) {
   const { t } = useTranslation('common');
+  const { t: tBusiness } = useTranslation('business');
   if (following.state !== 'there') return null;
   const isFollowed = following.data.data.following;
   return (
@@ -17,6 +18,7 @@ export function FollowButton({ following, change, size, kind = 'primary' }: Foll
       kind={isFollowed ? 'default' : kind}
       icon={isFollowed ? 'check' : undefined}
       aria-pressed={isFollowed}
+      aria-label={tBusiness(isFollowed ? 'follow.stop' : 'follow.begin')}
       onClick={change}
     >
       {t(isFollowed ? 'profile.following' : 'profile.follow')}

@@ -75,13 +75,14 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
         {!isThere && <Notice tone="warning">{t('save.outdated')}</Notice>}
         <Switch
           label={t('save.all')}
-          hint={collections.some(isIn) ? t('save.leavesCollections') : undefined}
+          hint={t(collections.some(isIn) ? 'save.leavesCollections' : 'save.list')}
           checked={isWanted}
           disabled={!isThere && !isSaved}
           onChange={wanted => void change({ do: 'save', isSaved: wanted })}
         />
         <section>
-          {collections.length > 0 && <ListHeading title={t('collections.own')} />}
+          <ListHeading title={t('collections.own')} />
+          {!collections.length && <p>{t('collections.empty')}</p>}
           {collections.map(collection => (
             <Switch
               key={collection.id}
@@ -103,8 +104,8 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
           >
             <TextInput
               maxLength={80}
-              aria-label={t('collections.name')}
-              placeholder={t('collections.new')}
+              aria-label={t('collections.newName')}
+              placeholder={t('collections.example')}
               value={name}
               onChange={setName}
             />

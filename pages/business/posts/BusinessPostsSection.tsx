@@ -22,7 +22,7 @@ export function BusinessPostsSection({ business }: { business: BusinessRecord })
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
   return (
-    <section className="business-posts" aria-label={t('posts.title')}>
+    <section className="business-posts" aria-label={t('posts.aria')}>
       <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="row" rows={3} />}>
         {fresh => {
           const { posts = [], hasMore = false } = fresh?.data ?? {};

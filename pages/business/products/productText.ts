@@ -53,11 +53,20 @@ const codes: Partial<Record<Refusal, readonly string[]>> = {
   ],
 };
 
+const findRefusal = ({ code }: Pick<ServiceError, 'code'>): string | undefined =>
+  Object.entries(codes).find(([, those]) => those.includes(code))?.[0];
+
 /** Why something about a product was refused, in words that help to go on. */
 export function explainProductRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
-  const [key] = Object.entries(codes).find(([, those]) => those.includes(error.code)) ?? [];
+  const key = findRefusal(error);
   return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
 }
+
+/** The same for its pictures. */
+export const explainUploadRefusal = (error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string =>
+  findRefusal(error) === 'refusal.absent'
+    ? productText.createTranslator(locale)('upload.absent')
+    : explainProductRefusal(error, locale);
 
 /** Why a product that somebody is writing couldn't be read again. Nothing was sent, so nothing is in doubt. */
 export const explainOldProduct = (error: ServiceError, locale: UiLanguageCode): string =>

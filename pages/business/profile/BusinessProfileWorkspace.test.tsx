@@ -42,12 +42,12 @@ test('who follows a business is counted, and stops when they no longer want to',
   await screen.findByRole('heading', { name: 'Quay & Sons' });
   await screen.findByText('Netherlands');
   await counted('0 followers');
-  fireEvent.click(await followButton('Follow'));
-  const following = await followButton('Following');
+  fireEvent.click(await followButton('Follow business'));
+  const following = await followButton('Unfollow business');
   expect(following.getAttribute('aria-pressed')).toBe('true');
   await counted('1 follower');
   fireEvent.click(following);
-  await followButton('Follow');
+  await followButton('Follow business');
   expect(world.db(business_followers).where({ organization_id })).toEqual([]);
 });
 
@@ -56,11 +56,11 @@ test('a page is worth reading also while nobody can say who follows', async () =
   show();
   await screen.findByRole('heading', { name: 'Quay & Sons' });
   await screen.findByText('Follow information could not be loaded.');
-  expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Follow business' })).toBeNull();
   await counted('0 followers');
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
-  await followButton('Follow');
+  await followButton('Follow business');
 });
 
 test('posts come page by page, the newest first', async () => {
@@ -98,7 +98,7 @@ test('whoever follows a business while they look at one of its products sees it 
   addProduct(organization_id, 1);
   fireEvent.click(await screen.findByRole('button', { name: 'Quick view: Cup 1' }));
   const view = within(await screen.findByRole('dialog'));
-  fireEvent.click(await view.findByRole('button', { name: 'Follow' }));
+  fireEvent.click(await view.findByRole('button', { name: 'Follow business' }));
   await counted('1 follower');
 });
 

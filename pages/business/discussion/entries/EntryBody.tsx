@@ -104,8 +104,10 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
   );
 }
 
-const nameOf = ({ kind, organizationLabel, person }: EntryAuthor) =>
-  kind === 'business' ? organizationLabel : person.displayName;
+const nameOf = ({ kind, organizationLabel, person }: EntryAuthor) => {
+  if (kind === 'business') return organizationLabel;
+  return person.state === 'visible' ? person.displayName : null;
+};
 
 const size = 34;
 
@@ -113,7 +115,7 @@ function Face({ author }: { author: EntryAuthor }) {
   const { organizationId, person } = author;
   const name = nameOf(author) ?? '';
   if (organizationId) return <PlaceMark community={{ id: organizationId, name }} size={size} />;
-  if (!person.userId) return <MemberAvatar displayName={name} size={size} imageAlt="" />;
+  if (!person.userId || person.state !== 'visible') return <MemberAvatar displayName={name} size={size} imageAlt="" />;
   return <PersonFace userId={person.userId} name={name} />;
 }
 

@@ -80,19 +80,22 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
       <div>
         <h4>{titleOf(scene)}</h4>
         {scene.description && <p>{scene.description}</p>}
-        {shown.map((product, index) => (
-          <ListRow
-            key={product.productId}
-            start={<b data-active={activeId === product.productId}>{index + 1}</b>}
-            title={product.name}
-            detail={product.offer && writePrice(product.offer, locale)}
-            onClick={onOpen && (() => onOpen(product))}
-            onPointerEnter={() => point({ hovered: product.productId })}
-            onPointerLeave={() => point({ hovered: undefined })}
-            onFocus={() => point({ focused: product.productId })}
-            {...keys}
-          />
-        ))}
+        {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
+        <div role="group" aria-label={t('setup.products')}>
+          {shown.map((product, index) => (
+            <ListRow
+              key={product.productId}
+              start={<b data-active={activeId === product.productId}>{index + 1}</b>}
+              title={product.name}
+              detail={product.offer && writePrice(product.offer, locale)}
+              onClick={onOpen && (() => onOpen(product))}
+              onPointerEnter={() => point({ hovered: product.productId })}
+              onPointerLeave={() => point({ hovered: undefined })}
+              onFocus={() => point({ focused: product.productId })}
+              {...keys}
+            />
+          ))}
+        </div>
       </div>
     </div>
   );

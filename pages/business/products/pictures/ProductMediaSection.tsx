@@ -13,7 +13,7 @@ import { pictureTypes } from '../pictureUpload.ts';
 import { isReady, type ProductMediaUpload, type ProductPlace, productMediaService } from '../productMediaService.ts';
 import type { ProductPictureFinds } from './useProductMediaInventory.ts';
 import './ProductMediaSection.css';
-import { explainProductRefusal, productText } from '../productText.ts';
+import { explainUploadRefusal, productText } from '../productText.ts';
 
 interface ProductPicturesProps extends ProductPictureFinds {
   place: ProductPlace;
@@ -120,7 +120,7 @@ export function ProductMediaSection({
             </span>
             {one.error ? (
               <>
-                <p role="alert">{explainProductRefusal(one.error, locale)}</p>
+                <p role="alert">{explainUploadRefusal(one.error, locale)}</p>
                 <div>
                   {one.error.code !== 'FILE_INVALID' && (
                     <Button size="s" onClick={() => void bring(one)}>

@@ -1,4 +1,5 @@
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ShareDialog } from '#people/sharing/ShareDialog.tsx';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
@@ -13,6 +14,7 @@ interface ShareBusinessDialogProps extends DialogProps {
 /** Shows what others will see, and where the link can go. */
 export function ShareBusinessDialog({ business, onClose }: ShareBusinessDialogProps) {
   const { organizationId: id, displayName: name, slug: businessSlug } = business;
+  const { t } = useTranslation('business');
   const path = buildBusinessLinkPath({ businessSlug, productSlug: null, variantId: null, countryCode: null });
   return (
     <ShareDialog subjectId={id} link={serviceWebOrigin + path} onClose={onClose}>
@@ -20,6 +22,7 @@ export function ShareBusinessDialog({ business, onClose }: ShareBusinessDialogPr
       <PlaceMark community={{ id, name }} size={64} />
       <b>{name}</b>
       <small>@{businessSlug}</small>
+      <small>{t('share.hint')}</small>
     </ShareDialog>
   );
 }

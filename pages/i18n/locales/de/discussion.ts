@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Was du schreibst, wird veröffentlicht, sobald du es bestätigst.',
   'publish.edit': 'Deinen Eintrag bearbeiten',
   'publish.retry': 'Dasselbe noch einmal senden',
+  'publish.shortest': 'Mindestens 1 Zeichen',
   'publish.unclear': 'Noch ist nicht bestätigt, ob es angekommen ist',
   'publish.unclearGuidance':
     'Schreib nichts Neues. Sende denselben Text mit derselben Nummer noch einmal. Die Seite zu verlassen, nimmt einen gesendeten Eintrag nicht zurück.',

@@ -27,6 +27,7 @@ export const discussion = {
   'publish.atOnce': 'Your writing is published immediately after your confirmation.',
   'publish.edit': 'Edit your entry',
   'publish.retry': 'Retry the same operation',
+  'publish.shortest': 'At least 1 character',
   'publish.unclear': 'The result is not confirmed yet',
   'publish.unclearGuidance':
     'Do not create another operation. Retry with the same text and request ID. Leaving does not undo a submitted entry.',

@@ -56,7 +56,7 @@ export const products = {
   'package.included': 'Included',
   'package.separate': 'Sold separately',
   'page.aria': 'Product',
-  'price.contact': 'Price on request',
+  'price.contact': 'Contact for pricing',
   'price.free': 'Free',
   'price.from': 'From {{price}}',
   'price.hidden': 'Price at the seller',

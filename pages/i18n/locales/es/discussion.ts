@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Lo que escribas se publica en cuanto lo confirmes.',
   'publish.edit': 'Edita tu entrada',
   'publish.retry': 'Reintentar la misma operación',
+  'publish.shortest': 'Al menos 1 carácter',
   'publish.unclear': 'El resultado aún no está confirmado',
   'publish.unclearGuidance':
     'No escribas otra entrada. Reintenta con el mismo texto y el mismo número. Salir no anula una entrada enviada.',

@@ -59,7 +59,7 @@ export const products = {
   'package.included': 'Incluido',
   'package.separate': 'Se vende por separado',
   'page.aria': 'Producto',
-  'price.contact': 'Precio a consultar',
+  'price.contact': 'Precio bajo consulta',
   'price.free': 'Gratis',
   'price.from': 'Desde {{price}}',
   'price.hidden': 'Precio en la página del vendedor',

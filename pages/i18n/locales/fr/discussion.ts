@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Ce que tu écris est publié dès que tu confirmes.',
   'publish.edit': 'Modifier ta contribution',
   'publish.retry': 'Réessayer la même opération',
+  'publish.shortest': 'Au moins 1 caractère',
   'publish.unclear': 'Le résultat n’est pas encore confirmé',
   'publish.unclearGuidance':
     'N’en écris pas une autre. Renvoie le même texte avec le même numéro. Quitter la page n’annule pas une contribution envoyée.',

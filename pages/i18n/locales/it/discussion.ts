@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Quello che scrivi viene pubblicato appena lo confermi.',
   'publish.edit': 'Modifica il tuo contributo',
   'publish.retry': 'Riprova la stessa operazione',
+  'publish.shortest': 'Almeno 1 carattere',
   'publish.unclear': 'Il risultato non è ancora confermato',
   'publish.unclearGuidance':
     'Non scriverne un altro. Riprova con lo stesso testo e lo stesso numero. Uscire non annulla un contributo inviato.',

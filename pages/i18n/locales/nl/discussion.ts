@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Wat je schrijft, wordt gepubliceerd zodra je het bevestigt.',
   'publish.edit': 'Bewerk je bericht',
   'publish.retry': 'Dezelfde actie opnieuw proberen',
+  'publish.shortest': 'Co najmniej 1 znak',
   'publish.unclear': 'Het resultaat is nog niet bevestigd',
   'publish.unclearGuidance':
     'Schrijf niets nieuws. Probeer het opnieuw met dezelfde tekst en hetzelfde nummer. Weggaan maakt een verstuurd bericht niet ongedaan.',

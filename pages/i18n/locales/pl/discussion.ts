@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Wpis ukazuje się od razu po potwierdzeniu.',
   'publish.edit': 'Edytuj swój wpis',
   'publish.retry': 'Ponów tę samą operację',
+  'publish.shortest': 'Pelo menos 1 carácter',
   'publish.unclear': 'Wynik nie jest jeszcze potwierdzony',
   'publish.unclearGuidance':
     'Nie pisz nowego wpisu. Ponów ten sam tekst z tym samym numerem. Wyjście ze strony nie cofa wysłanego wpisu.',

@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'O que escreveres é publicado assim que confirmares.',
   'publish.edit': 'Edita a tua entrada',
   'publish.retry': 'Repetir a mesma operação',
+  'publish.shortest': 'Minstens 1 teken',
   'publish.unclear': 'O resultado ainda não está confirmado',
   'publish.unclearGuidance':
     'Não escrevas outra entrada. Repete com o mesmo texto e o mesmo número. Sair não anula uma entrada enviada.',

@@ -30,6 +30,7 @@ export const discussion = {
   'publish.atOnce': 'Yazın, onayladıktan hemen sonra yayımlanır.',
   'publish.edit': 'Yazını düzenle',
   'publish.retry': 'Aynı işlemi yeniden dene',
+  'publish.shortest': 'En az 1 karakter',
   'publish.unclear': 'Sonuç henüz doğrulanmadı',
   'publish.unclearGuidance':
     'Yeni bir işlem başlatma. Aynı metin ve numarayla tekrar dene. Sayfadan ayrılmak gönderilmiş bir yazıyı geri almaz.',

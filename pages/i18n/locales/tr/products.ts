@@ -59,7 +59,7 @@ export const products = {
   'package.included': 'Dahil',
   'package.separate': 'Ayrı satılır',
   'page.aria': 'Ürün',
-  'price.contact': 'Fiyat için sor',
+  'price.contact': 'Fiyat için iletişime geç',
   'price.free': 'Ücretsiz',
   'price.from': 'En az {{price}}',
   'price.hidden': 'Fiyatı satıcıda',

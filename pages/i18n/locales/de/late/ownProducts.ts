@@ -282,6 +282,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Abo',
   'type.ticket': 'Ticket',
+  'upload.absent': 'Bilder können gerade nicht hochgeladen werden. Versuche es später noch einmal.',
   'upload.add': 'In den Entwurf',
   'upload.again': 'Erneut versuchen',
   'upload.busy': 'Wird hochgeladen …',

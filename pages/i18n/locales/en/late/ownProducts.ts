@@ -276,6 +276,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Subscription',
   'type.ticket': 'Ticket',
+  'upload.absent': 'Image upload is unavailable right now. Please try again later.',
   'upload.add': 'Add to draft',
   'upload.again': 'Retry',
   'upload.busy': 'Uploading image…',

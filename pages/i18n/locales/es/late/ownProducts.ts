@@ -280,6 +280,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Suscripción',
   'type.ticket': 'Entrada',
+  'upload.absent': 'La subida de imágenes no está disponible ahora. Inténtalo más tarde.',
   'upload.add': 'Añadir al borrador',
   'upload.again': 'Reintentar',
   'upload.busy': 'Subiendo imagen…',

@@ -283,6 +283,7 @@ export const ownProducts = {
   'type.software': 'Logiciel',
   'type.subscription': 'Abonnement',
   'type.ticket': 'Billet',
+  'upload.absent': 'L’envoi d’images est indisponible pour l’instant. Réessaie plus tard.',
   'upload.add': 'Ajouter au brouillon',
   'upload.again': 'Réessayer',
   'upload.busy': 'Importation…',

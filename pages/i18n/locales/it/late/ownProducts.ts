@@ -278,6 +278,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Abbonamento',
   'type.ticket': 'Biglietto',
+  'upload.absent': 'Il caricamento delle immagini non è disponibile al momento. Riprova più tardi.',
   'upload.add': 'Aggiungi alla bozza',
   'upload.again': 'Riprova',
   'upload.busy': 'Caricamento…',

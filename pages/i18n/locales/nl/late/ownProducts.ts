@@ -279,6 +279,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Abonnement',
   'type.ticket': 'Ticket',
+  'upload.absent': 'Przesyłanie obrazów jest teraz niedostępne. Spróbuj później.',
   'upload.add': 'Aan concept toevoegen',
   'upload.again': 'Opnieuw',
   'upload.busy': 'Uploaden…',

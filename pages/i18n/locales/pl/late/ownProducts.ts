@@ -277,6 +277,7 @@ export const ownProducts = {
   'type.software': 'Oprogramowanie',
   'type.subscription': 'Subskrypcja',
   'type.ticket': 'Bilet',
+  'upload.absent': 'O envio de imagens não está disponível agora. Tenta mais tarde.',
   'upload.add': 'Dodaj do szkicu',
   'upload.again': 'Spróbuj ponownie',
   'upload.busy': 'Przesyłanie…',

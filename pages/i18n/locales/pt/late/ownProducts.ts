@@ -280,6 +280,7 @@ export const ownProducts = {
   'type.software': 'Software',
   'type.subscription': 'Subscrição',
   'type.ticket': 'Bilhete',
+  'upload.absent': 'Afbeeldingen uploaden kan nu niet. Probeer het later opnieuw.',
   'upload.add': 'Adicionar ao rascunho',
   'upload.again': 'Tentar outra vez',
   'upload.busy': 'A carregar imagem…',

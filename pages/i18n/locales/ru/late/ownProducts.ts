@@ -276,6 +276,7 @@ export const ownProducts = {
   'type.software': 'Программа',
   'type.subscription': 'Подписка',
   'type.ticket': 'Билет',
+  'upload.absent': 'Загрузка изображений сейчас недоступна. Попробуй позже.',
   'upload.add': 'Добавить в черновик',
   'upload.again': 'Повторить',
   'upload.busy': 'Загружается…',

@@ -277,6 +277,7 @@ export const ownProducts = {
   'type.software': 'Yazılım',
   'type.subscription': 'Abonelik',
   'type.ticket': 'Bilet',
+  'upload.absent': 'Görsel yükleme şu anda kullanılamıyor. Lütfen daha sonra tekrar dene.',
   'upload.add': 'Taslağa ekle',
   'upload.again': 'Tekrar dene',
   'upload.busy': 'Görsel yükleniyor…',

@@ -55,11 +55,14 @@ export const discussion = {
   'reportRefusal.CONTEXT_STALE':
     'Inhalt oder Sichtbarkeit haben sich geändert. Sieh noch einmal hin, bevor du sendest.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Dieser Inhalt kann gerade nicht gemeldet werden.',
+  'reportRefusal.NETWORK': 'Die Verbindung ist fehlgeschlagen. Dein Text bleibt erhalten.',
+  'reportRefusal.NOT_OFFERED': 'Inhalte können noch nicht gemeldet werden.',
   'reportRefusal.PERMISSION_DENIED': 'Mit deinem Konto geht diese Meldung nicht.',
   'reportRefusal.PRODUCT_UNAVAILABLE': 'Dieses Produkt kann gerade nicht gemeldet werden.',
   'reportRefusal.RATE_LIMITED': 'Gerade geht keine neue Meldung. Versuch es später noch einmal.',
   'reportRefusal.READ_EXPIRED':
     'Die Angaben zum Inhalt waren zu alt. Dein Text ist noch da; sieh dir den Inhalt vor dem Senden noch einmal an.',
+  'reportRefusal.SESSION_INVALID': 'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
   'reportRefusal.VERSION_CONFLICT': 'Der gemeldete Inhalt hat sich geändert. Öffne die neue Fassung, um sie zu melden.',
   'thread.answers': 'Antworten',
   'thread.byBusiness': 'Vom Unternehmen beantwortet',

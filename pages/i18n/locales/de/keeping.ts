@@ -59,12 +59,15 @@ export const keeping = {
   'report.unclearGuidance':
     'Schreib keine neue Meldung. Sende dieselbe noch einmal, um es herauszufinden: Text und Nummer bleiben gleich. Dieses Fenster zu schließen, nimmt eine gesendete Meldung nicht zurück.',
   'reporting.CONTEXT_STALE': 'Das Produkt hat sich geändert. Sieh es dir noch einmal an, bevor du sendest.',
+  'reporting.NETWORK': 'Die Verbindung ist fehlgeschlagen. Dein Text bleibt erhalten.',
+  'reporting.NOT_OFFERED': 'Produkte können noch nicht gemeldet werden.',
   'reporting.PERMISSION_DENIED': 'Mit deinem Konto geht diese Meldung nicht.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dieses Produkt lässt sich gerade nicht melden.',
   'reporting.RATE_LIMITED': 'Gerade geht keine weitere Meldung. Versuch es später noch einmal.',
   'reporting.READ_EXPIRED':
     'Die Angaben zum Produkt waren zu alt. Dein Text ist noch da; sieh dir das Produkt vor dem Senden noch einmal an.',
   'reporting.REVISION_CONFLICT': 'Das Produkt hat sich geändert. Öffne seine Seite noch einmal.',
+  'reporting.SESSION_INVALID': 'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
   'reporting.VARIANT_UNAVAILABLE': 'Diese Variante gibt es nicht mehr. Öffne die Seite des Produkts noch einmal.',
   'save.all': 'Alle gespeicherten Produkte',
   'save.cardAria': 'Gespeichert: {{name}}',

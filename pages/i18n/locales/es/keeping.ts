@@ -58,12 +58,15 @@ export const keeping = {
   'report.unclearGuidance':
     'No escribas otra denuncia. Reintenta la misma para comprobarlo; su texto y su número no cambian. Cerrar esta ventana no anula una denuncia enviada.',
   'reporting.CONTEXT_STALE': 'La información del producto cambió. Revísala antes de enviar.',
+  'reporting.NETWORK': 'La conexión falló. Tu texto se conserva.',
+  'reporting.NOT_OFFERED': 'El servicio para denunciar productos aún no está disponible.',
   'reporting.PERMISSION_DENIED': 'Tu cuenta no puede enviar esta denuncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ahora mismo este producto no se puede denunciar.',
   'reporting.RATE_LIMITED': 'Ahora no se puede enviar otra denuncia. Inténtalo más tarde.',
   'reporting.READ_EXPIRED':
     'La comprobación del producto ha caducado. Tu texto sigue aquí; revisa el producto antes de enviar.',
   'reporting.REVISION_CONFLICT': 'El producto mostrado cambió. Abre su página actual.',
+  'reporting.SESSION_INVALID': 'Tu sesión cambió o caducó. Cierra este diálogo e inicia sesión de nuevo.',
   'reporting.VARIANT_UNAVAILABLE': 'La variante elegida ya no existe. Abre la página actual del producto.',
   'save.all': 'Todos los productos guardados',
   'save.cardAria': 'Guardado: {{name}}',

@@ -53,12 +53,15 @@ export const discussion = {
   'report.version': 'Version {{number}}',
   'reportRefusal.CONTEXT_STALE': 'Le contenu ou sa visibilité a changé. Revérifie-le avant d’envoyer.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Ce contenu ne peut pas être signalé pour le moment.',
+  'reportRefusal.NETWORK': 'La connexion a échoué. Ton texte est conservé.',
+  'reportRefusal.NOT_OFFERED': 'Le service de signalement des contenus n’est pas encore disponible.',
   'reportRefusal.PERMISSION_DENIED': 'Ton compte ne permet pas ce signalement.',
   'reportRefusal.PRODUCT_UNAVAILABLE': 'Ce produit ne peut pas être signalé pour le moment.',
   'reportRefusal.RATE_LIMITED':
     'Impossible d’envoyer un nouveau signalement pour l’instant. Tu peux réessayer plus tard.',
   'reportRefusal.READ_EXPIRED':
     'La vérification du contenu a expiré. Ton texte est conservé ; revérifie le contenu avant d’envoyer.',
+  'reportRefusal.SESSION_INVALID': 'Ta session a changé ou expiré. Ferme cette fenêtre et reconnecte-toi.',
   'reportRefusal.VERSION_CONFLICT': 'Le contenu signalé a changé. Ouvre sa version actuelle pour la signaler.',
   'thread.answers': 'Réponses',
   'thread.byBusiness': 'L’entreprise a répondu',

@@ -58,12 +58,15 @@ export const keeping = {
   'report.unclearGuidance':
     'N’en écris pas un autre. Renvoie le même pour vérifier : son texte et son numéro ne changent pas. Fermer cette fenêtre n’annule pas un signalement envoyé.',
   'reporting.CONTEXT_STALE': 'Le produit a changé. Revérifie-le avant d’envoyer.',
+  'reporting.NETWORK': 'La connexion a échoué. Ton texte est conservé.',
+  'reporting.NOT_OFFERED': 'Le service de signalement des produits n’est pas encore disponible.',
   'reporting.PERMISSION_DENIED': 'Ton compte ne permet pas ce signalement.',
   'reporting.PRODUCT_UNAVAILABLE': 'Ce produit ne peut pas être signalé pour le moment.',
   'reporting.RATE_LIMITED': 'Impossible d’envoyer un nouveau signalement pour l’instant. Réessaie plus tard.',
   'reporting.READ_EXPIRED':
     'La vérification du produit a expiré. Ton texte est conservé ; revérifie le produit avant d’envoyer.',
   'reporting.REVISION_CONFLICT': 'Le produit affiché a changé. Ouvre sa page actuelle.',
+  'reporting.SESSION_INVALID': 'Ta session a changé ou expiré. Ferme cette fenêtre et reconnecte-toi.',
   'reporting.VARIANT_UNAVAILABLE': 'La variante choisie n’existe plus. Ouvre la page actuelle du produit.',
   'save.all': 'Tous les produits enregistrés',
   'save.cardAria': 'Enregistré : {{name}}',

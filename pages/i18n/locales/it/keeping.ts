@@ -58,12 +58,15 @@ export const keeping = {
   'report.unclearGuidance':
     'Non scrivere un’altra segnalazione. Riprova la stessa per verificare; il testo e il numero non cambiano. Chiudere questa finestra non annulla una segnalazione inviata.',
   'reporting.CONTEXT_STALE': 'Le informazioni sul prodotto sono cambiate. Ricontrollale prima di inviare.',
+  'reporting.NETWORK': 'La connessione non è riuscita. Il tuo testo resta.',
+  'reporting.NOT_OFFERED': 'Il servizio di segnalazione dei prodotti non è ancora disponibile.',
   'reporting.PERMISSION_DENIED': 'Il tuo account non può inviare questa segnalazione.',
   'reporting.PRODUCT_UNAVAILABLE': 'Al momento questo prodotto non può essere segnalato.',
   'reporting.RATE_LIMITED': 'Al momento non puoi inviare un’altra segnalazione. Riprova più tardi.',
   'reporting.READ_EXPIRED':
     'La verifica del prodotto è scaduta. Il tuo testo è ancora qui; ricontrolla il prodotto prima di inviare.',
   'reporting.REVISION_CONFLICT': 'Il prodotto mostrato è cambiato. Apri la sua pagina attuale.',
+  'reporting.SESSION_INVALID': 'La tua sessione è cambiata o scaduta. Chiudi questa finestra e accedi di nuovo.',
   'reporting.VARIANT_UNAVAILABLE': 'La variante scelta non c’è più. Apri la pagina attuale del prodotto.',
   'save.all': 'Tutti i prodotti salvati',
   'save.cardAria': 'Salvato: {{name}}',

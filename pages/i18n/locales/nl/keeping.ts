@@ -59,12 +59,15 @@ export const keeping = {
   'report.unclearGuidance':
     'Schrijf geen nieuwe melding. Stuur dezelfde opnieuw om het te weten; tekst en nummer blijven gelijk. Dit venster sluiten maakt een verstuurde melding niet ongedaan.',
   'reporting.CONTEXT_STALE': 'De productinformatie is gewijzigd. Kijk nog eens voordat je verstuurt.',
+  'reporting.NETWORK': 'Połączenie nie powiodło się. Twój tekst został zachowany.',
+  'reporting.NOT_OFFERED': 'Zgłaszanie produktów nie jest jeszcze dostępne.',
   'reporting.PERMISSION_DENIED': 'Met jouw account kan deze melding niet.',
   'reporting.PRODUCT_UNAVAILABLE': 'Dit product kan nu niet worden gemeld.',
   'reporting.RATE_LIMITED': 'Je kunt nu geen nieuwe melding sturen. Probeer het later opnieuw.',
   'reporting.READ_EXPIRED':
     'De productgegevens waren te oud. Je tekst is er nog; kijk nog eens naar het product voordat je verstuurt.',
   'reporting.REVISION_CONFLICT': 'Het getoonde product is gewijzigd. Open de huidige productpagina.',
+  'reporting.SESSION_INVALID': 'Twoja sesja zmieniła się lub wygasła. Zamknij to okno i zaloguj się ponownie.',
   'reporting.VARIANT_UNAVAILABLE': 'De gekozen variant bestaat niet meer. Open de huidige productpagina.',
   'save.all': 'Alle bewaarde producten',
   'save.cardAria': 'Bewaard: {{name}}',

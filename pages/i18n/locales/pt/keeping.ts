@@ -58,12 +58,15 @@ export const keeping = {
   'report.unclearGuidance':
     'Não escrevas outra denúncia. Repete a mesma para confirmar; o texto e o número não mudam. Fechar esta janela não anula uma denúncia enviada.',
   'reporting.CONTEXT_STALE': 'A informação do produto mudou. Revê-a antes de enviar.',
+  'reporting.NETWORK': 'De verbinding is mislukt. Je tekst blijft bewaard.',
+  'reporting.NOT_OFFERED': 'Producten melden is nog niet beschikbaar.',
   'reporting.PERMISSION_DENIED': 'A tua conta não pode enviar esta denúncia.',
   'reporting.PRODUCT_UNAVAILABLE': 'De momento este produto não pode ser denunciado.',
   'reporting.RATE_LIMITED': 'De momento não dá para enviar outra denúncia. Tenta mais tarde.',
   'reporting.READ_EXPIRED':
     'A verificação do produto expirou. O teu texto continua aqui; revê o produto antes de enviar.',
   'reporting.REVISION_CONFLICT': 'O produto mostrado mudou. Abre a página atual.',
+  'reporting.SESSION_INVALID': 'Je sessie is gewijzigd of verlopen. Sluit dit venster en meld je opnieuw aan.',
   'reporting.VARIANT_UNAVAILABLE': 'A variante escolhida já não existe. Abre a página atual do produto.',
   'save.all': 'Todos os produtos guardados',
   'save.cardAria': 'Guardado: {{name}}',

@@ -289,7 +289,7 @@ export const ownProducts = {
   'upload.file': 'Bilddatei',
   'upload.first': 'Erstelle erst den Produktentwurf, dann kannst du Bilder hochladen.',
   'upload.forget': 'Entfernen',
-  'upload.formats': 'PNG, JPEG oder WebP, bis 4 MB',
+  'upload.formats': 'PNG, JPEG oder WebP, bis 4 MiB',
   'upload.inDraft': 'Im Entwurf',
   'upload.more': 'Mehr zeigen',
   'upload.size': '{{size}} KiB',

@@ -283,7 +283,7 @@ export const ownProducts = {
   'upload.file': 'Image file',
   'upload.first': 'Create the product draft before uploading images.',
   'upload.forget': 'Remove',
-  'upload.formats': 'PNG, JPEG or WebP, up to 4 MB',
+  'upload.formats': 'PNG, JPEG or WebP, up to 4 MiB',
   'upload.inDraft': 'In draft',
   'upload.more': 'Show more',
   'upload.size': '{{size}} KiB',

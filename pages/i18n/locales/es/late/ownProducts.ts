@@ -287,7 +287,7 @@ export const ownProducts = {
   'upload.file': 'Archivo de imagen',
   'upload.first': 'Crea el borrador del producto antes de subir imágenes.',
   'upload.forget': 'Quitar',
-  'upload.formats': 'PNG, JPEG o WebP, hasta 4 MB',
+  'upload.formats': 'PNG, JPEG o WebP, hasta 4 MiB',
   'upload.inDraft': 'En el borrador',
   'upload.more': 'Mostrar más',
   'upload.size': '{{size}} KiB',

@@ -290,7 +290,7 @@ export const ownProducts = {
   'upload.file': 'Fichier image',
   'upload.first': 'Crée le brouillon du produit avant d’ajouter des images.',
   'upload.forget': 'Retirer',
-  'upload.formats': 'PNG, JPEG ou WebP, jusqu’à 4 Mo',
+  'upload.formats': 'PNG, JPEG ou WebP, jusqu’à 4 Mio',
   'upload.inDraft': 'Dans le brouillon',
   'upload.more': 'Afficher plus',
   'upload.size': '{{size}} Kio',

@@ -285,7 +285,7 @@ export const ownProducts = {
   'upload.file': 'File immagine',
   'upload.first': 'Crea la bozza del prodotto prima di caricare immagini.',
   'upload.forget': 'Rimuovi',
-  'upload.formats': 'PNG, JPEG o WebP, fino a 4 MB',
+  'upload.formats': 'PNG, JPEG o WebP, fino a 4 MiB',
   'upload.inDraft': 'Nella bozza',
   'upload.more': 'Mostra altro',
   'upload.size': '{{size}} KiB',

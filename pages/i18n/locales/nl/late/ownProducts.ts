@@ -286,7 +286,7 @@ export const ownProducts = {
   'upload.file': 'Afbeeldingsbestand',
   'upload.first': 'Maak eerst het productconcept, daarna kun je afbeeldingen uploaden.',
   'upload.forget': 'Verwijderen',
-  'upload.formats': 'PNG, JPEG of WebP, tot 4 MB',
+  'upload.formats': 'PNG, JPEG of WebP, tot 4 MiB',
   'upload.inDraft': 'In concept',
   'upload.more': 'Meer tonen',
   'upload.size': '{{size}} KiB',

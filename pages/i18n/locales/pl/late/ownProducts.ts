@@ -284,7 +284,7 @@ export const ownProducts = {
   'upload.file': 'Plik zdjęcia',
   'upload.first': 'Najpierw utwórz szkic produktu, a potem dodaj zdjęcia.',
   'upload.forget': 'Usuń',
-  'upload.formats': 'PNG, JPEG lub WebP, do 4 MB',
+  'upload.formats': 'PNG, JPEG lub WebP, do 4 MiB',
   'upload.inDraft': 'W szkicu',
   'upload.more': 'Pokaż więcej',
   'upload.size': '{{size}} KiB',

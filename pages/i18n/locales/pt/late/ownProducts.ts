@@ -287,7 +287,7 @@ export const ownProducts = {
   'upload.file': 'Ficheiro de imagem',
   'upload.first': 'Cria o rascunho do produto antes de carregares imagens.',
   'upload.forget': 'Remover',
-  'upload.formats': 'PNG, JPEG ou WebP, até 4 MB',
+  'upload.formats': 'PNG, JPEG ou WebP, até 4 MiB',
   'upload.inDraft': 'No rascunho',
   'upload.more': 'Mostrar mais',
   'upload.size': '{{size}} KiB',

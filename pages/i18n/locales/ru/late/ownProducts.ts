@@ -283,7 +283,7 @@ export const ownProducts = {
   'upload.file': 'Файл картинки',
   'upload.first': 'Сначала создай черновик товара, потом добавляй фото.',
   'upload.forget': 'Убрать',
-  'upload.formats': 'PNG, JPEG или WebP, до 4 МБ',
+  'upload.formats': 'PNG, JPEG или WebP, до 4 МиБ',
   'upload.inDraft': 'В черновике',
   'upload.more': 'Показать ещё',
   'upload.size': '{{size}} КиБ',

@@ -284,7 +284,7 @@ export const ownProducts = {
   'upload.file': 'Görsel dosyası',
   'upload.first': 'Görsel yüklemeden önce ürün taslağını oluştur.',
   'upload.forget': 'Kaldır',
-  'upload.formats': 'PNG, JPEG veya WebP, en fazla 4 MB',
+  'upload.formats': 'PNG, JPEG veya WebP, en fazla 4 MiB',
   'upload.inDraft': 'Taslakta',
   'upload.more': 'Daha fazla göster',
   'upload.size': '{{size}} KiB',

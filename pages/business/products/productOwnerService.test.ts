@@ -169,3 +169,18 @@ test('what was published before anybody wrote it here can be written on', async 
     ]);
   }
 });
+
+test('a receipt for another draft than the one that was saved confirms nothing', async () => {
+  const product = await create({ slug: 'humming-kettle' });
+  const { ada } = world;
+  const rpc = (name: string, args: object) => {
+    const answer = ada.rpc(name, args).then(({ data, error }) => {
+      const { applied } = data.data;
+      return { data: { ...data, data: { ...data.data, applied: { ...applied, draftVersion: '1' } } }, error };
+    });
+    return Object.assign(answer, { setHeader: () => answer });
+  };
+  const service = serviceOf({ auth: ada.auth, rpc } as unknown as SupabaseClient);
+  const answer = await service.saveDraft(product, { kind: 'core', patch: { name: 'Hum' } }, newId());
+  expect(answer).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+});

@@ -10,6 +10,7 @@ import {
   one,
   optional,
   text,
+  type ValueOf,
   written,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -57,6 +58,8 @@ export interface ProductWish {
 }
 
 const pageSize = 50;
+type Applied = ValueOf<typeof receipt>['applied'];
+
 const unreadable = failure('INVALID_RESPONSE', 'A reply about an own product is not the one that was asked for.');
 
 /**
@@ -76,6 +79,8 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       readonly [field: string]: unknown;
     },
     requestId: string,
+    /** Whether the very draft or revision was changed that the person saw. */
+    isExact: (applied: Applied) => boolean,
   ): Promise<ServiceResult<ProductOwnerWorkspace>> {
     const wanted = { ...args, target_request_id: requestId };
     const answer = await products.change(procedure, wanted, receipt);
@@ -86,7 +91,8 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
       applied.operation === operation &&
       applied.organizationId === args.target_organization_id &&
       applied.productId === (args.target_product_id ?? current.productId) &&
-      current.productId === applied.productId;
+      current.productId === applied.productId &&
+      isExact(applied);
     return isWanted ? { ok: true, data: current } : unreadable;
   }
 
@@ -126,6 +132,7 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
         'create',
         { target_organization_id: organizationId, target_initial_fields: core },
         requestId,
+        ({ draftVersion }) => draftVersion === '1',
       ),
 
     saveDraft: (product: ProductOwnerWorkspace, command: ProductCommand, requestId: string) =>
@@ -134,11 +141,18 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
         `save_${command.kind}`,
         { ...seen(product), target_command: command },
         requestId,
+        ({ draftVersion }) => BigInt(draftVersion) === BigInt(product.draft.version) + 1n,
       ),
 
     /** Hands the draft in, as it is now. */
     submitRevision: (product: ProductOwnerWorkspace, requestId: string) =>
-      change('submit_business_product_owner_revision_v1', 'submit', seen(product), requestId),
+      change(
+        'submit_business_product_owner_revision_v1',
+        'submit',
+        seen(product),
+        requestId,
+        ({ draftVersion }) => draftVersion === product.draft.version,
+      ),
 
     /** Shows everybody what was approved, unless somebody has published another revision meanwhile. */
     publishRevision: (product: ProductOwnerWorkspace, requestId: string) =>
@@ -152,6 +166,9 @@ export function createProductOwnerService(backend: Pick<ServiceBackend, 'getClie
           target_expected_published_revision_id: product.publication?.revisionId ?? null,
         },
         requestId,
+        ({ revision }) =>
+          revision?.revisionId === product.latestRevision?.revisionId &&
+          revision?.snapshotHash === product.latestRevision?.snapshotHash,
       ),
   };
 }

@@ -1,4 +1,5 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { hasMembers } from '#core/values/hasMembers.ts';
 import { flag, id, one, optional, record, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
@@ -32,13 +33,15 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
   async function call(
     procedure: string,
     target: ShownProduct,
-    args: { readonly target_request_id?: string; readonly [field: string]: unknown },
+    args: object,
+    /** What has to have been done, for those who change something. */
+    wish?: { readonly requestId: string; readonly enabled: boolean; readonly version: string },
   ): Promise<ServiceResult<Fresh<PriceAlert>>> {
     const answer = await callSignedIn(procedure, { target, ...args }, lasting(reply));
     if (!answer.ok) return answer;
     const { data, until } = answer.data;
     const { target: shown, subscription, availability, applied } = data.data;
-    if (!isSameShown(shown, target) || applied?.requestId !== args.target_request_id) return unreadable;
+    if (!isSameShown(shown, target) || !(wish ? applied && hasMembers(applied, wish) : !applied)) return unreadable;
     const alert = {
       isOn: subscription.enabled,
       version: subscription.version,
@@ -51,11 +54,12 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
 
     /** Refused with `VERSION_CONFLICT` when it isn't any more what the person has seen. */
     setEnabled: (target: ShownProduct, isOn: boolean, seenVersion: string, requestId: string) =>
-      call('set_business_product_price_alert_v1', target, {
-        target_enabled: isOn,
-        target_expected_version: seenVersion,
-        target_request_id: requestId,
-      }),
+      call(
+        'set_business_product_price_alert_v1',
+        target,
+        { target_enabled: isOn, target_expected_version: seenVersion, target_request_id: requestId },
+        { requestId, enabled: isOn, version: String(BigInt(seenVersion) + 1n) },
+      ),
   };
 }
 

@@ -1,14 +1,21 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { id, instant, record, version } from '#core/values/replyFields.ts';
+import { id, instant, list, record, version } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type Fresh, toFresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { type CategoryChange, type CategoryDraft, categoryDraft } from './categoryRecords.ts';
+import { type CategoryChange, type CategoryDraft, categoryDraft, mostCategories } from './categoryRecords.ts';
 
 const answered = { checkedAt: instant, expiresAt: instant };
 const found = record({ ...answered, data: categoryDraft });
-const receipt = record({ data: record({ organizationId: id, requestId: id, appliedVersion: version }) });
+const receipt = record({
+  data: record({
+    organizationId: id,
+    requestId: id,
+    appliedVersion: version,
+    createdCategoryIds: list(id, mostCategories),
+  }),
+});
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the categories of a business is about something else.');
 
@@ -47,7 +54,8 @@ export function createCategoryWorkspaceService(backend: Pick<ServiceBackend, 'ge
       const isWanted =
         applied.requestId === requestId &&
         applied.organizationId === organizationId &&
-        BigInt(applied.appliedVersion) === BigInt(version) + 1n;
+        BigInt(applied.appliedVersion) === BigInt(version) + 1n &&
+        applied.createdCategoryIds.join() === (change.kind === 'create_category' ? change.newCategoryId : '');
       return isWanted ? getWorkspace(organizationId) : unreadable;
     },
   };

@@ -65,7 +65,7 @@ export function ProductDiscussionControl(piece: ProductPieceProps) {
         count: counts?.[value] || undefined,
       }))}
     >
-      <DiscussionSide
+      <DiscussionThread
         key={`${side} ${target.productId} ${target.revisionId}`}
         side={side}
         target={target}
@@ -77,7 +77,7 @@ export function ProductDiscussionControl(piece: ProductPieceProps) {
   );
 }
 
-interface DiscussionSideProps {
+interface DiscussionThreadProps {
   side: TalkSide;
   target: ShownProduct;
   entriesRef: ((entries: HTMLElement | null) => void) | undefined;
@@ -85,7 +85,7 @@ interface DiscussionSideProps {
   onOutdated(): void;
 }
 
-function DiscussionSide({ side, target, entriesRef, onCount, onOutdated }: DiscussionSideProps) {
+function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: DiscussionThreadProps) {
   const { t } = useTranslation('discussion');
   const drafts = useShell().use(entryDrafts);
   const [order, setOrder] = useState<EntryOrder>('newest');

@@ -25,7 +25,7 @@ export function DiscussionReportDialog({ entry, onClose }: DialogProps & { entry
     >
       <WhenLoaded loaded={context} topic="reportRefusal" skeleton={<Skeleton shape="row" rows={1} />}>
         {({ data: { evidence, target } }) => (
-          <figure>
+          <figure aria-label={t('report.evidence')}>
             <figcaption>
               <Icon name="flag" size="sm" />
               {t(`report.kind.${target.entryKind}`)} · {t('report.version', { number: target.entryVersion })}

@@ -44,6 +44,7 @@ export const discussion = {
   'remove.body': 'Gelöscht wird nur dieser Eintrag, so wie er jetzt dasteht.',
   'remove.title': 'Diesen Eintrag löschen?',
   'remove.verb': 'Löschen bestätigen',
+  'report.evidence': 'Gemeldeter Inhalt',
   'report.intro':
     'Beschreib, was daran nicht stimmt. Die Fassung unten wird für eine Prüfung durch Menschen festgehalten; eine Meldung entfernt sie nicht von selbst.',
   'report.kind.answer': 'Antwort',
@@ -62,7 +63,8 @@ export const discussion = {
   'reportRefusal.RATE_LIMITED': 'Gerade geht keine neue Meldung. Versuch es später noch einmal.',
   'reportRefusal.READ_EXPIRED':
     'Die Angaben zum Inhalt waren zu alt. Dein Text ist noch da; sieh dir den Inhalt vor dem Senden noch einmal an.',
-  'reportRefusal.SESSION_INVALID': 'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
+  'reportRefusal.SESSION_INVALID':
+    'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
   'reportRefusal.VERSION_CONFLICT': 'Der gemeldete Inhalt hat sich geändert. Öffne die neue Fassung, um sie zu melden.',
   'thread.answers': 'Antworten',
   'thread.byBusiness': 'Vom Unternehmen beantwortet',

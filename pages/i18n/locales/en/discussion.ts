@@ -40,6 +40,7 @@ export const discussion = {
   'remove.body': 'A delete request is sent only for this exact current entry.',
   'remove.title': 'Delete this entry?',
   'remove.verb': 'Confirm deletion',
+  'report.evidence': 'Reported content',
   'report.intro':
     'Describe the issue with this content. The version below is recorded for human review; a report does not automatically remove it.',
   'report.kind.answer': 'Answer',

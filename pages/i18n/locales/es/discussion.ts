@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'La solicitud de eliminación solo se envía para esta entrada, tal como está ahora.',
   'remove.title': '¿Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminación',
+  'report.evidence': 'Contenido denunciado',
   'report.intro':
     'Describe el problema de este contenido. La versión de abajo se guarda para que la revise una persona; una denuncia no la elimina automáticamente.',
   'report.kind.answer': 'Respuesta',

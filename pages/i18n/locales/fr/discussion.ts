@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'La demande de suppression ne porte que sur cette contribution, telle qu’elle est maintenant.',
   'remove.title': 'Supprimer cette contribution ?',
   'remove.verb': 'Confirmer la suppression',
+  'report.evidence': 'Contenu signalé',
   'report.intro':
     'Décris le problème. La version ci-dessous est conservée pour être examinée par une personne ; un signalement ne la supprime pas automatiquement.',
   'report.kind.answer': 'Réponse',

@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'La richiesta di eliminazione riguarda solo questo contributo, così com’è ora.',
   'remove.title': 'Eliminare questo contributo?',
   'remove.verb': 'Conferma eliminazione',
+  'report.evidence': 'Contenuto segnalato',
   'report.intro':
     'Descrivi il problema di questo contenuto. La versione qui sotto viene conservata per una verifica umana; una segnalazione non la rimuove automaticamente.',
   'report.kind.answer': 'Risposta',

@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'Alleen dit bericht wordt verwijderd, zoals het er nu staat.',
   'remove.title': 'Dit bericht verwijderen?',
   'remove.verb': 'Verwijderen bevestigen',
+  'report.evidence': 'Zgłoszona treść',
   'report.intro':
     'Beschrijf wat er mis is. De versie hieronder wordt bewaard voor controle door een mens; een melding verwijdert haar niet vanzelf.',
   'report.kind.answer': 'Antwoord',

@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'Prośba o usunięcie dotyczy tylko tego wpisu w obecnej postaci.',
   'remove.title': 'Usunąć ten wpis?',
   'remove.verb': 'Potwierdź usunięcie',
+  'report.evidence': 'Conteúdo denunciado',
   'report.intro':
     'Opisz, co jest nie tak. Poniższa wersja zostanie zapisana i sprawdzi ją człowiek; zgłoszenie nie usuwa jej automatycznie.',
   'report.kind.answer': 'Odpowiedź',

@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'O pedido de eliminação é enviado só para esta entrada, tal como está agora.',
   'remove.title': 'Eliminar esta entrada?',
   'remove.verb': 'Confirmar eliminação',
+  'report.evidence': 'Gemelde inhoud',
   'report.intro':
     'Descreve o problema deste conteúdo. A versão abaixo fica registada para ser revista por uma pessoa; uma denúncia não a remove automaticamente.',
   'report.kind.answer': 'Resposta',

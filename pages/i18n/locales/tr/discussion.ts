@@ -43,6 +43,7 @@ export const discussion = {
   'remove.body': 'Silme isteği yalnızca bu yazının şimdiki hâli için gönderilir.',
   'remove.title': 'Bu yazı silinsin mi?',
   'remove.verb': 'Silmeyi onayla',
+  'report.evidence': 'Bildirilen içerik',
   'report.intro':
     'Bu içerikteki sorunu anlat. Aşağıdaki sürüm insanların incelemesi için kaydedilir; şikâyet onu kendiliğinden kaldırmaz.',
   'report.kind.answer': 'Yanıt',

@@ -204,7 +204,7 @@ export const listCampaignFaults = (draft: AdCampaignDraft, planning: Planning) =
   rules.filter(([, , holds]) => !holds(draft, planning)).map(([step, fault]) => ({ step, fault }));
 
 /** The first of them, in the whole campaign or in one of its steps. */
-export const findCampaignFault = (draft: AdCampaignDraft, planning: Planning, within?: CampaignStep) =>
+export const validateCampaignStep = (draft: AdCampaignDraft, planning: Planning, within?: CampaignStep) =>
   listCampaignFaults(draft, planning).find(({ step }) => !within || step === within);
 
 /** What can be done with a campaign, besides writing it. */

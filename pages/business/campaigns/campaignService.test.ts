@@ -8,7 +8,7 @@ import { startAdBreak } from '../../../local/backend/modules/live/ads.ts';
 import { community_live_screen_sessions as streams } from '../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { type AdCampaignDraft, findCampaignFault, type Planning } from './campaign.ts';
+import { type AdCampaignDraft, type Planning, validateCampaignStep } from './campaign.ts';
 import { createCampaignService } from './campaignService.ts';
 
 const world = openSmallWorld();
@@ -61,7 +61,7 @@ test.each<[string | undefined, Partial<AdCampaignDraft>]>([
   ['stream', { objective: 'video_views', placements: ['live_now_discovery'] }],
   ['stream', say({ cta: 'watch' })],
 ])('finds “%s” in a campaign with %o', (fault, changes) =>
-  expect(findCampaignFault({ ...whole, ...changes }, planning)?.fault).toBe(fault),
+  expect(validateCampaignStep({ ...whole, ...changes }, planning)?.fault).toBe(fault),
 );
 
 test.each<[string, Partial<AdCampaignDraft>]>([

@@ -8,7 +8,7 @@ import type { ProductOffer } from './publishedProduct.ts';
 type Price = Pick<ProductOffer, 'priceDisplayMode' | 'amountMinor' | 'maximumAmountMinor' | 'currency'>;
 
 /** What something costs, in words. Undefined where the business doesn't tell, or not all that belongs to it. */
-export function writePrice(price: Price, locale: UiLanguageCode): string | undefined {
+export function formatOfferPrice(price: Price, locale: UiLanguageCode): string | undefined {
   const t = createTranslator('products', locale);
   const { priceDisplayMode, amountMinor: least, maximumAmountMinor: most, currency } = price;
   if (priceDisplayMode === 'free') return t('price.free');
@@ -23,7 +23,7 @@ export function writePrice(price: Price, locale: UiLanguageCode): string | undef
 
 /** The same, and in its place why there is no price. */
 export const explainPrice = (price: Price | null, locale: UiLanguageCode): string =>
-  (price && writePrice(price, locale)) ??
+  (price && formatOfferPrice(price, locale)) ??
   createTranslator('products', locale)(price?.priceDisplayMode === 'not_displayed' ? 'price.hidden' : 'price.missing');
 
 /** Whether it is there, and what the business adds to that. */

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { describeContent } from '../../../local/backend/modules/business/products.ts';
 import { products } from '../../../local/backend/world/products.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
-import { writePrice, writeSource, writeStock } from './describeOffer.ts';
+import { formatOfferPrice, writeSource, writeStock } from './describeOffer.ts';
 import { resolveProductConfiguration } from './resolveProductConfiguration.ts';
 import { choiceOf, resolveVariantSelection, toChoosable } from './variantSelection.ts';
 
@@ -74,7 +74,7 @@ test.each([
   [{ ...price, priceDisplayMode: 'free' as const, amountMinor: 0 }, 'Free'],
   [{ ...price, amountMinor: null }, undefined],
   [{ ...price, priceDisplayMode: 'not_displayed' as const }, undefined],
-])('writes what something costs: %j', (given, words) => expect(writePrice(given, 'en')).toBe(words));
+])('writes what something costs: %j', (given, words) => expect(formatOfferPrice(given, 'en')).toBe(words));
 
 test('says nothing of a stock word that it does not know', () => {
   expect(writeStock({ availability: 'limited', availabilityText: 'Two left' }, 'en')).toBe(

@@ -57,7 +57,7 @@ const findRefusal = ({ code }: Pick<ServiceError, 'code'>): string | undefined =
   Object.entries(codes).find(([, those]) => those.includes(code))?.[0];
 
 /** Why something about a product was refused, in words that help to go on. */
-export function explainProductRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
+export function productEditorErrorText(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
   const key = findRefusal(error);
   return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
 }
@@ -66,8 +66,8 @@ export function explainProductRefusal(error: Pick<ServiceError, 'code'>, locale:
 export const explainUploadRefusal = (error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string =>
   findRefusal(error) === 'refusal.absent'
     ? productText.createTranslator(locale)('upload.absent')
-    : explainProductRefusal(error, locale);
+    : productEditorErrorText(error, locale);
 
 /** Why a product that somebody is writing couldn't be read again. Nothing was sent, so nothing is in doubt. */
 export const explainOldProduct = (error: ServiceError, locale: UiLanguageCode): string =>
-  explainProductRefusal(isUnclear({ ok: false, error }) ? { code: 'READ_EXPIRED' } : error, locale);
+  productEditorErrorText(isUnclear({ ok: false, error }) ? { code: 'READ_EXPIRED' } : error, locale);

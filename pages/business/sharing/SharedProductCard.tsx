@@ -3,7 +3,7 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
-import { writePrice } from '../product/describeOffer.ts';
+import { formatOfferPrice } from '../product/describeOffer.ts';
 import { pictureAddress } from '../product/pictureAddress.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
@@ -27,7 +27,7 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
     offer: null,
   };
   const [picture] = media;
-  const price = offer && writePrice(offer, locale);
+  const price = offer && formatOfferPrice(offer, locale);
   const Face = onOpen ? 'button' : 'div';
   return (
     <article className="business-shared-product" aria-label={joinLabel(t('card.label'), name, locale)}>

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { readAmount, writeAmount } from './minorUnits.ts';
+import { formatMinorUnits, parseMinorUnits } from './minorUnits.ts';
 
 test.each<[string, string, number, UiLanguageCode?]>([
   ['12', 'USD', 1_200],
@@ -25,13 +25,13 @@ test.each<[string, string, number, UiLanguageCode?]>([
   ['12345678901234567', 'JPY', Number.NaN],
   ['12', 'US', Number.NaN],
 ])('reads "%s" in %s as %d', (text, currency, amount, locale = 'en') =>
-  expect(readAmount(text, currency, locale)).toBe(amount),
+  expect(parseMinorUnits(text, currency, locale)).toBe(amount),
 );
 
 test('writes prices as people type them', () => {
-  expect([writeAmount(1_250, 'USD', 'en'), writeAmount(1_250, 'USD', 'tr'), writeAmount(100, 'JPY', 'en')]).toEqual([
-    '12.50',
-    '12,50',
-    '100',
-  ]);
+  expect([
+    formatMinorUnits(1_250, 'USD', 'en'),
+    formatMinorUnits(1_250, 'USD', 'tr'),
+    formatMinorUnits(100, 'JPY', 'en'),
+  ]).toEqual(['12.50', '12,50', '100']);
 });

@@ -4,11 +4,11 @@ import {
   campaignDraft,
   campaignStates,
   countDays,
-  findCampaignFault,
   isEditable,
   listActions,
   type Planning,
   policyReasons,
+  validateCampaignStep,
 } from '#business/campaigns/campaign.ts';
 import { campaignEditors, campaignReaders } from '#business/campaigns/campaignRoles.ts';
 import { platformSellerIdentity } from '#core/config/platformSeller.ts';
@@ -123,7 +123,7 @@ export const list_business_ad_campaign_media = rpc(ofCampaigns, (ctx, args) => {
 /** A plan may be unfinished, but what it would cost is written in the list from the beginning. */
 function checkCost({ budgetMinor, ...draft }: AdCampaignDraft): void {
   const least = { startDateMin: draft.startDate, minBudgetMinor: 0 };
-  const found = findCampaignFault(
+  const found = validateCampaignStep(
     { ...draft, budgetMinor: budgetMinor ?? 0 },
     { ...makePlanning(), ...least },
     'budget',
@@ -131,7 +131,7 @@ function checkCost({ budgetMinor, ...draft }: AdCampaignDraft): void {
   if (found) refuse(found);
 }
 
-const refuse = ({ fault }: NonNullable<ReturnType<typeof findCampaignFault>>) =>
+const refuse = ({ fault }: NonNullable<ReturnType<typeof validateCampaignStep>>) =>
   fail(`CAMPAIGN_${fault.toUpperCase()}_INVALID`);
 
 const changed = (request_id: string) => ({ request_id, updated_at: currentTime() });
@@ -179,7 +179,7 @@ export const act_on_business_ad_campaign = rpc(
 
 /** Refuses to look at what isn't finished, or shows what nobody has approved. */
 function checkWhole(db: Database, organization_id: string, draft: AdCampaignDraft): void {
-  const found = findCampaignFault(draft, makePlanning());
+  const found = validateCampaignStep(draft, makePlanning());
   if (found) refuse(found);
   const { mediaAssetId, liveSessionId } = draft.creative;
   const has = (list: readonly { readonly id: string }[], id: string) => list.some(one => one.id === id);

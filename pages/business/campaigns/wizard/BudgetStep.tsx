@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
+import { formatMinorUnits, parseMinorUnits } from '#i18n/translation/minorUnits.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -12,12 +12,12 @@ export function BudgetStep({ draft, planning, onChange, errorOf }: StepProps & {
   const { t, locale } = campaignText.useTexts();
   const { currency, startDateMin } = planning;
   /** Stays as it is typed, also while it is no amount yet. */
-  const [amount, setAmount] = useState(() => writeAmount(draft.budgetMinor, currency, locale));
+  const [amount, setAmount] = useState(() => formatMinorUnits(draft.budgetMinor, currency, locale));
 
   function type(next: string) {
     setAmount(next);
     // Whatever is no amount, and zero with it, hasn’t been said yet.
-    onChange({ budgetMinor: readAmount(next, currency, locale) || null });
+    onChange({ budgetMinor: parseMinorUnits(next, currency, locale) || null });
   }
   return (
     <>

@@ -13,7 +13,7 @@ import {
   type CampaignFault,
   type CampaignStep,
   campaignSteps,
-  findCampaignFault,
+  validateCampaignStep,
   type WizardPlace,
 } from '../campaign.ts';
 import { type AdCampaignListReply, campaignService } from '../campaignService.ts';
@@ -66,7 +66,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
     setFault(found);
   }
   function goOn() {
-    const found = findCampaignFault(draft, planning, step === 'review' ? undefined : step);
+    const found = validateCampaignStep(draft, planning, step === 'review' ? undefined : step);
     if (found) go(found.step, found.fault);
     else if (step === 'review') edited.submit();
     else go(campaignSteps[at + 1]!);

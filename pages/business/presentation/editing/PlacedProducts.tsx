@@ -6,7 +6,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { mostPlaced, type PlacedProduct } from '../presentationContent.ts';
-import { placeOf, SetupPicture } from '../SetupPicture.tsx';
+import { placeOf, ScenePreview } from '../ScenePreview.tsx';
 import { PresentationProductSelect } from './PresentationProductSelect.tsx';
 import './PlacedProducts.css';
 import { movePicture, movePoint, placeNext } from './placing.ts';
@@ -42,7 +42,7 @@ export function PlacedProducts({ items, products, onChange }: PlacedProductsProp
     <div className="business-placed-products">
       {items.length > 0 && (
         <>
-          <SetupPicture items={items} products={products} onGrab={(event, item) => drag(event, item, movePicture)}>
+          <ScenePreview items={items} products={products} onGrab={(event, item) => drag(event, item, movePicture)}>
             {(item, number) => (
               <span
                 key={`point ${item.productId}`}
@@ -53,7 +53,7 @@ export function PlacedProducts({ items, products, onChange }: PlacedProductsProp
                 {number}
               </span>
             )}
-          </SetupPicture>
+          </ScenePreview>
           <p>{t('setup.drag')}</p>
         </>
       )}

@@ -2,9 +2,9 @@ import type { ComponentProps } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { CataloguePicture } from '../../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
-import { writePrice } from '../../product/describeOffer.ts';
+import { formatOfferPrice } from '../../product/describeOffer.ts';
 import type { PlacedProduct } from '../presentationContent.ts';
-import { placeOf } from '../SetupPicture.tsx';
+import { placeOf } from '../ScenePreview.tsx';
 
 interface PointedProductProps extends Pick<ComponentProps<'button'>, 'onBlur' | 'onKeyDown'> {
   place: PlacedProduct;
@@ -23,7 +23,7 @@ export function PointedProduct({ place, product, onOpen, ...keys }: PointedProdu
         <CataloguePicture image={image} />
       </span>
       <b>{name}</b>
-      {offer && <small>{writePrice(offer, locale)}</small>}
+      {offer && <small>{formatOfferPrice(offer, locale)}</small>}
     </>
   );
   const style = { '--x': left, '--y': top };

@@ -4,9 +4,9 @@ import { Tabs } from '#ui/choices/Tabs.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
-import { writePrice } from '../../product/describeOffer.ts';
+import { formatOfferPrice } from '../../product/describeOffer.ts';
 import type { Scene } from '../presentationContent.ts';
-import { placeOf, SetupPicture } from '../SetupPicture.tsx';
+import { placeOf, ScenePreview } from '../ScenePreview.tsx';
 import { PointedProduct } from './PointedProduct.tsx';
 import './Setups.css';
 
@@ -50,7 +50,7 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
   const setup = (
     <div className="business-setup">
       <div onPointerLeave={() => point({ hovered: undefined })}>
-        <SetupPicture items={scene.items} products={products}>
+        <ScenePreview items={scene.items} products={products}>
           {(item, number) => {
             const { productId } = item;
             const product = shown.find(one => one.productId === productId);
@@ -75,7 +75,7 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
               </Fragment>
             );
           }}
-        </SetupPicture>
+        </ScenePreview>
       </div>
       <div>
         <h4>{titleOf(scene)}</h4>
@@ -87,7 +87,7 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
               key={product.productId}
               start={<b data-active={activeId === product.productId}>{index + 1}</b>}
               title={product.name}
-              detail={product.offer && writePrice(product.offer, locale)}
+              detail={product.offer && formatOfferPrice(product.offer, locale)}
               onClick={onOpen && (() => onOpen(product))}
               onPointerEnter={() => point({ hovered: product.productId })}
               onPointerLeave={() => point({ hovered: undefined })}

@@ -3,7 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { CataloguePicture } from '../../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
-import { writePrice } from '../../product/describeOffer.ts';
+import { formatOfferPrice } from '../../product/describeOffer.ts';
 import type { Slide } from '../presentationContent.ts';
 import type { ProductWays } from './productWays.ts';
 
@@ -21,7 +21,7 @@ export function SpotlightSlide({ slide, product, label, isChosen, onOpen, onQuic
   const { t: tProducts } = useTranslation('products');
   const { headline, description, chips } = slide;
   const { name, category, image, offer } = product;
-  const price = offer && writePrice(offer, locale);
+  const price = offer && formatOfferPrice(offer, locale);
   const inspect = onQuickView ?? onOpen;
   return (
     <article aria-label={label} inert={!isChosen} data-chosen={isChosen}>

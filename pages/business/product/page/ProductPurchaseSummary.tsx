@@ -2,7 +2,7 @@ import { type ReactNode, useId } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Select } from '#ui/fields/Select.tsx';
-import { explainPrice, writePrice, writeSource, writeStock } from '../describeOffer.ts';
+import { explainPrice, formatOfferPrice, writeSource, writeStock } from '../describeOffer.ts';
 import type { PublishedProduct } from '../publishedProduct.ts';
 import type { ProductConfiguration } from '../resolveProductConfiguration.ts';
 import { SellerButton } from '../seller/SellerButton.tsx';
@@ -61,7 +61,7 @@ export function ProductPurchaseSummary({
       {isChosen && (
         <p className="business-offer-price">
           <strong>{explainPrice(offer, locale)}</strong>
-          {offer && writePrice(offer, locale) && <small>{writeSource(offer, locale)}</small>}
+          {offer && formatOfferPrice(offer, locale) && <small>{writeSource(offer, locale)}</small>}
         </p>
       )}
       <p id={stockId} className="business-offer-stock" role="status" data-state={isChosen && offer?.availability}>

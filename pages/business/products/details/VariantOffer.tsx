@@ -1,5 +1,5 @@
 import { memo, useRef } from 'react';
-import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
+import { formatMinorUnits, parseMinorUnits } from '#i18n/translation/minorUnits.ts';
 import { EditorSelectField } from '../fields/EditorSelectField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { NumberField } from '../fields/NumberField.tsx';
@@ -39,8 +39,8 @@ export const VariantOffer = memo(function VariantOffer({ variantId, offer, onCha
         label={t('price.amount')}
         value={isShown && offer ? offer.amountMinor : null}
         onChange={price}
-        read={text => (text.trim() ? readAmount(text, currency, locale) : null)}
-        write={amount => writeAmount(amount, currency, locale)}
+        read={text => (text.trim() ? parseMinorUnits(text, currency, locale) : null)}
+        write={amount => formatMinorUnits(amount, currency, locale)}
         placeholder={isShown ? undefined : t(`price.${mode}`)}
         end={currency}
       />

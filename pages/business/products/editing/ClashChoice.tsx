@@ -4,11 +4,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { productText } from '../productText.ts';
 import { type DescribedClash, describeClashes } from './describeClashes.ts';
-import type { EditedProduct } from './editedProduct.ts';
+import type { ProductEditorState } from './editedProduct.ts';
 import './ClashChoice.css';
 
 interface ClashChoiceProps {
-  edited: EditedProduct;
+  edited: ProductEditorState;
   onSettle(prefersOwn: boolean): void;
 }
 

@@ -11,7 +11,7 @@ import { SettingsButton } from '../../owner/SettingsButton.tsx';
 import { StructuredDetailsEditor } from '../details/StructuredDetailsEditor.tsx';
 import { findDetailFault } from '../findDetailFault.ts';
 import { coreNames, isCoreValue, isWholePrice, offeredNames, type ProductCore, priceOf } from '../productCore.ts';
-import { explainProductRefusal, productText } from '../productText.ts';
+import { productEditorErrorText, productText } from '../productText.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { BasicFields } from './BasicFields.tsx';
 import { ClashChoice } from './ClashChoice.tsx';
@@ -61,10 +61,10 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
   }, [outcome]);
 
   function tellState(): { tone?: 'danger' | 'success'; message?: ReactNode } {
-    if (typeof outcome === 'object') return { tone: 'danger', message: explainProductRefusal(outcome.error, locale) };
+    if (typeof outcome === 'object') return { tone: 'danger', message: productEditorErrorText(outcome.error, locale) };
     if (isCoreDirty && !isWhole) return { message: t('save.checkCore') };
     if (fault?.code === 'INVALID_STRUCTURED_PRODUCT') return { message: t('save.checkDetails') };
-    if (fault) return { message: explainProductRefusal(fault, locale) };
+    if (fault) return { message: productEditorErrorText(fault, locale) };
     if (edited.isMixed) return { message: t('save.mixed') };
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
     if (isCoreDirty && areDetailsDirty) return { message: t('save.apart') };

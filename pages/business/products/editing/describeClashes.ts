@@ -6,7 +6,7 @@ import { explainPrice } from '../../product/describeOffer.ts';
 import { availabilities, type CoreName, type Price, priceOf, productTypes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
-import { type EditedProduct, listClashes } from './editedProduct.ts';
+import { listClashes, type ProductEditorState } from './editedProduct.ts';
 import { type Clash, findNamed } from './mergeThreeWay.ts';
 
 export interface DescribedClash {
@@ -45,7 +45,7 @@ const partLabels = {
 } as const satisfies Partial<Record<keyof StructuredProductDetails, string>>;
 
 /** What a person and others have both changed, with what each of them wants there. */
-export function describeClashes(edited: EditedProduct, locale: UiLanguageCode): readonly DescribedClash[] {
+export function describeClashes(edited: ProductEditorState, locale: UiLanguageCode): readonly DescribedClash[] {
   const t = productText.createTranslator(locale);
   const tProduct = createTranslator('products', locale);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 6 });

@@ -5,7 +5,7 @@ import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { describeClashes } from './describeClashes.ts';
-import { beginProduct, diffCoreFields, type EditedProduct, isBehind, settle, takeOver } from './editedProduct.ts';
+import { beginProduct, diffCoreFields, isBehind, type ProductEditorState, settle, takeOver } from './editedProduct.ts';
 
 const newId = () => crypto.randomUUID();
 const core: ProductCore = {
@@ -21,7 +21,7 @@ const [offer] = details.offers as [StructuredProductDetails['offers'][number]];
 
 const stored = (version: string, fields = core, payload: StructuredProductDetails | null = details) =>
   ({ draft: { version, fields }, structured: { payload } }) as unknown as ProductOwnerWorkspace;
-const write = (edited: EditedProduct, now: Partial<EditedProduct['now']>): EditedProduct => ({
+const write = (edited: ProductEditorState, now: Partial<ProductEditorState['now']>): ProductEditorState => ({
   ...edited,
   now: { ...edited.now, ...now },
 });

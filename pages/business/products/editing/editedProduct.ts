@@ -10,7 +10,7 @@ interface Written {
 }
 
 /** A product under somebody's hands. */
-export interface EditedProduct {
+export interface ProductEditorState {
   /** As the backend has it, as far as is known. Without one it isn't there yet. */
   readonly product: ProductOwnerWorkspace | undefined;
   /** The draft that the person's words are based on. */
@@ -38,31 +38,31 @@ const emptyCore: ProductCore = {
 };
 
 /** `currency` is that of the shop's other prices. */
-export function beginProduct(currency = emptyCore.currency): EditedProduct {
+export function beginProduct(currency = emptyCore.currency): ProductEditorState {
   const empty = { core: { ...emptyCore, currency }, details: null };
   return { product: undefined, base: empty, now: empty, baseVersion: null, isMixed: false };
 }
 
-export const isCoreChanged = ({ base, now }: EditedProduct): boolean => !isSame(base.core, now.core);
-export const isDetailed = ({ base, now }: EditedProduct): boolean => !isSame(base.details, now.details);
+export const isCoreChanged = ({ base, now }: ProductEditorState): boolean => !isSame(base.core, now.core);
+export const isDetailed = ({ base, now }: ProductEditorState): boolean => !isSame(base.details, now.details);
 
 /** Others have changed the same words, and the person hasn't said yet which count. */
-export const isBehind = ({ product, baseVersion }: EditedProduct): boolean =>
+export const isBehind = ({ product, baseVersion }: ProductEditorState): boolean =>
   product !== undefined && product.draft.version !== baseVersion;
 
 /** Takes over what the backend has now. What the person has written stays, unless others have changed the very same. */
-export function takeOver(edited: EditedProduct, product: ProductOwnerWorkspace): EditedProduct {
+export function takeOver(edited: ProductEditorState, product: ProductOwnerWorkspace): ProductEditorState {
   if (edited.product && isOlder(product.draft.version, edited.product.draft.version)) return edited;
   const { conflicts, merged } = merge(edited, product, false);
   return conflicts.length ? { ...edited, product } : merged;
 }
 
 /** Ends a conflict with one's own words, or with those of the others. */
-export const settle = (edited: EditedProduct, prefersOwn: boolean): EditedProduct =>
+export const settle = (edited: ProductEditorState, prefersOwn: boolean): ProductEditorState =>
   edited.product ? merge(edited, edited.product, prefersOwn).merged : edited;
 
 /** What they have to choose between. */
-export const listClashes = (edited: EditedProduct): readonly Clash[] =>
+export const listClashes = (edited: ProductEditorState): readonly Clash[] =>
   edited.product ? merge(edited, edited.product, false).conflicts : [];
 
 /** An amount means nothing without its currency, and neither without how the price is told. */
@@ -75,7 +75,7 @@ const price = [
   'maximumAmountMinor',
 ];
 
-function merge(edited: EditedProduct, product: ProductOwnerWorkspace, prefersOwn: boolean) {
+function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefersOwn: boolean) {
   const base = { core: product.draft.fields, details: product.structured.payload };
   const own = base.details ? leaveToOffers(edited) : edited.now;
   const { merged, conflicts } = mergeThreeWay<Written>(edited.base, own, base, prefersOwn, price);
@@ -94,7 +94,7 @@ function merge(edited: EditedProduct, product: ProductOwnerWorkspace, prefersOwn
 }
 
 /** Takes back what somebody has typed of the price before there were offers: its fields are gone. */
-const leaveToOffers = ({ base, now }: EditedProduct): Written => {
+const leaveToOffers = ({ base, now }: ProductEditorState): Written => {
   const offered = Object.fromEntries(offeredNames.map(name => [name, base.core[name]]));
   return { ...now, core: { ...now.core, ...offered } };
 };
@@ -113,7 +113,7 @@ function keepOnePrimary(
 }
 
 /** What has to be sent of a changed product. */
-export function diffCoreFields({ product, now: { core } }: EditedProduct): Partial<ProductCore> {
+export function diffCoreFields({ product, now: { core } }: ProductEditorState): Partial<ProductCore> {
   const known = product?.draft.fields;
   const names = coreNames.filter((name: CoreName) => core[name] !== known?.[name]);
   return Object.fromEntries(names.map(name => [name, core[name]]));

@@ -9,9 +9,9 @@ import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import {
   beginProduct,
   diffCoreFields,
-  type EditedProduct,
   isCoreChanged,
   isDetailed,
+  type ProductEditorState,
   settle,
   takeOver,
 } from './editedProduct.ts';
@@ -19,7 +19,7 @@ import {
 export type ProductWork = 'core' | 'details' | 'submit' | 'publish';
 
 /** Whether what was read shows that something was done, of which nobody had heard. */
-const isDone: Readonly<Record<ProductWork, (edited: EditedProduct) => boolean>> = {
+const isDone: Readonly<Record<ProductWork, (edited: ProductEditorState) => boolean>> = {
   core: edited => !isCoreChanged(edited),
   details: edited => !isDetailed(edited),
   submit: ({ product }) => product !== undefined && !canSubmit(product),
@@ -28,7 +28,7 @@ const isDone: Readonly<Record<ProductWork, (edited: EditedProduct) => boolean>> 
 
 /** A product while somebody writes it: what they have typed, what the backend has, and the ways from one to the other. */
 export function useProductOwnerController(organizationId: string, given: string | null, currency?: string) {
-  const [edited, setEdited] = useState<EditedProduct>(() => beginProduct(currency));
+  const [edited, setEdited] = useState<ProductEditorState>(() => beginProduct(currency));
   const { product, now } = edited;
   const productId = product?.productId ?? given ?? undefined;
   const loaded = useFresh(productId, () => productOwnerService.getWorkspace(organizationId, productId!));
@@ -56,7 +56,7 @@ export function useProductOwnerController(organizationId: string, given: string 
     kind: ProductWork,
     wish: unknown,
     request: (requestId: string) => Promise<ServiceResult<ProductOwnerWorkspace>>,
-    arrived: Partial<EditedProduct['base']> = {},
+    arrived: Partial<ProductEditorState['base']> = {},
   ) {
     if (work) return;
     setWork(kind);
@@ -79,7 +79,7 @@ export function useProductOwnerController(organizationId: string, given: string 
     loaded,
     work,
     outcome,
-    write(changes: Partial<EditedProduct['now']>) {
+    write(changes: Partial<ProductEditorState['now']>) {
       setOutcome(undefined);
       setEdited(last => ({ ...last, now: { ...last.now, ...changes } }));
     },

@@ -1,5 +1,5 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
-import { readAmount, writeAmount } from '#i18n/translation/minorUnits.ts';
+import { formatMinorUnits, parseMinorUnits } from '#i18n/translation/minorUnits.ts';
 import type { Price } from '../productCore.ts';
 import { type NumberForm, showNumber } from './NumberField.tsx';
 
@@ -10,8 +10,8 @@ export interface PriceTexts {
 }
 
 export const amountForm = (currency: string, locale: UiLanguageCode): NumberForm => ({
-  read: text => readAmount(text, currency, locale),
-  write: value => writeAmount(value, currency, locale),
+  read: text => parseMinorUnits(text, currency, locale),
+  write: value => formatMinorUnits(value, currency, locale),
 });
 
 /** The same price in another currency. Its texts stay and are read anew, so that nothing is ever rounded. */
@@ -21,7 +21,8 @@ export function payIn(price: Price, typed: PriceTexts, currency: string, locale:
     amountMinor: showNumber(typed.amountMinor, price.amountMinor, form),
     maximumAmountMinor: showNumber(typed.maximumAmountMinor, price.maximumAmountMinor, form),
   };
-  const read = (name: keyof PriceTexts) => (price[name] === null ? null : readAmount(texts[name], currency, locale));
+  const read = (name: keyof PriceTexts) =>
+    price[name] === null ? null : parseMinorUnits(texts[name], currency, locale);
   const amounts = { amountMinor: read('amountMinor'), maximumAmountMinor: read('maximumAmountMinor') };
   return { texts, price: { ...price, ...amounts, currency } };
 }

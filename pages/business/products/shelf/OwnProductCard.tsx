@@ -1,7 +1,7 @@
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
-import { writePrice } from '../../product/describeOffer.ts';
+import { formatOfferPrice } from '../../product/describeOffer.ts';
 import { summarizePrice } from '../../product/summarizePrice.ts';
 import { type Price, priceOf } from '../productCore.ts';
 import { productMediaService } from '../productMediaService.ts';
@@ -36,7 +36,7 @@ export function OwnProductCard({ item, onOpen }: { item: ShelfItem; onOpen(): vo
   const picture = usePicture(product);
   const standing = product && productCardState(product);
   const shown = product && findPrice(product);
-  const price = shown && writePrice(shown, locale);
+  const price = shown && formatOfferPrice(shown, locale);
   const reason = standing === 'changes' || standing === 'rejected' ? product?.latestRevision?.publicReason : null;
   return (
     <li className="business-product-card">

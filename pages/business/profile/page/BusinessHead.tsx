@@ -13,7 +13,7 @@ import { FollowTrouble } from '../../following/FollowTrouble.tsx';
 import { useBusinessFollow } from '../../following/useBusinessFollow.ts';
 import './BusinessHead.css';
 
-const loadShareDialog = async () => (await import('./ShareBusinessDialog.tsx')).ShareBusinessDialog;
+const loadShareDialog = async () => (await import('./ProfileShareDialog.tsx')).ProfileShareDialog;
 
 /** Who a business is, and what one can do with it. */
 export function BusinessHead({ business }: { business: BusinessRecord }) {

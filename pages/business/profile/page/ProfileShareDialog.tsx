@@ -12,7 +12,7 @@ interface ShareBusinessDialogProps extends DialogProps {
 }
 
 /** Shows what others will see, and where the link can go. */
-export function ShareBusinessDialog({ business, onClose }: ShareBusinessDialogProps) {
+export function ProfileShareDialog({ business, onClose }: ShareBusinessDialogProps) {
   const { organizationId: id, displayName: name, slug: businessSlug } = business;
   const { t } = useTranslation('business');
   const path = buildBusinessLinkPath({ businessSlug, productSlug: null, variantId: null, countryCode: null });

@@ -2,7 +2,7 @@ import type { PointerEvent, ReactNode } from 'react';
 import { CataloguePicture } from '../catalogue/CataloguePicture.tsx';
 import type { CatalogueItem } from '../catalogue/catalogueService.ts';
 import type { PlacedProduct } from './presentationContent.ts';
-import './SetupPicture.css';
+import './ScenePreview.css';
 
 interface SetupPictureProps {
   items: readonly PlacedProduct[];
@@ -18,7 +18,7 @@ const percent = (part: number) => `${part * 100}%`;
 export const placeOf = ({ x, y }: PlacedProduct) => ({ left: percent(x), top: percent(y) });
 
 /** Products as they lie together in one picture, each with a numbered point. */
-export function SetupPicture({ items, products, onGrab, children }: SetupPictureProps) {
+export function ScenePreview({ items, products, onGrab, children }: SetupPictureProps) {
   return (
     <div className="business-setup-picture">
       {items.map(item => (

@@ -4,7 +4,7 @@ import type { CatalogueItem } from '../catalogue/catalogueService.ts';
 import type { PlacedProduct } from './presentationContent.ts';
 import './ScenePreview.css';
 
-interface SetupPictureProps {
+interface ScenePreviewProps {
   items: readonly PlacedProduct[];
   products: readonly CatalogueItem[];
   /** For somebody who arranges them. */
@@ -18,7 +18,7 @@ const percent = (part: number) => `${part * 100}%`;
 export const placeOf = ({ x, y }: PlacedProduct) => ({ left: percent(x), top: percent(y) });
 
 /** Products as they lie together in one picture, each with a numbered point. */
-export function ScenePreview({ items, products, onGrab, children }: SetupPictureProps) {
+export function ScenePreview({ items, products, onGrab, children }: ScenePreviewProps) {
   return (
     <div className="business-setup-picture">
       {items.map(item => (

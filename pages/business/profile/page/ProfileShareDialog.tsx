@@ -7,12 +7,12 @@ import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { BusinessRecord } from '../../contract/businessRecord.ts';
 
-interface ShareBusinessDialogProps extends DialogProps {
+interface ProfileShareDialogProps extends DialogProps {
   business: BusinessRecord;
 }
 
 /** Shows what others will see, and where the link can go. */
-export function ProfileShareDialog({ business, onClose }: ShareBusinessDialogProps) {
+export function ProfileShareDialog({ business, onClose }: ProfileShareDialogProps) {
   const { organizationId: id, displayName: name, slug: businessSlug } = business;
   const { t } = useTranslation('business');
   const path = buildBusinessLinkPath({ businessSlug, productSlug: null, variantId: null, countryCode: null });

@@ -67,7 +67,8 @@ export const keeping = {
   'reporting.READ_EXPIRED':
     'Die Angaben zum Produkt waren zu alt. Dein Text ist noch da; sieh dir das Produkt vor dem Senden noch einmal an.',
   'reporting.REVISION_CONFLICT': 'Das Produkt hat sich geändert. Öffne seine Seite noch einmal.',
-  'reporting.SESSION_INVALID': 'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
+  'reporting.SESSION_INVALID':
+    'Deine Sitzung hat sich geändert oder ist abgelaufen. Schließe diesen Dialog und melde dich neu an.',
   'reporting.VARIANT_UNAVAILABLE': 'Diese Variante gibt es nicht mehr. Öffne die Seite des Produkts noch einmal.',
   'save.all': 'Alle gespeicherten Produkte',
   'save.cardAria': 'Gespeichert: {{name}}',

@@ -21,11 +21,12 @@ declare module '#shell/navigation/places.ts' {
   }
 }
 
-/** Not beside the summary of that stream, which asks the same. */
+/** Not where that stream has ended before their eyes: its summary leads there, too. */
 const hasUndecidedRecording = kept('hasUndecidedRecording', ({ use, navigation }) =>
   deriveStore(
     { id: use(endedBroadcast), place: navigation },
-    ({ id, place }) => id !== null && !(place.view === 'live' && place.studioSessionId === id),
+    ({ id, place }) =>
+      id !== null && !(place.view === 'live' && [place.studioSessionId, place.liveSessionId].includes(id)),
   ),
 );
 

@@ -15,7 +15,6 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { LiveHelpfulShelf } from '../../helpful/LiveHelpfulShelf.tsx';
 import { followStreams } from '../../shares/followStreams.ts';
 import { homeShares } from '../../shares/homeShares.ts';
-import type { LiveShareSession } from '../../shares/liveShare.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import { saveLiveDiscoveryRestore } from '../../watch/watchMemory.ts';
 import { everything, isNarrowed, liveNowResults } from './createLiveNowResults.ts';
@@ -30,9 +29,6 @@ import { useReturn } from './useReturn.ts';
 import { useStreamMenu } from './useStreamMenu.tsx';
 
 const shortestPause = 15_000;
-
-const isOfCategory = ({ category }: LiveShareSession, id: string): boolean =>
-  id === 'popular' || id === 'communities' || id === category;
 
 /** Everybody's streams. What belongs to them follows at the end where there is no room beside them. */
 export function LiveNow({ children }: { children: ReactNode }) {
@@ -146,7 +142,11 @@ export function LiveNow({ children }: { children: ReactNode }) {
               categories={categories.map(({ id, count, ...category }) => ({
                 ...category,
                 id,
-                count: count + results.uncounted.filter(share => isOfCategory(share, id)).length,
+                // Some count what members share there among the communities' streams, and others don't.
+                count:
+                  id === 'communities'
+                    ? Math.max(count, communityShares.length)
+                    : count + results.uncounted.filter(share => id === 'popular' || id === share.category).length,
               }))}
               chosen={query.category ?? 'popular'}
               onChoose={id => void store.ask({ category: id === 'popular' ? null : id })}

@@ -96,11 +96,26 @@ export const createDirectoryListing = ({ getClient }: Pick<ServiceBackend, 'getC
         getClient,
         client => client.rpc('list_live_now_categories'),
         listFailed('Could not load Live Now categories.'),
-        (rows: { id: string; count: unknown }[]) =>
-          rows.flatMap(({ id, count }) => (isLiveNowCategoryId(id) && isCount(count) ? { id, count } : [])),
+        readCategories,
       ),
     ),
 });
+
+interface CategoryRow {
+  readonly id: string;
+  readonly kind: string;
+  readonly count: unknown;
+}
+
+/** Two are no kinds of streams but whose they are. What isn't whole is left out, as is what comes a second time. */
+function readCategories(rows: readonly CategoryRow[]): readonly LiveNowCategory[] {
+  const found = new Map<string, LiveNowCategory>();
+  for (const { id, kind, count } of rows) {
+    const isOfKind = kind === (id === 'popular' || id === 'communities' ? 'feed' : 'category');
+    if (isLiveNowCategoryId(id) && isOfKind && isCount(count) && !found.has(id)) found.set(id, { id, count });
+  }
+  return [...found.values()];
+}
 
 const positionOf = ({ startedAt, id }: LiveNowItem) => ({ startedAt, id });
 

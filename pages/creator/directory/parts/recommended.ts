@@ -57,6 +57,7 @@ export const createPublisherList = (
       if (known?.nextScheduleAt) continue;
       publishers.set(userId, {
         ...(known ?? { ...unknown, userId, accountKind, displayName: publisherName || 'Publisher' }),
+        avatarUrl: schedule.publisherAvatarUrl,
         nextScheduleTitle: schedule.title,
         nextScheduleAt: schedule.scheduledStartAt,
       });
@@ -67,13 +68,15 @@ export const createPublisherList = (
       const known = publishers.get(id)!;
       publishers.set(id, {
         ...known,
-        accountKind: creators.has(id) ? 'creator' : known.accountKind,
         displayName: display_name?.trim() || known.displayName,
         username: username?.trim() ?? '',
-        avatarUrl: avatar_url,
+        avatarUrl: avatar_url ?? known.avatarUrl,
       });
     }
-    return { ok: true, data: [...publishers.values()].sort(compare).slice(0, limit) };
+    const all = [...publishers.values()].map(one =>
+      creators.has(one.userId) ? ({ ...one, accountKind: 'creator' } as const) : one,
+    );
+    return { ok: true, data: all.sort(compare).slice(0, limit) };
   },
 });
 

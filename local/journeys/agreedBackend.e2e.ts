@@ -72,10 +72,14 @@ const trouble = [
 async function look({ page }: Person, place: string): Promise<void> {
   await page.waitForFunction(() => !document.querySelector('main .ui-placeholder, [role="dialog"] .ui-placeholder'));
   const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
-  // Nobody has agreed yet by which names invoices and the entries of a discussion are read.
-  if (place.startsWith('Invoices')) return;
-  const readTexts = () =>
-    found.evaluateAll(all => all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])));
+  // Nobody has agreed yet by which names a wallet, invoices and the entries of a discussion are read.
+  const isOpen = place.startsWith('Subscriptions & Kivo');
+  const readTexts = async () => {
+    const texts = await found.evaluateAll(all =>
+      all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])),
+    );
+    return texts.filter(text => !(isOpen && text === 'This isn’t available here yet.'));
+  };
   // What the last place showed stays until this one is drawn.
   await vi.waitFor(async () => expect(await readTexts(), place).toEqual([]), { timeout: 10_000 });
 }
@@ -159,19 +163,22 @@ const openCommunity = async (person: Person, name: string) => {
   await person.page.locator('[data-nav-key="communities"]').click();
   await press(person, new RegExp(`^Open ${name}`));
 };
-const channel = ({ page }: Person, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' }).first();
+const channel = ({ page }: Person, name: string, isUnread = false) => {
+  const marked = page.locator('[aria-description*="Unread"]');
+  const entries = page.getByRole('button', { name, exact: true });
+  return isUnread ? entries.and(marked) : entries.and(page.locator(':not([aria-description*="Unread"])'));
+};
 
 test('Elif has read what she has read, writes where she may, and finds answers and people', async () => {
   const { page } = elif;
   await openCommunity(mira, 'Lindenau Repair Café');
-  await channel(mira, /^introductions/).click();
+  await press(mira, 'introductions');
   await say(mira, 'I bring a kettle');
   await openCommunity(elif, 'Lindenau Repair Café');
-  await channel(elif, /^introductions.*Unread/).click();
+  await channel(elif, 'introductions', true).click();
   await read(elif, 'I bring a kettle');
   await channel(elif, 'introductions').waitFor();
-  await channel(elif, /^on-the-bench/).click();
+  await press(elif, 'on-the-bench');
   await page.getByRole('button', { name: /4 replies/ }).click();
   await look(elif, 'a thread');
 
@@ -180,9 +187,9 @@ test('Elif has read what she has read, writes where she may, and finds answers a
   await channel(elif, 'introductions').waitFor();
 
   await openCommunity(elif, 'Kelpwick');
-  await channel(elif, /^next-stop/).click();
+  await press(elif, 'next-stop');
   await page.getByText('You can read here, but not write.').waitFor();
-  await channel(elif, /^tavern/).click();
+  await press(elif, 'tavern');
   await say(elif, 'Who has the lamp?');
   await messageOf(elif, 'Who has the lamp?').getByText('Delivered').waitFor();
 

@@ -26,5 +26,12 @@ export function readWallet(reply: unknown): KivoWallet | undefined {
   return { locked, purchased, bonus, bonusEndsAt: typeof end === 'string' && Date.parse(end) ? end : null };
 }
 
-export const readKivoWallet = (): Promise<ServiceResult<KivoWallet>> =>
-  ask(serviceBackend.getClient, client => client.rpc('read_my_kivo_wallet'), readFailed, readWallet);
+export async function readKivoWallet(): Promise<ServiceResult<KivoWallet>> {
+  const answer = await ask(serviceBackend.getClient, client => client.rpc('read_my_kivo_wallet'), readFailed);
+  if (!answer.ok) return answer;
+  const wallet = readWallet(answer.data);
+  if (wallet) return { ok: true, data: wallet };
+  // To try again doesn't help where the backend calls the amounts otherwise.
+  const isForeign = isRecord(answer.data) && !('purchasedAvailable' in answer.data);
+  return isForeign ? failure('NOT_OFFERED', 'The wallet has other fields here.') : readFailed;
+}

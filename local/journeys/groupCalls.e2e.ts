@@ -25,10 +25,12 @@ const walks = seed(({ db }) => {
     db(friendships).insert(friendshipOf(smallPeople.ada.id, smallPeople[friend].id));
   }
 });
+/** Nobody has agreed yet how a group is rung. */
 const { ada, ben, dora, backend } = await journey({
   people: ['ada', 'ben', 'dora'],
   channel: 'general',
   seeds: [walks],
+  agreed: false,
 });
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();

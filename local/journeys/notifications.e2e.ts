@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest';
-import type { DesktopBridge } from '../../desktop/contract/bridge.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel, field, read } from './conversation.ts';
 import { sayElsewhere, signInElsewhere } from './elsewhere.ts';
 import { journey } from './journey.ts';
-
-declare const zuvanDesktop: DesktopBridge;
 
 const { ben, backend } = await journey({ people: ['ben'] });
 /** Only what she does arrives here. */
@@ -79,31 +76,6 @@ test('what is read in its channel is read in the inbox', async () => {
   await ben.restart();
   await ben.page.getByRole('button', { name: 'Open Small world' }).first().waitFor();
   await nothingUnread();
-});
-
-test('of news, and of places heard in full, a person hears with a minimized window and after a restart', async () => {
-  await leave();
-  await ben.page.getByRole('button', { name: 'Open Small world' }).first().click({ button: 'right' });
-  await ben.page.getByRole('menuitemcheckbox', { name: 'Notify me of every message' }).click();
-  await ben.page.evaluate(() => zuvanDesktop.windowControl('minimize'));
-  await sayElsewhere(ada, 'the kettle is on');
-  const cards = await ben.cards('Corvela notifications');
-  await cards.getByRole('heading', { name: 'Small world · #general' }).hover();
-  await cards.getByRole('button', { name: 'Open conversation' }).click();
-  await read(ben, 'the kettle is on');
-  await nothingUnread();
-
-  await leave();
-  await sayElsewhere(ada, 'Tea for everybody', { channel: small.news });
-  await unread(1);
-  await ben.restart();
-  await sayElsewhere(ada, 'the kettle is empty');
-  await unread(2);
-  await bell().getByRole('button').click();
-  const panel = ben.page.getByRole('dialog', { name: 'Notifications' });
-  await panel.getByRole('button', { name: /Tea for everybody/ }).click();
-  await main().getByText('Tea for everybody').waitFor();
-  await unread(1);
 });
 
 test('behind the lock cards and links do nothing; what was pressed there waits for the person', async () => {

@@ -14,7 +14,13 @@ const ownWorkshop = seed(({ db }) => {
   const { organization_id } = workshop;
   db(organization_members).insert({ organization_id, user_id: smallPeople.ada.id, role: 'organization_owner' });
 });
-const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [ownWorkshop] });
+/** Nobody has agreed yet how questions about a product are read. */
+const { ada, ben } = await journey({
+  people: ['ada', 'ben'],
+  channel: 'general',
+  seeds: [ownWorkshop],
+  agreed: false,
+});
 
 const lamp = ({ page }: Person) => page.getByRole('main', { name: /Fener/ });
 const press = (person: Person, name: string) => lamp(person).getByRole('button', { name, exact: true }).click();

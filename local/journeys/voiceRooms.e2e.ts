@@ -14,7 +14,7 @@ const stage = ({ page }: Person) => page.getByRole('main', { name: 'hall' }).get
 test('people see from elsewhere who is in a room, join them with one press, and take the room along', async () => {
   await press(ada, 'hall');
   await press(ada, 'Join voice');
-  await stage(ada).getByText('You').waitFor();
+  await stage(ada).getByText('You', { exact: true }).waitFor();
 
   // Ben has stayed in his channel, and comes back to it after a restart.
   await ben.restart();

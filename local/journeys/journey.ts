@@ -35,10 +35,9 @@ interface Plan<Name> {
 }
 
 /**
- * Starts the application for each of the named people, on a backend of their own with the small world,
- * which offers only what was agreed with the hosted one. Call it at the
- * top of a test file: the tests of the file share what it starts. The message of a failed test says what the
- * windows showed.
+ * Starts the application for each of the named people, on a backend of their own with the small world, which
+ * offers only what was agreed with the hosted one. Call it at the top of a test file: the tests of the file share what it
+ * starts. The message of a failed test says what the windows showed.
  */
 export async function journey<Name extends keyof typeof smallPeople>({
   people: names,

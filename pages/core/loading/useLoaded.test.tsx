@@ -56,6 +56,15 @@ test('what is there stays while it is read again, and when that fails', async ()
   expect(shown()).toMatchObject({ state: 'there', data: 'old', error: { code: 'NETWORK' } });
 });
 
+test('nobody waits for ever where a service raises in place of answering', async () => {
+  const load = vi.fn(async (): Promise<ServiceResult<string>> => there('words'));
+  load.mockRejectedValueOnce(new TypeError('null is no list'));
+  const { result } = renderHook(() => useLoaded('a', load));
+  await vi.waitFor(() => expect(result.current.state).toBe('failed'));
+  act(() => result.current.reload());
+  await vi.waitFor(() => expect(result.current).toMatchObject({ state: 'there', data: 'words' }));
+});
+
 test('an answer that was asked for before a change doesn’t take the change back', async () => {
   const { requests, shown } = show();
   await requests[0]?.answer(there('one'));

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useRetryWhenBack } from '../network/useRetryWhenBack.ts';
 import type { ServiceError, ServiceResult } from '../values/serviceResult.ts';
+import { answerAlways } from './answerAlways.ts';
 
 type LoadedState<Data> =
   | { readonly state: 'waiting' }
@@ -47,7 +48,7 @@ export function useLoaded<Data>(
     if (key === undefined) return;
     const reading = new AbortController();
     isReading.current = true;
-    void loadLatest(reading.signal).then(answer => {
+    void answerAlways(() => loadLatest(reading.signal)).then(answer => {
       if (reading.signal.aborted) return;
       isReading.current = false;
       setKept(last => ({ key, is: settle(last.key === key ? last.is : waiting, answer) }));

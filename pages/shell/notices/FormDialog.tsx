@@ -8,8 +8,8 @@ import {
   useRef,
   useState,
 } from 'react';
-import { loggingService } from '#core/logging/loggingService.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { answerAlways } from '#core/loading/answerAlways.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -81,7 +81,7 @@ export function FormDialog({
     if (isBusy || !isComplete) return;
     setBusy(true);
     setRefusal(undefined);
-    const answer = await trySubmit(onSubmit);
+    const answer = await answerAlways(onSubmit);
     setBusy(false);
     if (isLeavable && hasLeft.current) {
       if (answer && !answer.ok) pushFailure(answer.error);
@@ -125,14 +125,4 @@ export function FormDialog({
       </Form>
     </Dialog>
   );
-}
-
-/** Services don't raise. Should one do so all the same, it holds nobody in a dialog that can't be closed. */
-async function trySubmit(submit: FormDialogProps['onSubmit']): Promise<ServiceResult | undefined> {
-  try {
-    return await submit();
-  } catch (error) {
-    loggingService.logError('A dialog could not be stored.', { error }, 'shell');
-    return failure('UNFORESEEN');
-  }
 }

@@ -170,7 +170,6 @@ const channel = ({ page }: Person, name: string, isUnread = false) => {
 };
 
 test('Elif has read what she has read, writes where she may, and finds answers and people', async () => {
-  const { page } = elif;
   await openCommunity(mira, 'Lindenau Repair Café');
   await press(mira, 'introductions');
   await say(mira, 'I bring a kettle');
@@ -179,7 +178,7 @@ test('Elif has read what she has read, writes where she may, and finds answers a
   await read(elif, 'I bring a kettle');
   await channel(elif, 'introductions').waitFor();
   await press(elif, 'on-the-bench');
-  await page.getByRole('button', { name: /4 replies/ }).click();
+  await elif.page.getByRole('button', { name: /4 replies/ }).click();
   await look(elif, 'a thread');
 
   await elif.restart();
@@ -188,13 +187,13 @@ test('Elif has read what she has read, writes where she may, and finds answers a
 
   await openCommunity(elif, 'Kelpwick');
   await press(elif, 'next-stop');
-  await page.getByText('You can read here, but not write.').waitFor();
+  await elif.page.getByText('You can read here, but not write.').waitFor();
   await press(elif, 'tavern');
   await say(elif, 'Who has the lamp?');
   await messageOf(elif, 'Who has the lamp?').getByText('Delivered').waitFor();
 
   await elif.desktop.openUrl('zuvan://profile/mira.k');
-  await page.getByRole('main').getByRole('heading', { name: 'Mira Kowalska' }).waitFor();
+  await elif.page.getByRole('main').getByRole('heading', { name: 'Mira Kowalska' }).waitFor();
   await look(elif, 'a person');
 });
 

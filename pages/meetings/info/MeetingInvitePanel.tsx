@@ -11,6 +11,7 @@ interface InviteAndPlanProps {
   sessionId?: string | undefined;
   /** When people meet there next, as far as that is known. */
   plannedFor?: Date | undefined;
+  plannedUntil?: Date | undefined;
   /** Of the event for which they meet then. */
   eventId?: string | undefined;
   /** For whoever isn't inside yet. */
@@ -19,7 +20,14 @@ interface InviteAndPlanProps {
 }
 
 /** Links that let people into a room, and when they meet there. */
-export function MeetingInvitePanel({ plannedFor, eventId, beginsWithPlan, onPlanned, ...room }: InviteAndPlanProps) {
+export function MeetingInvitePanel({
+  plannedFor,
+  plannedUntil,
+  eventId,
+  beginsWithPlan,
+  onPlanned,
+  ...room
+}: InviteAndPlanProps) {
   // Inside, people are asked to the meeting that goes on.
   const [meetsAt, setMeetsAt] = useState(room.sessionId ? undefined : plannedFor);
   function notePlan(starts: Date) {
@@ -27,7 +35,15 @@ export function MeetingInvitePanel({ plannedFor, eventId, beginsWithPlan, onPlan
     onPlanned?.();
   }
   const invite = <MeetingInviteLinks {...room} meetsAt={meetsAt} />;
-  const plan = <SchedulePanel roomId={room.roomId} plannedFor={plannedFor} eventId={eventId} onPlanned={notePlan} />;
+  const plan = (
+    <SchedulePanel
+      roomId={room.roomId}
+      plannedFor={plannedFor}
+      plannedUntil={plannedUntil}
+      eventId={eventId}
+      onPlanned={notePlan}
+    />
+  );
   return (
     <div className="meetings-invite-and-plan">
       {beginsWithPlan && plan}

@@ -20,6 +20,7 @@ export function PlanDialog({ communityId, room, next, onPlanned, onClose }: Plan
         roomId={room.id}
         roomTitle={room.title}
         plannedFor={next && new Date(next.startsAt)}
+        plannedUntil={next?.endsAt ? new Date(next.endsAt) : undefined}
         eventId={next?.eventId}
         beginsWithPlan
         onPlanned={onPlanned}

@@ -4,6 +4,7 @@ import type { MeetingRoom } from './meetingRoom.ts';
 /** When people meet in a room next. */
 export interface NextMeeting {
   readonly startsAt: string;
+  readonly endsAt?: string | undefined;
   /** Where it stands among the events of the community. */
   readonly eventId?: string;
 }
@@ -21,7 +22,7 @@ export function findNextMeeting(
 ): NextMeeting | undefined {
   const plans: NextMeeting[] = events
     .filter(event => !event.cancelledAt && isIn(room, event))
-    .map(({ id: eventId, startsAt }) => ({ eventId, startsAt }));
+    .map(({ id: eventId, startsAt, endsAt }) => ({ eventId, startsAt, endsAt }));
   if (room.scheduledFor) plans.push({ startsAt: room.scheduledFor });
   return plans
     .filter(({ startsAt }) => Date.parse(startsAt) > now)

@@ -76,7 +76,7 @@ function KnownTile({ person }: { person: MeetingParticipant }) {
                 <Icon name="screen" size={15} filled />
               </button>
             )}
-            {isHidden && <Icon name="eyeOff" size={13} title={t('stage.selfHidden')} />}
+            {isHidden && <small className="meetings-tile-hidden">{t('stage.selfHidden')}</small>}
           </>
         }
         detail={

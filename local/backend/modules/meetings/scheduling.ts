@@ -48,11 +48,13 @@ export const schedule_meeting_room = rpc(
     const { id: room_id, community_id, channel_id, title, description } = room;
     const known = db(community_events).get(args.target_event_id ?? room.event_id ?? '');
     const isOpen = known && !known.cancelled_at && Date.parse(known.ends_at ?? known.starts_at) > Date.now();
-    const plan = { title, starts_at, ends_at, updated_at: currentTime() };
+    // An event that people have named themselves keeps its name.
+    const plan = { starts_at, ends_at, updated_at: currentTime() };
     const event = isOpen
       ? db(community_events).update({ id: known.id }, plan)[0]!
       : db(community_events).insert({
           ...plan,
+          title,
           community_id,
           channel_id,
           description,

@@ -16,18 +16,20 @@ const nextWeek = () => new Date(new Date(Date.now() + week).setMinutes(0, 0, 0))
 interface SchedulePanelProps {
   roomId: string;
   plannedFor: Date | undefined;
+  /** Unknown for an open end. */
+  plannedUntil?: Date | undefined;
   eventId?: string | undefined;
   onPlanned(starts: Date): void;
 }
 
 /** When people meet here next. */
-export function SchedulePanel({ roomId, plannedFor, eventId, onPlanned }: SchedulePanelProps) {
+export function SchedulePanel({ roomId, plannedFor, plannedUntil, eventId, onPlanned }: SchedulePanelProps) {
   const { t } = useTranslation('meetings');
   const [usual] = useState(nextWeek);
   const [chosen, setChosen] = useState<{ readonly starts: Date; readonly ends: Date }>();
   // Inside a meeting it takes a moment until the next date is known.
   const planned = plannedFor ?? usual;
-  const { starts, ends } = chosen ?? { starts: planned, ends: new Date(planned.getTime() + hour) };
+  const { starts, ends } = chosen ?? { starts: planned, ends: plannedUntil ?? new Date(planned.getTime() + hour) };
   const [isBusy, setBusy] = useState(false);
 
   /** A meeting that moves keeps its length. */

@@ -98,7 +98,9 @@ export const voice = {
     'Dieses Meeting wurde in einem anderen Corvela-Fenster geöffnet. Schließ es dort, bevor du dich neu verbindest.',
   'connection.revoked':
     'Ein Host hat dich aus dem Meeting entfernt. Du kannst wieder dazukommen, sobald du wieder Zugriff hast.',
+  'connection.session': 'Deine Sitzung ist abgelaufen. Melde dich neu an, bevor du einem Sprachraum beitrittst.',
   'connection.token': 'Deine Berechtigung für das Meeting ist abgelaufen oder ungültig. Tritt noch einmal bei.',
+  'connection.tooMany': 'Zu viele Verbindungsversuche. Warte kurz und versuche es dann noch einmal.',
   'connection.unavailable': 'Die Verbindung zu diesem Meeting ist gerade nicht möglich.',
   'device.cameraUnavailable': 'Die Kamera ist nicht verfügbar. Prüf die Berechtigung und die gewählte Kamera.',
   'device.defaultInputFallback': 'Dein gewähltes Mikrofon ist nicht da. Corvela nutzt das deines Systems.',
@@ -304,7 +306,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela konnte das Signal nicht senden.',
   'refusal.VOICE_MEETING_ROOM': 'Das ist ein Meetingraum. Öffne ihn, um am Meeting teilzunehmen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Tritt dieser Community bei, um ihre Sprachräume zu betreten.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist privat.',
   'room.camera': 'Kamera',
   'room.chat': 'Chat',
   'room.chatHint': 'Was ihr hier schreibt, ist nach 30 Minuten weg.',

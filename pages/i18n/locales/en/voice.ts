@@ -93,7 +93,9 @@ export const voice = {
   'connection.replaced':
     'This meeting was opened in another Corvela window. Close the other session before reconnecting.',
   'connection.revoked': 'A meeting host removed this participant. Rejoin after your access is restored.',
+  'connection.session': 'Your session expired. Sign in again before joining voice.',
   'connection.token': 'Meeting authorization expired or was rejected. Join again to request fresh authorization.',
+  'connection.tooMany': 'Too many voice connection attempts. Wait briefly and try again.',
   'connection.unavailable': 'Connection to this meeting is currently unavailable.',
   'device.cameraUnavailable': 'Camera unavailable. Check camera permission and the selected device.',
   'device.defaultInputFallback':
@@ -293,8 +295,7 @@ export const voice = {
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'This voice channel is unavailable or your access has changed.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela could not send the meeting signal.',
   'refusal.VOICE_MEETING_ROOM': 'This is a meeting room. Open it to join the meeting.',
-  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community to enter its voice rooms.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'This voice room is private.',
+  'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Join this community before entering voice.',
   'room.camera': 'Camera',
   'room.chat': 'Chat',
   'room.chatHint': 'What you write here is gone after 30 minutes.',

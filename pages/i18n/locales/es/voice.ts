@@ -96,8 +96,10 @@ export const voice = {
   'connection.replaced':
     'Esta reunión se ha abierto en otra ventana de Corvela. Cierra la otra sesión antes de reconectar.',
   'connection.revoked': 'Un anfitrión te ha sacado de esta reunión. Vuelve a entrar cuando recuperes el acceso.',
+  'connection.session': 'Tu sesión ha caducado. Vuelve a iniciar sesión antes de entrar en una sala de voz.',
   'connection.token':
     'La autorización de la reunión ha caducado o se ha rechazado. Entra otra vez para pedir una nueva.',
+  'connection.tooMany': 'Demasiados intentos de conexión. Espera un momento y vuelve a intentarlo.',
   'connection.unavailable': 'Ahora no se puede conectar con esta reunión.',
   'device.cameraUnavailable': 'Cámara no disponible. Revisa su permiso y el dispositivo elegido.',
   'device.defaultInputFallback': 'El micrófono que elegiste no está. Corvela usa el del sistema.',
@@ -295,7 +297,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela no ha podido enviar la señal.',
   'refusal.VOICE_MEETING_ROOM': 'Es una sala de reunión. Ábrela para entrar en la reunión.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Únete a esta comunidad para entrar en sus salas de voz.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz es privada.',
   'room.camera': 'Cámara',
   'room.chat': 'Chat',
   'room.chatHint': 'Lo que escribáis aquí desaparece a los 30 minutos.',

@@ -96,8 +96,10 @@ export const voice = {
   'connection.replaced':
     'Cette réunion s’est ouverte dans une autre fenêtre Corvela. Ferme l’autre session avant de te reconnecter.',
   'connection.revoked': 'Un hôte a retiré ton accès à cette réunion. Reviens quand il sera rétabli.',
+  'connection.session': 'Ta session a expiré. Reconnecte-toi avant de rejoindre un salon vocal.',
   'connection.token':
     'L’autorisation pour la réunion a expiré ou a été refusée. Rejoins-la à nouveau pour en obtenir une autre.',
+  'connection.tooMany': 'Trop de tentatives de connexion. Attends un instant, puis réessaie.',
   'connection.unavailable': 'Impossible de se connecter à cette réunion pour le moment.',
   'device.cameraUnavailable': 'Caméra indisponible. Vérifie l’autorisation et l’appareil choisi.',
   'device.defaultInputFallback': 'Le micro que tu as choisi n’est pas là. Corvela utilise celui du système.',
@@ -299,7 +301,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela n’a pas pu envoyer le signal.',
   'refusal.VOICE_MEETING_ROOM': 'C’est une salle de réunion. Ouvre-la pour rejoindre la réunion.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Rejoins cette communauté pour entrer dans ses salons vocaux.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Ce salon vocal est privé.',
   'room.camera': 'Caméra',
   'room.chat': 'Chat',
   'room.chatHint': 'Ce qui s’écrit ici disparaît après 30 minutes.',

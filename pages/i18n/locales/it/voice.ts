@@ -96,8 +96,10 @@ export const voice = {
   'connection.replaced':
     'Questa riunione è aperta in un’altra finestra di Corvela. Chiudi l’altra sessione prima di riconnetterti.',
   'connection.revoked': 'Un host ti ha fatto uscire dalla riunione. Potrai rientrare quando riavrai l’accesso.',
+  'connection.session': 'La tua sessione è scaduta. Accedi di nuovo prima di entrare in una stanza vocale.',
   'connection.token':
     'L’autorizzazione alla riunione è scaduta o è stata rifiutata. Entra di nuovo per chiederne un’altra.',
+  'connection.tooMany': 'Troppi tentativi di connessione. Aspetta un momento e riprova.',
   'connection.unavailable': 'Per ora non è possibile connettersi a questa riunione.',
   'device.cameraUnavailable': 'Webcam non disponibile. Controlla l’autorizzazione e il dispositivo scelto.',
   'device.defaultInputFallback': 'Il microfono scelto non c’è. Corvela usa quello del sistema.',
@@ -303,7 +305,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela non ha potuto inviare il segnale.',
   'refusal.VOICE_MEETING_ROOM': 'È una stanza riunioni. Aprila per entrare nella riunione.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Unisciti a questa community per entrare nelle sue stanze vocali.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Questa stanza vocale è privata.',
   'room.camera': 'Webcam',
   'room.chat': 'Chat',
   'room.chatHint': 'Ciò che scrivete qui sparisce dopo 30 minuti.',

@@ -97,7 +97,9 @@ export const voice = {
     'Deze vergadering staat open in een ander venster van Corvela. Sluit dat eerst en verbind dan opnieuw.',
   'connection.revoked':
     'Een host heeft je uit de vergadering verwijderd. Je kunt terugkomen zodra je weer toegang hebt.',
+  'connection.session': 'Je sessie is verlopen. Log opnieuw in voordat je een spraakkamer binnengaat.',
   'connection.token': 'Je toegang tot de vergadering is verlopen of geweigerd. Neem opnieuw deel voor nieuwe toegang.',
+  'connection.tooMany': 'Te veel verbindingspogingen. Wacht even en probeer het opnieuw.',
   'connection.unavailable': 'Verbinden met deze vergadering kan nu niet.',
   'device.cameraUnavailable': 'Camera niet beschikbaar. Controleer de toestemming en het gekozen apparaat.',
   'device.defaultInputFallback': 'De microfoon die je koos, is er niet. Corvela gebruikt die van je systeem.',
@@ -298,7 +300,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela kon het signaal niet versturen.',
   'refusal.VOICE_MEETING_ROOM': 'Dit is een vergaderkamer. Open hem om deel te nemen.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Word lid van deze community om de spraakkamers binnen te gaan.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is privé.',
   'room.camera': 'Camera',
   'room.chat': 'Chat',
   'room.chatHint': 'Wat jullie hier schrijven, is na 30 minuten weg.',

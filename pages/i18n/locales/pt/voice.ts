@@ -96,7 +96,9 @@ export const voice = {
   'connection.replaced':
     'Esta reunião foi aberta noutra janela da Corvela. Fecha a outra sessão antes de voltares a ligar.',
   'connection.revoked': 'Um anfitrião retirou-te da reunião. Volta a entrar quando tiveres acesso.',
+  'connection.session': 'A tua sessão expirou. Inicia sessão novamente antes de entrares numa sala de voz.',
   'connection.token': 'A autorização para a reunião expirou ou foi recusada. Entra outra vez para pedires uma nova.',
+  'connection.tooMany': 'Demasiadas tentativas de ligação. Espera um momento e tenta novamente.',
   'connection.unavailable': 'De momento não é possível ligar a esta reunião.',
   'device.cameraUnavailable': 'Câmara indisponível. Verifica a permissão e o dispositivo escolhido.',
   'device.defaultInputFallback': 'O microfone que escolheste não está ligado. A Corvela usa o do sistema.',
@@ -297,7 +299,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'A Corvela não conseguiu enviar o sinal.',
   'refusal.VOICE_MEETING_ROOM': 'Esta é uma sala de reunião. Abre-a para entrares na reunião.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Para usares as salas de voz, entra primeiro nesta comunidade.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Esta sala de voz é privada.',
   'room.camera': 'Câmara',
   'room.chat': 'Chat',
   'room.chatHint': 'O que escreverem aqui desaparece ao fim de 30 minutos.',

@@ -96,7 +96,9 @@ export const voice = {
   'connection.replaced':
     'Bu toplantı başka bir Corvela penceresinde açıldı. Yeniden bağlanmadan önce diğer oturumu kapat.',
   'connection.revoked': 'Toplantı sahibi seni toplantıdan çıkardı. Erişimin geri verilince yeniden katılabilirsin.',
+  'connection.session': 'Oturumunun süresi doldu. Sesli odaya katılmadan önce yeniden giriş yap.',
   'connection.token': 'Toplantı yetkinin süresi doldu ya da reddedildi. Yenisini almak için tekrar katıl.',
+  'connection.tooMany': 'Çok fazla bağlantı denemesi yapıldı. Biraz bekleyip yeniden dene.',
   'connection.unavailable': 'Bu toplantıya şu anda bağlanılamıyor.',
   'device.cameraUnavailable': 'Kamera kullanılamıyor. Kamera iznini ve seçili cihazı kontrol et.',
   'device.defaultInputFallback': 'Seçtiğin mikrofon yok. Corvela sisteminin mikrofonunu kullanıyor.',
@@ -288,7 +290,6 @@ export const voice = {
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela sinyali gönderemedi.',
   'refusal.VOICE_MEETING_ROOM': 'Bu bir toplantı odası. Toplantıya katılmak için odayı aç.',
   'refusal.VOICE_MEMBERSHIP_REQUIRED': 'Sesli odalarına girmek için bu topluluğa katıl.',
-  'refusal.VOICE_PRIVATE_CHANNEL_FORBIDDEN': 'Bu sesli oda özel.',
   'room.camera': 'Kamera',
   'room.chat': 'Sohbet',
   'room.chatHint': 'Burada yazdıkların 30 dakika sonra kaybolur.',

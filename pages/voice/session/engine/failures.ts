@@ -11,6 +11,10 @@ const texts: Readonly<Record<string, MessageKey<'voice'>>> = {
   VOICE_TOKEN_FAILED: 'connection.token',
   VOICE_NOT_CONFIGURED: 'connection.unavailable',
   VOICE_ROOM_UNAVAILABLE: 'connection.joinFirst',
+  VOICE_PRIVATE_CHANNEL_FORBIDDEN: 'refusal.VOICE_CHANNEL_FORBIDDEN',
+  AUTH_REQUIRED: 'connection.session',
+  AUTH_INVALID: 'connection.session',
+  RATE_LIMITED: 'connection.tooMany',
   VOICE_SESSION_REPLACED: 'connection.replaced',
   VOICE_ACCESS_REVOKED: 'connection.revoked',
   VOICE_ROOM_ENDED: 'connection.ended',
@@ -28,6 +32,7 @@ export function explainVoiceFailure(error: ServiceError): string {
 const statuses: Readonly<Record<string, VoiceStatus>> = {
   VOICE_TOKEN_FAILED: 'token_error',
   AUTH_REQUIRED: 'token_error',
+  AUTH_INVALID: 'token_error',
   VOICE_MEETING_ROOM: 'permission_denied',
   VOICE_MEMBERSHIP_REQUIRED: 'permission_denied',
   VOICE_CHANNEL_FORBIDDEN: 'permission_denied',

@@ -106,9 +106,9 @@ test('who is not let into another room stays where they are', async () => {
 });
 
 test.each([
-  ['RATE_LIMITED', 'That was a lot at once. Wait a moment and try again.'],
-  ['AUTH_REQUIRED', 'Sign in again, then retry.'],
-  ['VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This voice room is private.'],
+  ['RATE_LIMITED', 'Too many voice connection attempts. Wait briefly and try again.'],
+  ['AUTH_REQUIRED', 'Your session expired. Sign in again before joining voice.'],
+  ['VOICE_PRIVATE_CHANNEL_FORBIDDEN', 'This voice channel is unavailable or your access has changed.'],
   ['NETWORK', 'Could not connect to the meeting. Check your network and try again.'],
 ])('who is kept out by %s reads what they can do about it', async (code, error) => {
   const { join, fetchToken, state } = arrive();

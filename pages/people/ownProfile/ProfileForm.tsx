@@ -57,6 +57,11 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     pushToast(t('toast.profileSaved'), 'success');
   }
 
+  function discard() {
+    change(() => undefined);
+    pushToast(t('toast.profileDiscarded'));
+  }
+
   return (
     <form className="people-profile-form" onSubmit={event => void save(event)}>
       <Group id="settings-profile-identity" title={t('profile.public.title')} hint={t('profile.public.intro')}>
@@ -112,7 +117,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
       </Group>
       {Object.keys(written).length > 0 && (
         <SaveBar message={t('profile.saveStatusHint')}>
-          <Button kind="quiet" disabled={isSaving} onClick={() => change(() => undefined)}>
+          <Button kind="quiet" disabled={isSaving} onClick={discard}>
             {t('profile.discardChanges')}
           </Button>
           <Button type="submit" kind="primary" busy={isSaving} disabled={!texts.displayName.trim() || areTagsWrong}>

@@ -65,6 +65,11 @@ export function MicrophoneSection() {
         </Button>
       </div>
       <LevelMeter level={device.microphoneLevel} label={t('audioVideo.inputLevel')} />
+      {device.notice && (
+        <p role="status" className="account-setup-note">
+          {t('audioVideo.deviceChanged')}
+        </p>
+      )}
     </MediaSection>
   );
 }

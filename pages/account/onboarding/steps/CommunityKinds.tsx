@@ -20,7 +20,10 @@ export function CommunityKinds() {
           <li key={kind}>
             <Icon name={icons[kind]} size={17} />
             <b>{t(`onboarding.kind.${kind}.label`)}</b>
-            <small>{t(`onboarding.kind.${kind}.capability1`)}</small>
+            <small>
+              {t(`onboarding.kind.${kind}.capability1`)} / {t(`onboarding.kind.${kind}.capability2`)}
+            </small>
+            <small>{t('onboarding.startsAt', { destination: t(`onboarding.kind.${kind}.landing`) })}</small>
           </li>
         ))}
       </ul>

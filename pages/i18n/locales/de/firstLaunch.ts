@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Mach es deinen Augen leicht',
   'audioVideo.accessBlocked': 'Der Zugriff aufs Mikrofon ist gesperrt',
   'audioVideo.body': 'Teste es jetzt, dann klappt dein erster Anruf einfach.',
+  'audioVideo.deviceChanged': 'Deine Geräte haben sich geändert. Sieh nach, was gewählt ist.',
   'audioVideo.enableMicrophone': 'Mikrofon einschalten',
   'audioVideo.error.busy': 'Eine andere App nutzt dieses Gerät.',
   'audioVideo.error.outputRouting': 'Der Ton ließ sich nicht über diese Lautsprecher ausgeben.',

@@ -33,6 +33,7 @@ export const firstLaunch = {
   'appearance.title': 'Make it easy on your eyes',
   'audioVideo.accessBlocked': 'Microphone access is blocked',
   'audioVideo.body': 'Test it now, and your first call just works.',
+  'audioVideo.deviceChanged': 'Your devices have changed. Check what’s chosen.',
   'audioVideo.enableMicrophone': 'Turn on microphone',
   'audioVideo.error.busy': 'Another app is using this device.',
   'audioVideo.error.outputRouting': 'The sound couldn’t be sent to these speakers.',

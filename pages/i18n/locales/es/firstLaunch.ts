@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Que sea agradable a la vista',
   'audioVideo.accessBlocked': 'El acceso al micrófono está bloqueado',
   'audioVideo.body': 'Pruébalo ahora y tu primera llamada irá bien.',
+  'audioVideo.deviceChanged': 'Tus dispositivos han cambiado. Revisa qué está elegido.',
   'audioVideo.enableMicrophone': 'Activar micrófono',
   'audioVideo.error.busy': 'Otra app está usando este dispositivo.',
   'audioVideo.error.outputRouting': 'No se pudo enviar el sonido a estos altavoces.',

@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Un affichage doux pour tes yeux',
   'audioVideo.accessBlocked': 'L’accès au micro est bloqué',
   'audioVideo.body': 'Teste maintenant, et ton premier appel marchera tout seul.',
+  'audioVideo.deviceChanged': 'Tes appareils ont changé. Vérifie ce qui est choisi.',
   'audioVideo.enableMicrophone': 'Activer le micro',
   'audioVideo.error.busy': 'Une autre application utilise cet appareil.',
   'audioVideo.error.outputRouting': 'Impossible d’envoyer le son vers ces haut-parleurs.',

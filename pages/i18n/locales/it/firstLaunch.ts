@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Un aspetto che non stanca gli occhi',
   'audioVideo.accessBlocked': 'L’accesso al microfono è bloccato',
   'audioVideo.body': 'Fai una prova ora, così la prima chiamata funziona subito.',
+  'audioVideo.deviceChanged': 'I tuoi dispositivi sono cambiati. Controlla che cosa è scelto.',
   'audioVideo.enableMicrophone': 'Attiva microfono',
   'audioVideo.error.busy': 'Un’altra app sta usando questo dispositivo.',
   'audioVideo.error.outputRouting': 'Non è stato possibile inviare il suono a questi altoparlanti.',

@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Fijn voor je ogen',
   'audioVideo.accessBlocked': 'Geen toegang tot de microfoon',
   'audioVideo.body': 'Test het nu, dan werkt je eerste gesprek meteen.',
+  'audioVideo.deviceChanged': 'Je apparaten zijn veranderd. Kijk wat er gekozen is.',
   'audioVideo.enableMicrophone': 'Microfoon aanzetten',
   'audioVideo.error.busy': 'Een andere app gebruikt dit apparaat.',
   'audioVideo.error.outputRouting': 'Het geluid kon niet naar deze luidsprekers.',

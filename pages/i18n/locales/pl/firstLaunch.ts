@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Zadbaj o swoje oczy',
   'audioVideo.accessBlocked': 'Dostęp do mikrofonu jest zablokowany',
   'audioVideo.body': 'Sprawdź teraz, a pierwsza rozmowa po prostu się uda.',
+  'audioVideo.deviceChanged': 'Urządzenia się zmieniły. Sprawdź, co jest wybrane.',
   'audioVideo.enableMicrophone': 'Włącz mikrofon',
   'audioVideo.error.busy': 'Inna aplikacja używa tego urządzenia.',
   'audioVideo.error.outputRouting': 'Nie udało się przesłać dźwięku do tych głośników.',

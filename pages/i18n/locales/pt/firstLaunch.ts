@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Põe tudo a teu gosto',
   'audioVideo.accessBlocked': 'O acesso ao microfone está bloqueado',
   'audioVideo.body': 'Testa agora e a tua primeira chamada corre bem.',
+  'audioVideo.deviceChanged': 'Os teus dispositivos mudaram. Vê o que está escolhido.',
   'audioVideo.enableMicrophone': 'Ligar microfone',
   'audioVideo.error.busy': 'Outra aplicação está a usar este dispositivo.',
   'audioVideo.error.outputRouting': 'Não foi possível enviar o som para estes altifalantes.',

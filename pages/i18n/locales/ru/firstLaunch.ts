@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Чтобы глазам было приятно',
   'audioVideo.accessBlocked': 'Доступ к микрофону заблокирован',
   'audioVideo.body': 'Проверь сейчас, и первый звонок пройдёт гладко.',
+  'audioVideo.deviceChanged': 'Устройства изменились. Проверь, что выбрано.',
   'audioVideo.enableMicrophone': 'Включить микрофон',
   'audioVideo.error.busy': 'Это устройство занято другим приложением.',
   'audioVideo.error.outputRouting': 'Не получилось вывести звук на эти динамики.',

@@ -36,6 +36,7 @@ export const firstLaunch = {
   'appearance.title': 'Gözlerin rahat etsin',
   'audioVideo.accessBlocked': 'Mikrofon erişimi engellendi',
   'audioVideo.body': 'Şimdi dene, ilk araman sorunsuz olsun.',
+  'audioVideo.deviceChanged': 'Cihazların değişti. Neyin seçili olduğuna bak.',
   'audioVideo.enableMicrophone': 'Mikrofonu aç',
   'audioVideo.error.busy': 'Bu cihazı başka bir uygulama kullanıyor.',
   'audioVideo.error.outputRouting': 'Ses bu hoparlöre gönderilemedi.',

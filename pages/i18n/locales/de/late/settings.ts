@@ -676,6 +676,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Benachrichtigungen gespeichert.',
   'toast.notificationUnavailable': 'Die Testbenachrichtigung konnte nicht angezeigt werden.',
   'toast.privacySaved': 'Privatsphäre gespeichert.',
+  'toast.profileDiscarded': 'Deine Änderungen sind verworfen.',
   'toast.profilePrivacyUpdated': 'Die Sichtbarkeit deines Profils ist gespeichert.',
   'toast.profileSaved': 'Profil gespeichert.',
   'toast.systemStatusFallback': 'Die Statusseite konnte nicht geöffnet werden. Du siehst den Status hier.',

@@ -665,6 +665,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Notifications saved.',
   'toast.notificationUnavailable': 'The test notification couldn’t be shown.',
   'toast.privacySaved': 'Privacy saved.',
+  'toast.profileDiscarded': 'Your changes are gone.',
   'toast.profilePrivacyUpdated': 'Your profile’s visibility is saved.',
   'toast.profileSaved': 'Profile saved.',
   'toast.systemStatusFallback': 'The status page couldn’t be opened. You can see the status here.',

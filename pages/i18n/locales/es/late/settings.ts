@@ -674,6 +674,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Notificaciones guardadas.',
   'toast.notificationUnavailable': 'No se pudo mostrar la notificación de prueba.',
   'toast.privacySaved': 'Ajustes de privacidad guardados.',
+  'toast.profileDiscarded': 'Se descartaron tus cambios.',
   'toast.profilePrivacyUpdated': 'La visibilidad de tu perfil está guardada.',
   'toast.profileSaved': 'Perfil guardado.',
   'toast.systemStatusFallback': 'No se pudo abrir la página de estado. Puedes ver el estado aquí.',

@@ -679,6 +679,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Paramètres de notification enregistrés.',
   'toast.notificationUnavailable': 'Impossible d’afficher la notification de test.',
   'toast.privacySaved': 'Paramètres de confidentialité enregistrés.',
+  'toast.profileDiscarded': 'Tes modifications sont abandonnées.',
   'toast.profilePrivacyUpdated': 'La visibilité de ton profil est enregistrée.',
   'toast.profileSaved': 'Profil enregistré.',
   'toast.systemStatusFallback': 'Impossible d’ouvrir la page d’état. Tu peux voir l’état ici.',

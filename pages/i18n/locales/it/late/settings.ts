@@ -675,6 +675,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Notifiche salvate.',
   'toast.notificationUnavailable': 'Non è stato possibile mostrare la notifica di prova.',
   'toast.privacySaved': 'Privacy salvata.',
+  'toast.profileDiscarded': 'Le tue modifiche sono state scartate.',
   'toast.profilePrivacyUpdated': 'La visibilità del profilo è salvata.',
   'toast.profileSaved': 'Profilo salvato.',
   'toast.systemStatusFallback': 'Non riusciamo ad aprire la pagina dello stato. Puoi vederlo qui.',

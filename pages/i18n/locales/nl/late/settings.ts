@@ -671,6 +671,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Meldingen opgeslagen.',
   'toast.notificationUnavailable': 'De testmelding kon niet worden getoond.',
   'toast.privacySaved': 'Privacy opgeslagen.',
+  'toast.profileDiscarded': 'Je wijzigingen zijn weg.',
   'toast.profilePrivacyUpdated': 'De zichtbaarheid van je profiel is opgeslagen.',
   'toast.profileSaved': 'Profiel opgeslagen.',
   'toast.systemStatusFallback': 'De statuspagina kon niet worden geopend. Je ziet de status hier.',

@@ -679,6 +679,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Zapisano ustawienia powiadomień.',
   'toast.notificationUnavailable': 'Nie udało się pokazać próbnego powiadomienia.',
   'toast.privacySaved': 'Zapisano ustawienia prywatności.',
+  'toast.profileDiscarded': 'Zmiany odrzucono.',
   'toast.profilePrivacyUpdated': 'Zapisano widoczność profilu.',
   'toast.profileSaved': 'Profil zapisany.',
   'toast.systemStatusFallback': 'Nie udało się otworzyć strony stanu. Stan zobaczysz tutaj.',

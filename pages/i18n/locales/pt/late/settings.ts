@@ -674,6 +674,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Notificações guardadas.',
   'toast.notificationUnavailable': 'Não foi possível mostrar a notificação de teste.',
   'toast.privacySaved': 'Privacidade guardada.',
+  'toast.profileDiscarded': 'As tuas alterações foram descartadas.',
   'toast.profilePrivacyUpdated': 'A visibilidade do teu perfil está guardada.',
   'toast.profileSaved': 'Perfil guardado.',
   'toast.systemStatusFallback': 'Não foi possível abrir a página de estado. Podes ver o estado aqui.',

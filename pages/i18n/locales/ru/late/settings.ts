@@ -672,6 +672,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Настройки уведомлений сохранены.',
   'toast.notificationUnavailable': 'Не получилось показать пробное уведомление.',
   'toast.privacySaved': 'Настройки конфиденциальности сохранены.',
+  'toast.profileDiscarded': 'Изменения отменены.',
   'toast.profilePrivacyUpdated': 'Видимость профиля сохранена.',
   'toast.profileSaved': 'Профиль сохранён.',
   'toast.systemStatusFallback': 'Не получилось открыть страницу состояния. Посмотреть его можно здесь.',

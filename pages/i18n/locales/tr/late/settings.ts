@@ -669,6 +669,7 @@ export const settings = {
   'toast.notificationPrefSaved': 'Bildirimler kaydedildi.',
   'toast.notificationUnavailable': 'Deneme bildirimi gösterilemedi.',
   'toast.privacySaved': 'Gizlilik ayarları kaydedildi.',
+  'toast.profileDiscarded': 'Değişikliklerin silindi.',
   'toast.profilePrivacyUpdated': 'Profilinin görünürlüğü kaydedildi.',
   'toast.profileSaved': 'Profil kaydedildi.',
   'toast.systemStatusFallback': 'Durum sayfası açılamadı. Durumu burada görebilirsin.',

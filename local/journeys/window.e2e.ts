@@ -165,6 +165,11 @@ test('a link leads to its message, wherever the person was before, and so does w
   await ada.desktop.openUrl(link);
   await lamp.waitFor();
   await scrollAway();
+  await sayElsewhere(await signInElsewhere(backend, 'ada'), address);
+  await ada.page.getByRole('button', { name: 'general' }).first().click();
+  await ada.page.getByRole('link', { name: address }).first().click();
+  await lamp.waitFor();
+  await scrollAway();
   const search = ada.page.getByRole('button', { name: 'Search this channel' });
   await search.click();
   await ada.page.keyboard.type('lamp');

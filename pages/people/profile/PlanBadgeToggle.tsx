@@ -13,7 +13,7 @@ export function PlanBadgeToggle({ userId }: { userId: string }) {
   async function change(showPlanBadge: boolean) {
     const show = (isShown: boolean) => context.update(last => ({ ...last, showPlanBadge: isShown }));
     show(showPlanBadge);
-    const answer = await profileScreenService.setPlanBadge(showPlanBadge);
+    const answer = await profileScreenService.setBadge(showPlanBadge);
     if (answer.ok) return;
     show(!showPlanBadge);
     pushFailure(answer.error, 'planBadgeRefusal');

@@ -104,7 +104,7 @@ function createProfileScreenService({ getClient }: Pick<ServiceBackend, 'getClie
     setCommunity: (target_community_id: string, featured: boolean) =>
       change('set_my_profile_community', { target_community_id, featured }),
 
-    setPlanBadge: (show_badge: boolean) => change('set_my_profile_screen_badge', { show_badge }),
+    setBadge: (show_badge: boolean) => change('set_my_profile_screen_badge', { show_badge }),
     setMute: (target_user_id: string, muted: boolean) => change('set_my_profile_mute', { target_user_id, muted }),
   };
 }

@@ -5,7 +5,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { view } from '#shell/navigation/view.ts';
-import { openLinkedProfile } from './openLinkedProfile.ts';
+import { openLinkedProfile } from '../profile/openLinkedProfile.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {

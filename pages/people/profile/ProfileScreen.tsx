@@ -4,11 +4,9 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { publicHandles } from '../handles/publicHandles.ts';
-import { ownProfileStore } from '../members/ownProfileStore.ts';
 import { findPerson } from '../opening/openProfile.ts';
 import { toStranger } from '../records/toStranger.ts';
-import { peopleSearch } from '../search/peopleSearch.ts';
+import { findOwner } from './findOwner.ts';
 import { PersonPage } from './screen/PersonPage.tsx';
 import { LoadingProfile, UnavailableProfile } from './screen/ProfileStates.tsx';
 
@@ -25,21 +23,15 @@ export function ProfileScreen({ member, userId, username, tab }: PlaceOf<'profil
 const unreachable = failure('NETWORK', 'Nobody could say whose handle it is.');
 
 /** Undefined for a name that nobody has. */
-async function findOwner({ use, userId }: Shell, username: string): Promise<ServiceResult<string | undefined>> {
-  const owner = await use(publicHandles)?.resolve(username);
-  if (owner && owner.status !== 'unreachable') {
-    return { ok: true, data: owner.status === 'found' ? owner.userId : undefined };
-  }
-  // Not every backend knows who had a name before. Everyone is found by the one that they have now, but for oneself.
-  if (use(ownProfileStore).getSnapshot()?.username === username.toLowerCase()) return { ok: true, data: userId };
-  const people = await use(peopleSearch).lookupByUsername(username);
-  if (people.ok) return { ok: true, data: people.data[0]?.userId };
-  return people.error.code === 'INVALID_INPUT' ? { ok: true, data: undefined } : unreachable;
+async function readOwnerId(shell: Shell, username: string): Promise<ServiceResult<string | undefined>> {
+  const owner = await findOwner(shell, username);
+  if (owner.status === 'unreachable') return unreachable;
+  return { ok: true, data: owner.status === 'found' ? owner.userId : undefined };
 }
 
 function NamedProfile({ username, tab }: { username: string; tab: string | undefined }) {
   const shell = useShell();
-  const owner = useLoaded(username, () => findOwner(shell, username));
+  const owner = useLoaded(username, () => readOwnerId(shell, username));
   return (
     <WhenLoaded loaded={owner} skeleton={<LoadingProfile />}>
       {userId =>

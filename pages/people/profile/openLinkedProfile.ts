@@ -2,8 +2,8 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PlaceLink } from '#shell/links/deepLink.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
-import { publicHandles } from '../handles/publicHandles.ts';
-import { openProfile, profilePlace } from './openProfile.ts';
+import { openProfile, profilePlace } from '../opening/openProfile.ts';
+import { findOwner } from './findOwner.ts';
 
 type ProfileLink = Extract<PlaceLink, { type: 'profile' | 'profileUser' }>;
 
@@ -19,7 +19,7 @@ export async function openLinkedProfile(shell: Shell, link: ProfileLink): Promis
   if (member) return shell.navigation.open(profilePlace(shell, { member, ...part }));
 
   await shell.navigation.prepare(async way => {
-    const owner = (await shell.use(publicHandles)?.resolve(link.username)) ?? { status: 'unreachable' };
+    const owner = await findOwner(shell, link.username);
     if (!way.isCurrent()) return;
     if (owner.status === 'found') {
       way.open(profilePlace(shell, { userId: owner.userId, username: owner.handle, ...part }));

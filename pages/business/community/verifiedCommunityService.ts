@@ -1,6 +1,6 @@
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { id, label, one, optional, record, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { flag, id, label, one, optional, record, type ValueOf, wholeNumber } from '#core/values/replyFields.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from '../contract/businessCalls.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
 import { lasting } from '../contract/lasting.ts';
@@ -16,6 +16,9 @@ export type CommunityBinding = ValueOf<typeof binding>;
 const reply = record({ schemaVersion: one(1), organizationId: id, binding: optional(binding) });
 
 const choice = record({ bindingVersion: wholeNumber(), context: reply });
+const receipt = record({ bindingVersion: wholeNumber(), context: reply, requestId: id, replayed: flag });
+
+const unreadable = failure('INVALID_RESPONSE', 'The community of a business is not the one that was chosen.');
 
 /** Which community its owner has chosen for a business. The version says which choice they have before them. */
 export interface CommunityChoice {
@@ -55,7 +58,16 @@ export function createVerifiedCommunityService(backend: Pick<ServiceBackend, 'ge
       requestId: string,
     ): Promise<ServiceResult> {
       const wish = { target_community_id: communityId, expected_version: version, target_request_id: requestId };
-      return call('set_business_verified_community_v1', { target_organization_id: organizationId, ...wish }, choice);
+      const asked = { target_organization_id: organizationId, ...wish };
+      const answer = await call('set_business_verified_community_v1', asked, receipt);
+      if (!answer.ok) return answer;
+      const { data } = answer;
+      const chosen = toChoice(data);
+      // Others may have chosen again since a request that counts from before.
+      const isWanted = data.replayed
+        ? chosen.version > version
+        : chosen.version === version + 1 && chosen.communityId === (communityId?.toLowerCase() ?? null);
+      return isWanted && data.requestId === requestId.toLowerCase() ? { ok: true, data: undefined } : unreadable;
     },
   };
 }

@@ -55,7 +55,7 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
         onChange={show}
         options={([...answerStates, 'all'] as const).map(value => ({ value, label: t(`state.${value}`) }))}
       />
-      <WhenLoaded loaded={inbox} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={4} />}>
+      <WhenLoaded loaded={inbox} topic="inboxRefusal" skeleton={<Skeleton shape="row" rows={4} />}>
         {({ data: { questions, hasMore } }) => {
           // Somebody else may answer it meanwhile. Whoever is writing still sees to what.
           const isGone = open && !questions.some(({ questionId }) => questionId === open.questionId);

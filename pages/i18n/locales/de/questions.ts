@@ -12,6 +12,8 @@ export const questions = {
   empty: 'In dieser Liste sind keine Fragen.',
   filter: 'Anzeigen',
   help: 'Deine Antwort wird im Namen des Unternehmens öffentlich veröffentlicht.',
+  'inboxRefusal.PERMISSION_DENIED':
+    'Deine Berechtigung, für dieses Unternehmen zu antworten, konnte nicht bestätigt werden.',
   next: 'Weitere Fragen',
   older: 'Zu einem früheren Stand des Produkts gefragt',
   open: 'Antworten',

@@ -9,6 +9,7 @@ export const questions = {
   empty: 'There are no questions in this list.',
   filter: 'Show',
   help: 'Your answer is published publicly on behalf of the business.',
+  'inboxRefusal.PERMISSION_DENIED': 'Your permission to answer for this business could not be verified.',
   next: 'Next questions',
   older: 'Asked about an earlier product revision',
   open: 'Answer',

@@ -12,6 +12,7 @@ export const questions = {
   empty: 'No hay preguntas en esta lista.',
   filter: 'Mostrar',
   help: 'Tu respuesta se publica públicamente en nombre de la empresa.',
+  'inboxRefusal.PERMISSION_DENIED': 'No se ha podido comprobar tu permiso para responder en nombre de este negocio.',
   next: 'Siguientes preguntas',
   older: 'Pregunta sobre una versión anterior del producto',
   open: 'Responder',

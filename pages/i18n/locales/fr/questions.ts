@@ -12,6 +12,7 @@ export const questions = {
   empty: 'Il n’y a pas de questions dans cette liste.',
   filter: 'Afficher',
   help: 'Ta réponse est publiée publiquement au nom de l’entreprise.',
+  'inboxRefusal.PERMISSION_DENIED': 'Votre droit de répondre au nom de cette entreprise n’a pas pu être vérifié.',
   next: 'Questions suivantes',
   older: 'Question posée sur une version précédente du produit',
   open: 'Répondre',

@@ -12,6 +12,8 @@ export const questions = {
   empty: 'Non ci sono domande in questa lista.',
   filter: 'Mostra',
   help: 'La tua risposta è pubblicata pubblicamente a nome dell’azienda.',
+  'inboxRefusal.PERMISSION_DENIED':
+    'Non è stato possibile verificare il tuo permesso di rispondere per questa attività.',
   next: 'Altre domande',
   older: 'Domanda su una versione precedente del prodotto',
   open: 'Rispondi',

@@ -12,6 +12,7 @@ export const questions = {
   empty: 'Er staan geen vragen in deze lijst.',
   filter: 'Tonen',
   help: 'Twoja odpowiedź zostanie opublikowana publicznie w imieniu firmy.',
+  'inboxRefusal.PERMISSION_DENIED': 'Je recht om namens dit bedrijf te antwoorden kon niet worden gecontroleerd.',
   next: 'Volgende vragen',
   older: 'Gevraagd over een eerdere versie van het product',
   open: 'Antwoorden',

@@ -12,6 +12,8 @@ export const questions = {
   empty: 'Na tej liście nie ma pytań.',
   filter: 'Pokaż',
   help: 'A tua resposta é publicada publicamente em nome da empresa.',
+  'inboxRefusal.PERMISSION_DENIED':
+    'Nie udało się potwierdzić Twojego uprawnienia do odpowiadania w imieniu tej firmy.',
   next: 'Następne pytania',
   older: 'Pytanie dotyczy wcześniejszej wersji produktu',
   open: 'Odpowiedz',

@@ -12,6 +12,7 @@ export const questions = {
   empty: 'Não há perguntas nesta lista.',
   filter: 'Mostrar',
   help: 'Je antwoord wordt openbaar gepubliceerd namens het bedrijf.',
+  'inboxRefusal.PERMISSION_DENIED': 'Não foi possível verificar sua permissão para responder em nome desta empresa.',
   next: 'Perguntas seguintes',
   older: 'Pergunta sobre uma versão anterior do produto',
   open: 'Responder',

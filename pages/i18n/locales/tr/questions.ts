@@ -12,6 +12,7 @@ export const questions = {
   empty: 'Bu listede soru yok.',
   filter: 'Göster',
   help: 'Yanıtın işletme adına herkese açık olarak yayımlanır.',
+  'inboxRefusal.PERMISSION_DENIED': 'Bu işletme adına yanıtlama yetkin doğrulanamadı.',
   next: 'Sonraki sorular',
   older: 'Ürünün önceki bir sürümü hakkında soruldu',
   open: 'Yanıtla',

@@ -32,7 +32,7 @@ import { CreatorInStreamAdControls } from './parts/CreatorInStreamAdControls.tsx
 import { OwnPicture } from './parts/OwnPicture.tsx';
 import { StudioDetails } from './parts/StudioDetails.tsx';
 import { StudioDock } from './parts/StudioDock.tsx';
-import { StudioFigures } from './parts/StudioFigures.tsx';
+import { StudioQueueOverview } from './parts/StudioQueueOverview.tsx';
 import { StudioSummary } from './parts/StudioSummary.tsx';
 import './CreatorStudioWorkspace.css';
 
@@ -106,7 +106,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
                   </OwnPicture>
                 )}
                 <StudioDock session={session} isHere={isHere} />
-                <StudioFigures session={session} isHere={isHere} />
+                <StudioQueueOverview session={session} isHere={isHere} />
                 {isHere && <RoomWatchers />}
                 {session.isOwner && (
                   <StudioDetails

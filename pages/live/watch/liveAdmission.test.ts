@@ -3,6 +3,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createLiveKitService } from '#voice/credentials/liveKitService.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
+import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
 import { community_live_screen_sessions as sessions } from '../../../local/backend/modules/live/shares.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { startSmallWorld } from '../../../local/backend/world/startSmallWorld.ts';
@@ -61,4 +62,13 @@ test('where the backend keeps no line, whoever finds room goes in, and nobody is
   expect(await admissionOf('ada').join(id)).toMatchObject({ data: { state: 'ADMITTED', viewerCount: 2 } });
   expect(await admissionOf('ada').leave(id)).toMatchObject({ ok: true });
   mend();
+});
+
+test.each([
+  ['timeout', 'ADMITTED'],
+  ['ban', 'DENIED'],
+] as const)('a %s leaves somebody who watches as: %s', async (record_type, state) => {
+  const restriction = { community_id: communityId, user_id: smallPeople.dora.id, record_type, reason: 'Rude' };
+  world.db(community_member_restrictions).insert({ ...restriction, actor_id: smallPeople.ada.id });
+  expect(await admissionOf('dora').join(id)).toMatchObject({ data: { state } });
 });

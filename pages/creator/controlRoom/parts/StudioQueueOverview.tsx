@@ -6,7 +6,7 @@ import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
 
 /** How the broadcast stands. */
-export function StudioFigures({ session, isHere }: { session: StudioSession; isHere: boolean }) {
+export function StudioQueueOverview({ session, isHere }: { session: StudioSession; isHere: boolean }) {
   const { t } = goLiveText.useTexts();
   const { isReturning } = useRoomState();
   const quality = useShellValue(

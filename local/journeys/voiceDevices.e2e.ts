@@ -66,7 +66,7 @@ test('a conversation moves on when a microphone is unplugged, and waits for one 
   await openSettings(ada, 'Voice & Video');
 
   await ada.page.evaluate(names => unplug(names), all);
-  await ada.page.getByText('Your microphone is gone, and there is no other one.').waitFor();
+  await ada.page.getByText('The selected microphone is no longer available.').waitFor();
   await expect.poll(async () => (await look(ada)).errorCode).toBe('VOICE_PERMISSION_DENIED');
   expect(await look(ada)).toMatchObject({ status: 'connected', muted: true });
   expect(await hear(ben, 'ada')).toBe(0);

@@ -22,7 +22,7 @@ test('Ben files a product into a new collection, reports another, and hears when
     await say(ada, `https://corvela.example/business/@atolye-isik/products/${product}`);
   await visit(ben, 'fener');
   await ben.page.getByRole('button', { name: 'Save', exact: true }).click();
-  await dialog(ben).getByPlaceholder('New collection').fill('Desk');
+  await dialog(ben).getByLabel('New collection name').fill('Desk');
   await ben.page.keyboard.press('Enter');
   await dialog(ben).getByRole('switch', { name: /Desk/, checked: true }).waitFor();
   await dialog(ben).getByRole('button', { name: 'Done' }).click();

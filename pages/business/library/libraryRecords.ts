@@ -31,7 +31,13 @@ export const productLibraryContext = record({
   libraryVersion: wholeNumber(),
   allSavedCount: wholeNumber(),
   target: optional(
-    record({ productId: id, saved: flag, availability: one('available', 'revision_changed', 'unavailable') }),
+    record({
+      productId: id,
+      requestedRevisionId: optional(id),
+      requestedVariantId: optional(id),
+      saved: flag,
+      availability: one('available', 'revision_changed', 'unavailable'),
+    }),
   ),
 });
 
@@ -79,5 +85,6 @@ export const productLibraryWriteResult = record({
 
 export type LibraryTarget = ValueOf<typeof libraryTarget>;
 export type ProductLibraryContext = ValueOf<typeof productLibraryContext>;
+export type LibraryReceipt = ValueOf<typeof productLibraryWriteResult>;
 export type SavedProduct = ValueOf<typeof savedProduct>;
 export type ProductCollection = ValueOf<typeof collection>;

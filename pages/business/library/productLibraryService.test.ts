@@ -67,6 +67,25 @@ test('the same request is done once, and nothing else goes by its id', async () 
   });
 });
 
+test.each<[string, { context?: { libraryVersion?: number; target?: object }; affectedCollectionId?: string }]>([
+  ['another version', { context: { libraryVersion: 2 } }],
+  ['a product that is still not saved', { context: { target: { saved: false } } }],
+  ['a collection that nothing was put into', { affectedCollectionId: crypto.randomUUID() }],
+])('a receipt for %s confirms nothing', async (_, { context, ...changes }) => {
+  const { ada } = world;
+  const rpc = (name: string, args: object) => {
+    const answer = ada.rpc(name, args).then(({ data, error, status }) => {
+      const { target, ...rest } = data.context;
+      const seen = { ...rest, ...context, target: { ...target, ...context?.target } };
+      return { data: { ...data, ...changes, context: seen }, error, status };
+    });
+    return Object.assign(answer, { setHeader: () => answer });
+  };
+  const service = createProductLibraryService(sampleBackend({ auth: ada.auth, rpc } as never));
+  const answer = await service.change(lamp, { do: 'save', isSaved: true }, 0, crypto.randomUUID());
+  expect(answer).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+});
+
 test('what a business takes back stays in sight and can only be let go', async () => {
   await change({ do: 'save', isSaved: true });
   world.db(business_products).update({ id: lamp.productId }, { published_revision_id: null });

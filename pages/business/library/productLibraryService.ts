@@ -8,6 +8,7 @@ import { callInSession } from '../contract/callInSession.ts';
 import { readPages } from '../contract/readPages.ts';
 import {
   collectionPage,
+  type LibraryReceipt,
   type LibraryTarget,
   type ProductCollection,
   type ProductLibraryContext,
@@ -63,6 +64,36 @@ function describeChange(change: LibraryChange, target: LibraryTarget | null): [p
   }
 }
 
+/** Whether an answer is about what was asked, and about nothing where nothing was. */
+const isAbout = (target: LibraryTarget | null, { target: found }: ProductLibraryContext): boolean =>
+  target && found
+    ? found.productId === target.productId.toLowerCase() &&
+      found.requestedRevisionId === (target.revisionId?.toLowerCase() ?? null) &&
+      found.requestedVariantId === (target.variantId?.toLowerCase() ?? null)
+    : target === found;
+
+/** Whether the product is saved after a change, where that follows from it. */
+function leavesSaved(change: LibraryChange): boolean | undefined {
+  if (change.do === 'save') return change.isSaved;
+  return change.do === 'create' || (change.do === 'sort' && change.isIn) ? true : undefined;
+}
+
+/** Whether a receipt confirms this very change. Others may have come after one that counts from before. */
+function confirms(
+  change: LibraryChange,
+  version: number,
+  { context, replayed, affectedCollectionId }: LibraryReceipt,
+): boolean {
+  const { libraryVersion, target } = context;
+  if (change.do === 'create' ? affectedCollectionId === null : affectedCollectionId !== collectionOf(change))
+    return false;
+  if (replayed) return libraryVersion > version;
+  const isSaved = leavesSaved(change);
+  return libraryVersion === version + 1 && (!target || isSaved === undefined || target.saved === isSaved);
+}
+
+const collectionOf = (change: LibraryChange): string | null => ('collectionId' in change ? change.collectionId : null);
+
 /** The products that somebody keeps, for nobody else to see. A target is the product that a view is about. */
 export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 'getClient'>, now = serverClock.now) {
   async function call<Data extends { readonly context: ProductLibraryContext }>(
@@ -75,7 +106,7 @@ export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 
       now,
       findSignature: findContext,
     });
-    return answer.ok && answer.data.data.context.target?.productId !== target?.productId ? unreadable : answer;
+    return answer.ok && !isAbout(target, answer.data.data.context) ? unreadable : answer;
   }
 
   return {
@@ -121,9 +152,9 @@ export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 
       const request = { expected_library_version: version, target_request_id: requestId };
       const answer = await call(procedure, target, { ...args, ...request }, productLibraryWriteResult);
       if (!answer.ok) return answer;
-      const { context, requestId: answered, affectedCollectionId } = answer.data.data;
-      const isMeant = answered === requestId && context.libraryVersion > version;
-      return isMeant ? { ok: true, data: affectedCollectionId } : unreadable;
+      const receipt = answer.data.data;
+      const isMeant = receipt.requestId === requestId && confirms(change, version, receipt);
+      return isMeant ? { ok: true, data: receipt.affectedCollectionId } : unreadable;
     },
   };
 }

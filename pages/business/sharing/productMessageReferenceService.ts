@@ -43,6 +43,7 @@ export interface Part<Item> {
 }
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about a shared product is about something else.');
+const moved = failure('STATE_CHANGED', 'A list of places for a product changed while it was read.');
 const gone = failure('PRODUCT_UNAVAILABLE', 'A product that was to be shared is no longer there.');
 
 /** Products in messages: where somebody can share them, the sharing itself, and what others have shared. */
@@ -75,8 +76,11 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
     /** The conversations between two in which the person may write, the latest first. */
     async listRecipients(search: string, pages: number) {
       const wish = { target_query: search.trim(), target_limit: pageSize };
-      const answer = await readPages(pages, target_cursor =>
-        call('list_business_product_message_recipients_v1', { ...wish, target_cursor }, lasting(conversations)),
+      const answer = await readPages(
+        pages,
+        keepToSearch(wish.target_query, target_cursor =>
+          call('list_business_product_message_recipients_v1', { ...wish, target_cursor }, lasting(conversations)),
+        ),
       );
       return join(answer);
     },
@@ -84,8 +88,11 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
     /** The channels in which the person may write. */
     async listChannels(target: ShownProduct, search: string, pages: number) {
       const wish = { target, target_query: search.trim(), target_limit: pageSize };
-      const answer = await readPages(pages, target_cursor =>
-        call('list_business_product_community_targets_v1', { ...wish, target_cursor }, lasting(channels)),
+      const answer = await readPages(
+        pages,
+        keepToSearch(wish.target_query, target_cursor =>
+          call('list_business_product_community_targets_v1', { ...wish, target_cursor }, lasting(channels)),
+        ),
       );
       return join(answer);
     },
@@ -158,6 +165,23 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
       if (last.productId !== productId || last.currentRevisionId !== revisionId) return unreadable;
       return { ok: true, data: { data: { ...joinPages(data), counts: last.counts }, until } };
     },
+  };
+}
+
+/** Pages belong together while they come from the same search and the same state of the list. */
+function keepToSearch<Page extends { readonly query: string; readonly sourceDigest: string }>(
+  search: string,
+  read: (cursor: string | null) => Promise<ServiceResult<Fresh<Page>>>,
+): typeof read {
+  let source: string;
+  return async cursor => {
+    const answer = await read(cursor);
+    if (!answer.ok) return answer;
+    const { query, sourceDigest } = answer.data.data;
+    if (query !== search) return unreadable;
+    if (cursor !== null && sourceDigest !== source) return moved;
+    source = sourceDigest;
+    return answer;
   };
 }
 

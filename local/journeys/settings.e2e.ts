@@ -87,12 +87,12 @@ test('who reaches somebody is known only from the server, and holds for everybod
     .waitFor();
   expect(await listing.isDisabled()).toBe(true);
   await ben.page.getByRole('switch', { name: 'Read receipts' }).click();
-  await ben.page.getByRole('switch', { name: 'Read receipts', checked: false }).waitFor();
+  await ben.page.getByRole('switch', { name: 'Read receipts', checked: true }).waitFor();
 
   await ben.restart();
   await openSettings(ben, 'Privacy & Safety');
   expect(await writers().innerText()).toBe('Friends');
-  expect(await ben.page.getByRole('switch', { name: 'Read receipts' }).isChecked()).toBe(false);
+  expect(await ben.page.getByRole('switch', { name: 'Read receipts' }).isChecked()).toBe(true);
   const stranger = await signInElsewhere(backend, 'dora');
   const { error } = await stranger.rpc('create_direct_conversation', { other_user_id: smallPeople.ben.id });
   expect(error?.message).toBe('DM_PRIVACY_DENIED');

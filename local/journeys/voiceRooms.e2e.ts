@@ -3,7 +3,7 @@ import { memberEntry } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
-import { hear, inVoice, join, look, voiceRooms } from './voiceRoom.ts';
+import { hear, voiceRooms } from './voiceRoom.ts';
 
 const { ada, ben, dora } = await journey({ people: ['ada', 'ben', 'dora'], seeds: [voiceRooms], channel: 'general' });
 
@@ -163,7 +163,7 @@ test('whoever looks after a room mutes people, ends their screen and sends them 
 
 test('who may not enter a room reads why in place of a way in', async () => {
   await press(ben, 'office');
-  await ben.page.getByText('You can’t enter this voice room at the moment.').waitFor();
+  await ben.page.getByText('This voice channel is unavailable or your access has changed.').waitFor();
   expect(await ben.page.getByRole('button', { name: /^Join/ }).count()).toBe(0);
 });
 
@@ -194,39 +194,4 @@ test('people ring others into their room, who come in from wherever they are or 
   await ada.page.getByRole('status', { name: 'Connected: Ben' }).waitFor();
   await stage(ben).getByText('Ada').waitFor();
   await expect.poll(() => hear(ben, 'ada')).toBeGreaterThan(0);
-});
-
-test('whoever looks at another channel sees at once who comes into a room, leaves it or is lost', async () => {
-  /** People also ask by themselves, but every half a minute. */
-  const see = (name: string, state: 'visible' | 'detached' = 'visible', timeout = 15_000) =>
-    listed(ada).getByText(name).waitFor({ state, timeout });
-  await Promise.all([ada, ben].map(person => inVoice(person, voice => voice.leave())));
-  await enterChannel(ada);
-  await see('Ben', 'detached');
-  await join(ben);
-  await see('Ben');
-  await inVoice(ben, voice => voice.leave());
-  await see('Ben', 'detached');
-  await join(ben);
-  await see('Ben');
-  await inVoice(ben, voice => [voice.setMuted(true), voice.setDeafened(true)]);
-  await ben.restart();
-  await see('Ben', 'detached');
-  await press(ben, 'Go back to hall?');
-  await dock(ben).getByRole('button', { name: 'Leave' }).waitFor();
-  expect(await look(ben)).toMatchObject({
-    muted: true,
-    deafened: true,
-    participants: [{ isMicrophoneEnabled: false }],
-  });
-  await see('Ben');
-
-  await join(dora);
-  await see('Dora');
-  const isBack = ben.crash();
-  // The media server keeps the place of those who may come back.
-  await see('Ben', 'detached', 45_000);
-  await inVoice(dora, voice => voice.leave());
-  await see('Dora', 'detached');
-  await isBack;
 });

@@ -73,7 +73,7 @@ async function look({ page }: Person, place: string): Promise<void> {
   await page.waitForFunction(() => !document.querySelector('main .ui-placeholder, [role="dialog"] .ui-placeholder'));
   const found = page.locator(trouble.join()).filter({ visible: true, hasText: /\S/ });
   // Nobody has agreed yet by which names a wallet, invoices and the entries of a discussion are read.
-  const isOpen = place.startsWith('Subscriptions & Kivo');
+  const isOpen = /^(Invoices|Subscriptions & Kivo)/.test(place);
   const readTexts = async () => {
     const texts = await found.evaluateAll(all =>
       all.flatMap(one => (one.closest('.business-discussion') ? [] : [one.textContent])),

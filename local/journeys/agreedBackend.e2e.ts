@@ -21,6 +21,7 @@ import { arrive, pressControl } from './meeting.ts';
 import { openPerson, type Person } from './openPerson.ts';
 import { openMail, register, setUpAccount } from './register.ts';
 import { signIn } from './signIn.ts';
+import { look as lookAtRoom } from './voiceRoom.ts';
 
 /**
  * Everything that the local backend offers beyond what was agreed with the hosted one is missing here. Whoever adds
@@ -133,6 +134,7 @@ test('Elif calls Mira and their group, sits down in a meeting, sees a product, a
   await visit(elif, /^Saturday workshop/, 'Voice call');
   await openMessages(mira);
   await visit(mira, /^Saturday workshop/, 'Join call');
+  await expect.poll(async () => (await lookAtRoom(elif)).participants.length).toBe(2);
   for (const person of [elif, mira]) await press(person, 'Leave call');
 
   await page.locator('[data-nav-key="communities"]').click();

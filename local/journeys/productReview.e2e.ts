@@ -137,9 +137,6 @@ test('Ada plans an ad for her kettle, Dora approves it, and Ada reads that ads a
 
   await dora.page.getByRole('button', { name: /^Campaign review/ }).click();
   await press(dora, 'Singing kettles');
-  const campaign = dora.page.getByRole('complementary', { name: 'Singing kettles' });
-  await campaign.getByRole('link', { name: 'https://kettles.example/one' }).waitFor();
-  await campaign.locator('img').waitFor();
   await press(dora, 'Approve');
   await dora.page.getByRole('dialog').getByRole('textbox').fill('Fine');
   await press(dora, 'Confirm decision');

@@ -12,7 +12,7 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { googleCalendarUrl } from './eventIcs.ts';
 import { createEventService } from './eventService.ts';
 
-const world = openSmallWorld({ each: true });
+const world = openSmallWorld({ each: true, agreed: true });
 const as = (name: keyof typeof smallPeople) => createEventService(sampleBackend(world[name]));
 
 const hour = 3_600_000;

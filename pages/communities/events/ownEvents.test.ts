@@ -10,7 +10,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { ownEvents } from './ownEvents.ts';
 
-const world = openSmallWorld({ signedIn: 'ben' });
+const world = openSmallWorld({ signedIn: 'ben', agreed: true });
 vi.stubGlobal('document', new EventTarget());
 afterAll(() => vi.unstubAllGlobals());
 

@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
-import { readByIds } from '#core/backend/bulkReads.ts';
+import { readAllRows, readByIds } from '#core/backend/bulkReads.ts';
 import { readOwnId } from '#core/backend/serviceBackend.ts';
 import { type CommunityEventRow, eventSelectColumns } from '../communityEvent.ts';
 import { usualEventLength } from '../eventCountdownStatus.ts';
@@ -82,13 +82,16 @@ type OwnRow = Record<string, string>;
 /** Whose ids are found first. The backend gives everybody only their own answers and bookmarks. */
 const ownEvents = {
   // Those who wait for a place mean to come as well.
+  // Nobody has agreed that answers say when they were given, so all of them are read.
   going: (client: SupabaseClient) =>
-    client
-      .from('community_event_rsvps')
-      .select<string, OwnRow>('event_id')
-      .in('status', ['going', 'maybe', 'waitlisted', 'pending_approval'])
-      .order('updated_at', { ascending: false })
-      .limit(mostOwn),
+    readAllRows((from, to) =>
+      client
+        .from('community_event_rsvps')
+        .select<string, OwnRow>('event_id')
+        .in('status', ['going', 'maybe', 'waitlisted', 'pending_approval'])
+        .order('event_id')
+        .range(from, to),
+    ),
   invites: async (client: SupabaseClient) =>
     client
       .from('event_invitations')

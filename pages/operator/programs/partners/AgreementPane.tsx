@@ -18,7 +18,9 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programAgreements.read(id));
-  const steps = useProgramSteps<'request' | 'read', ProgramAgreement>(desk, loaded);
+  const steps = useProgramSteps<'request' | 'read', ProgramAgreement>(desk, loaded, {
+    request: t('agreement.recorded'),
+  });
   const { step, seen, setStep, record, unclear, dialog } = steps;
   const { clear } = useDecisionDraft(`${id}:agreement`);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -95,15 +97,14 @@ const decisionVerbs = {
   reject: 'agreement.reject',
 } as const;
 
-/** The others are said by the state of the application. */
 const stateTexts = {
   not_started: 'agreement.notStarted',
   draft_queued: 'agreement.queued',
   draft_retry_wait: 'agreement.queued',
   draft_failed: 'agreement.failed',
   awaiting_human_approval: 'agreement.waiting',
-  awaiting_acceptance: undefined,
-  accepted_pending_activation: 'agreement.accepted',
+  awaiting_acceptance: 'status.awaiting_acceptance',
+  accepted_pending_activation: 'status.accepted_pending_activation',
   context_stale: 'agreement.stale',
 } as const;
 
@@ -117,27 +118,34 @@ function AgreementFacts({ contract, onReload }: AgreementFactsProps) {
   const { state, currentDocument } = contract;
   const text = stateTexts[state];
   return (
-    <section>
-      <h3>{t('agreement.title')}</h3>
-      {text === 'agreement.queued' ? (
-        <Notice action={{ label: t('reload'), onSelect: onReload }}>{t(text)}</Notice>
-      ) : (
-        text && <p>{t(text)}</p>
-      )}
-      {currentDocument && (
-        <KeyValue
-          rows={[
-            { label: t('agreement.version'), value: currentDocument.version },
-            { label: t('agreement.language'), value: currentDocument.locale.toUpperCase() },
-            { label: t('agreement.digest'), value: <bdi>{currentDocument.digest.slice(0, 12)}</bdi> },
-          ]}
-        />
-      )}
-      {contract.legalReadiness === 'legal_approval_required' && (
-        <Notice tone="warning">{t('programRefusal.LEGAL_APPROVAL_REQUIRED')}</Notice>
-      )}
-      {contract.synthetic && <Notice>{t('agreement.synthetic')}</Notice>}
-      <small>{t('agreement.about')}</small>
-    </section>
+    <>
+      <section>
+        <h3>{t('agreement.title')}</h3>
+        {text === 'agreement.queued' ? (
+          <Notice action={{ label: t('reload'), onSelect: onReload }}>{t(text)}</Notice>
+        ) : (
+          <p>{t(text)}</p>
+        )}
+        {contract.legalReadiness === 'legal_approval_required' && (
+          <Notice tone="warning">{t('programRefusal.LEGAL_APPROVAL_REQUIRED')}</Notice>
+        )}
+        {contract.synthetic && <Notice>{t('agreement.synthetic')}</Notice>}
+        <small>{t('agreement.about')}</small>
+      </section>
+      <section>
+        <h3>{t('agreement.info')}</h3>
+        {currentDocument ? (
+          <KeyValue
+            rows={[
+              { label: t('agreement.version'), value: currentDocument.version },
+              { label: t('agreement.language'), value: currentDocument.locale.toUpperCase() },
+              { label: t('agreement.digest'), value: <bdi>{currentDocument.digest}</bdi> },
+            ]}
+          />
+        ) : (
+          <p>{t(text === 'agreement.queued' ? text : 'programRefusal.CONTRACT_DOCUMENT_UNAVAILABLE')}</p>
+        )}
+      </section>
+    </>
   );
 }

@@ -24,7 +24,8 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
       programOperations.requestAnalysis({ applicationId, revision, requestId }, snapshotId),
     );
     setBusy(false);
-    if (!answer.ok) pushToast(explain(answer.error, false, 'programRefusal'), 'error');
+    if (answer.ok) pushToast(t('analysis.recorded'), 'success');
+    else pushToast(explain(answer.error, false, 'programRefusal'), 'error');
     onRequested();
   }
   const { summary, missingEvidence = [], uncertainties = [] } = analysis?.output ?? {};

@@ -5,11 +5,13 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { programOperations } from '../programOperations.ts';
 import type { ProgramNegotiation } from '../programRecords.ts';
 import { programChange } from '../sendProgramChange.ts';
+import { EffectNote } from './EffectNote.tsx';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './negotiation/OfferFacts.tsx';
 import { offerFormFromContent } from './negotiation/offerDraft.ts';
@@ -87,14 +89,16 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
             )
           }
         >
-          <TermsFacts title={t('offer.number', { version: offered.version })} terms={offered.economicContent} />
+          <KeyValue rows={[{ label: t('offer.currentVersion'), value: offered.version }]} />
+          <TermsFacts title={t('offer.toAccept')} terms={offered.economicContent} />
+          <EffectNote />
         </FormDialog>
       )}
       {step === 'reopen' && (
         <FormDialog
           {...dialog}
           size="s"
-          title={t('offer.reopen')}
+          title={t('offer.reopenTitle')}
           verb={t('writer.record')}
           isComplete={reason.trim() !== ''}
           onSubmit={() => record(t('offer.reopen'), given => programChange('reopenTerms', given, reason), clear)}
@@ -102,6 +106,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           <Field label={t('offer.reopenReason')} required>
             <TextArea rows={4} maxLength={2_000} value={reason} onChange={text => write({ reason: text })} />
           </Field>
+          <EffectNote />
         </FormDialog>
       )}
     </>

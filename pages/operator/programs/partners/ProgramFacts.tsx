@@ -6,6 +6,7 @@ import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { Economics, ProgramApplication } from '../programRecords.ts';
+import './ProgramFacts.css';
 
 interface DeclarationProps extends Pick<ProgramApplication, 'content'> {
   /** Nobody has looked yet whose accounts these are. */
@@ -44,12 +45,15 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
   const { price, scope, unit, quantity, servicePeriod, pricingDescription } = terms;
   const { startAt, endAt } = servicePeriod;
   return (
-    <section>
+    <section className="operator-terms">
       <h3>{title}</h3>
       <KeyValue
         rows={[
           { label: t('terms.amount'), value: createMoneyFormat(price.currency, locale, true).write(price.amountMinor) },
-          { label: t(`unit.${unit}`), value: quantity.toLocaleString(getUiLanguageTag(locale)) },
+          {
+            label: t('terms.quantity'),
+            value: `${quantity.toLocaleString(getUiLanguageTag(locale))} × ${t(`unit.${unit}`)}`,
+          },
           { label: t('terms.startAt'), value: dateTimeService.formatCompactDateTime(startAt) },
           { label: t('terms.endAt'), value: dateTimeService.formatCompactDateTime(endAt) },
         ]}

@@ -22,7 +22,7 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
   const { t } = useTranslation('programs');
   const { content, programKind, status, revision, originalSubmissionSnapshotId, currentSnapshotId } = application;
   return (
-    <DeskPane title={content.displayName || t(`kind.${programKind}`)} foot={foot} onClose={onClose}>
+    <DeskPane title={content.displayName || t('details')} foot={foot} onClose={onClose}>
       <p className="operator-pane-tags">
         <Tag size="m" tone={applicationTones[status]}>
           {t(`status.${status}`)}

@@ -16,6 +16,7 @@ import { type ApplicationDecision, programOperations } from '../programOperation
 import { type AskableField, askableFields, type ProgramReview } from '../programRecords.ts';
 import { programChange } from '../sendProgramChange.ts';
 import { Analysis } from './Analysis.tsx';
+import { EffectNote } from './EffectNote.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
@@ -97,6 +98,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
                     </ul>
                   )}
                   {step !== 'start' && <p>{t(effects[step], { desk: t('desk.programNegotiations') })}</p>}
+                  <EffectNote />
                 </>
               )}
               onDecide={decide}
@@ -119,7 +121,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
           <Declaration content={data.application.content} isUnproven />
           {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
           <Analysis review={data} onRequested={loaded.reload} />
-          {data.reviewEvents.length > 0 && <History events={data.reviewEvents} />}
+          <History events={data.reviewEvents} />
         </>
       )}
     </ProgramPane>
@@ -174,6 +176,7 @@ function History({ events }: { events: ProgramReview['reviewEvents'] }) {
   return (
     <section>
       <h3>{t('history')}</h3>
+      {events.length === 0 && <p>{t('noHistory')}</p>}
       <Timeline
         rows={events.toReversed().map(({ id, eventType, publicReason, internalNote, createdAt }) => {
           const key = `event.${eventType}`;

@@ -55,6 +55,7 @@ export function RootProgramOperationsView({ desk, list, Pane }: ProgramListProps
   return (
     <>
       <DeskPage className="operator-programs" onRefresh={loaded.reload}>
+        <p>{t(`intro.${desk}`)}</p>
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">
             {fresh => {
@@ -62,7 +63,7 @@ export function RootProgramOperationsView({ desk, list, Pane }: ProgramListProps
               return (
                 <>
                   <DataTable<ProgramApplication>
-                    label={t(`desk.${desk}`)}
+                    label={t('queue')}
                     selectedId={opened?.id}
                     onOpen={wanted => change({ opened: wanted })}
                     rows={items}

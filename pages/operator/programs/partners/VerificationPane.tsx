@@ -51,6 +51,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
           <>
             <section>
               <h3>{t('social.title')}</h3>
+              <p>{t('social.about')}</p>
               {challenge ? <ChallengeFacts challenge={challenge} /> : <p>{t('social.none')}</p>}
             </section>
             <Declaration content={content} />

@@ -25,6 +25,8 @@ export interface ProgramPaneProps {
 export function useProgramSteps<Step extends string, Seen extends ProgramApplication>(
   { application, onChanged }: Omit<ProgramPaneProps, 'onClose'>,
   loaded: Loaded<Fresh<Seen>>,
+  /** What is said once a step is recorded, where that could be taken for more than it is. */
+  receipts: Partial<Record<Step, string>> = {},
 ) {
   const { t } = useTranslation('programs');
   const send = useDecisionRecorder();
@@ -63,7 +65,7 @@ export function useProgramSteps<Step extends string, Seen extends ProgramApplica
       onClose: () => setOpened(undefined),
       onDone() {
         setOpened(undefined);
-        pushToast(t('recorded'), 'success');
+        pushToast((opened && receipts[opened.step]) ?? t('recorded'), 'success');
         loaded.reload();
         onChanged();
       },

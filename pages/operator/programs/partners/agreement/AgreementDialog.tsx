@@ -12,6 +12,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useDecisionDraft } from '../../deciding/decisionDrafts.ts';
 import { type AgreementDecision, type AgreementDocument, programAgreements } from '../../programAgreements.ts';
+import { EffectNote } from '../EffectNote.tsx';
 import { TermsFacts } from '../ProgramFacts.tsx';
 import './AgreementDialog.css';
 
@@ -40,6 +41,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
     <WhenLoaded loaded={loaded} topic={frame.topic}>
       {({ data }) => (
         <>
+          <p>{t('agreement.exact')}</p>
           {data.fallbackUsed && <Notice>{t('agreement.fallback')}</Notice>}
           {/* biome-ignore lint/a11y/noNoninteractiveTabindex: long texts are scrolled with the keys */}
           <section className="operator-agreement" aria-label={t('agreement.text')} tabIndex={0}>
@@ -90,6 +92,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
       <Field label={t('agreement.reason')} required={decision !== 'approve'}>
         <TextArea rows={3} maxLength={2_000} value={reason} onChange={next => change({ reason: next })} />
       </Field>
+      <EffectNote />
     </FormDialog>
   );
 }

@@ -8,6 +8,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { type AgreementWish, programAgreements } from '../../programAgreements.ts';
+import { EffectNote } from '../EffectNote.tsx';
 
 interface AgreementRequestProps {
   description: string;
@@ -69,6 +70,7 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
           </>
         )}
       </WhenLoaded>
+      <EffectNote />
     </FormDialog>
   );
 }

@@ -7,6 +7,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { currencies, type OfferTerms, units } from '../../programRecords.ts';
+import { EffectNote } from '../EffectNote.tsx';
 import { findWrongDates, type OfferDraft, offerContentFromForm } from './offerDraft.ts';
 import './OfferDialog.css';
 
@@ -37,7 +38,7 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
   return (
     <FormDialog
       {...dialog}
-      title={t('offer.create')}
+      title={t('offer.counter')}
       verb={t('writer.record')}
       isComplete={offer !== undefined}
       onSubmit={async () => offer && onSend(offer)}
@@ -84,6 +85,7 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
       {date('startAt')}
       {date('endAt', wrong.endAt && t('offer.endsTooSoon'))}
       {date('validUntil', wrong.validUntil && t('offer.hasExpired'))}
+      <EffectNote />
     </FormDialog>
   );
 }

@@ -13,6 +13,7 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
   if (!offer) {
     return (
       <section>
+        <h3>{t('offer.responses')}</h3>
         <p>{t('offer.none')}</p>
         {about}
       </section>
@@ -20,15 +21,16 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
   }
   const answerOf = (party: Party) => {
     const acceptance = offer.acceptances.find(one => one.party === party);
-    return acceptance ? dateTimeService.formatCompactDateTime(acceptance.acceptedAt) : t('offer.open');
+    if (!acceptance) return t('offer.open');
+    return [t('offer.accepted'), dateTimeService.formatCompactDateTime(acceptance.acceptedAt)].join(' · ');
   };
   return (
     <>
-      <TermsFacts title={t('offer.number', { version: offer.version })} terms={offer.economicContent} />
       <section>
-        <h3>{t('offer.accepted')}</h3>
+        <h3>{t('offer.responses')}</h3>
         <KeyValue
           rows={[
+            { label: t('offer.version'), value: offer.version },
             { label: t('offer.applicant'), value: answerOf('applicant') },
             { label: 'Corvela', value: answerOf('zuvan') },
             {
@@ -39,6 +41,7 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
         />
         {about}
       </section>
+      <TermsFacts title={t('offer.economics')} terms={offer.economicContent} />
     </>
   );
 }

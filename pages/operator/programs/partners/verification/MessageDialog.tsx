@@ -6,6 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { checkMessage, type SeenMessage } from '../../programVerifications.ts';
+import { EffectNote } from '../EffectNote.tsx';
 
 interface MessageDialogProps {
   description: string;
@@ -53,6 +54,7 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
       <Field label={t('social.reference')} required hint={t('social.referenceForm')} invalid={isWrongReference}>
         <TextInput {...input('reference')} />
       </Field>
+      <EffectNote />
     </FormDialog>
   );
 }

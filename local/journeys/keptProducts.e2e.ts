@@ -45,8 +45,7 @@ test('Ben files a product into a new collection, reports another, and hears when
   run.backend.db(business_product_revisions).update({ id }, { content: { ...content, offers } });
   await ben.page.locator('.shell-bell').getByText('1', { exact: true }).waitFor();
   await ben.page.locator('.shell-bell').getByRole('button').click();
-  await ben.page.getByText('Costs ₺990 now').waitFor();
-  await ben.page.getByText('Costs ₺990 now').click();
+  await ben.page.getByText('The price has dropped.').click();
   await ben.page.getByRole('main', { name: /Fener/ }).getByText('₺990').waitFor();
 });
 

@@ -28,8 +28,8 @@ declare module '#notifications/inbox/noticeKinds.ts' {
     priceDrop: {
       readonly product: string;
       readonly business: string;
-      readonly amountMinor: number;
-      readonly currency: string;
+      /** What it costs now. Some backends only say that it is less. */
+      readonly price?: { readonly amountMinor: number; readonly currency: string };
     };
     productQuestion: {
       readonly actor: string;
@@ -80,12 +80,14 @@ export const feature: Feature = {
       icon: 'package',
       read({ title: product, context_label: business, safe_metadata }) {
         const { amount_minor: amountMinor, currency } = isRecord(safe_metadata) ? safe_metadata : {};
-        if (typeof amountMinor !== 'number' || typeof currency !== 'string') return undefined;
-        return { product, business, amountMinor, currency };
+        const isKnown = typeof amountMinor === 'number' && typeof currency === 'string';
+        return { product, business, ...(isKnown && { price: { amountMinor, currency } }) };
       },
-      say: ({ product, business, amountMinor, currency }, t, locale) => ({
+      say: ({ product, business, price }, t, locale) => ({
         title: product,
-        preview: t('local.priceDrop', { price: createMoneyFormat(currency, locale).write(amountMinor) }),
+        preview: price
+          ? t('local.priceDrop', { price: createMoneyFormat(price.currency, locale).write(price.amountMinor) })
+          : t('local.priceDropped'),
         context: business,
       }),
     }),

@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Dein Einspruch',
   'local.podcastRelease': 'Eine neue Folge ist da.',
   'local.priceDrop': 'Kostet jetzt {{price}}',
+  'local.priceDropped': 'Der Preis ist gesunken.',
   'local.productQuestion': 'Fragt etwas zu {{product}}.',
   'local.productReview.approved': 'Freigegeben. Du kannst es jetzt veröffentlichen.',
   'local.productReview.rejected': 'Das kann nicht veröffentlicht werden.',

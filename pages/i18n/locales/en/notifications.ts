@@ -92,6 +92,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Your objection',
   'local.podcastRelease': 'A new episode is out.',
   'local.priceDrop': 'Costs {{price}} now',
+  'local.priceDropped': 'The price has dropped.',
   'local.productQuestion': 'Asks about {{product}}.',
   'local.productReview.approved': 'Approved. You can publish it now.',
   'local.productReview.rejected': 'This one can’t be published.',

@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Tu objeción',
   'local.podcastRelease': 'Hay un nuevo episodio.',
   'local.priceDrop': 'Ahora cuesta {{price}}',
+  'local.priceDropped': 'El precio ha bajado.',
   'local.productQuestion': 'Tiene una pregunta sobre {{product}}.',
   'local.productReview.approved': 'Aprobado. Ya puedes publicarlo.',
   'local.productReview.rejected': 'Este no se puede publicar.',

@@ -96,6 +96,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Ta contestation',
   'local.podcastRelease': 'Un nouvel épisode est sorti.',
   'local.priceDrop': 'Coûte maintenant {{price}}',
+  'local.priceDropped': 'Le prix a baissé.',
   'local.productQuestion': 'Pose une question sur {{product}}.',
   'local.productReview.approved': 'Approuvé. Tu peux le publier maintenant.',
   'local.productReview.rejected': 'Ce produit ne peut pas être publié.',

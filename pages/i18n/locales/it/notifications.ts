@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'La tua obiezione',
   'local.podcastRelease': 'È uscito un nuovo episodio.',
   'local.priceDrop': 'Ora costa {{price}}',
+  'local.priceDropped': 'Il prezzo è sceso.',
   'local.productQuestion': 'Ha una domanda su {{product}}.',
   'local.productReview.approved': 'Approvato. Ora puoi pubblicarlo.',
   'local.productReview.rejected': 'Questo non si può pubblicare.',

@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Je bezwaar',
   'local.podcastRelease': 'Er is een nieuwe aflevering.',
   'local.priceDrop': 'Kost nu {{price}}',
+  'local.priceDropped': 'De prijs is gedaald.',
   'local.productQuestion': 'Heeft een vraag over {{product}}.',
   'local.productReview.approved': 'Goedgekeurd. Je kunt het nu publiceren.',
   'local.productReview.rejected': 'Dit kan niet worden gepubliceerd.',

@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Twój sprzeciw',
   'local.podcastRelease': 'Jest nowy odcinek.',
   'local.priceDrop': 'Teraz kosztuje {{price}}',
+  'local.priceDropped': 'Cena spadła.',
   'local.productQuestion': 'Pyta o produkt: {{product}}',
   'local.productReview.approved': 'Zatwierdzone. Możesz to już opublikować.',
   'local.productReview.rejected': 'Tego nie można opublikować.',

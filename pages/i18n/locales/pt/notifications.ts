@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'A tua objeção',
   'local.podcastRelease': 'Há um novo episódio.',
   'local.priceDrop': 'Agora custa {{price}}',
+  'local.priceDropped': 'O preço baixou.',
   'local.productQuestion': 'Tem uma pergunta sobre {{product}}.',
   'local.productReview.approved': 'Aprovado. Já o podes publicar.',
   'local.productReview.rejected': 'Este não pode ser publicado.',

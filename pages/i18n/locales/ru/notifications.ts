@@ -95,6 +95,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'Твоё возражение',
   'local.podcastRelease': 'Вышел новый выпуск.',
   'local.priceDrop': 'Теперь стоит {{price}}',
+  'local.priceDropped': 'Цена снизилась.',
   'local.productQuestion': 'Спрашивает о товаре: {{product}}',
   'local.productReview.approved': 'Одобрено. Теперь можно публиковать.',
   'local.productReview.rejected': 'Это нельзя опубликовать.',

@@ -96,6 +96,7 @@ export const notifications = {
   'local.moderationAppeal.title': 'İtirazın',
   'local.podcastRelease': 'Yeni bir bölüm yayında.',
   'local.priceDrop': 'Artık {{price}}',
+  'local.priceDropped': 'Fiyat düştü.',
   'local.productQuestion': '{{product}} hakkında bir sorusu var.',
   'local.productReview.approved': 'Onaylandı. Artık yayımlayabilirsin.',
   'local.productReview.rejected': 'Bu ürün yayımlanamıyor.',

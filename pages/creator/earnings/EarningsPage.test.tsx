@@ -42,6 +42,20 @@ test('a creator reads what is theirs, why it isn’t paid out, and agrees with a
   expect(world.db(agreements).get(id)).toMatchObject({ status: 'ACCEPTED', disclosure_label: 'Sponsored' });
 });
 
+test('a creator reads that nothing is paid for links to products, and what came of them', async () => {
+  showStream(world.db, ada.id);
+  const links = { activeLinks: 2, touchCount: 9, conversionCandidateCount: 4, qualifiedCount: 1 };
+  const counts = { ...links, blockedCount: 3, selfReferralCount: 0 };
+  const ads = { touchCount: 7, conversionCount: 2, trustLevel: 'SIGNED_CLIENT' as const };
+  const reading = vi
+    .spyOn(earningsService, 'readOtherWays')
+    .mockResolvedValue({ ok: true, data: { fans: null, links: counts, ads, isHeld: false } });
+  renderInShell(<EarningsPage />, [], ada.id);
+  await screen.findByText(/confirmed: 1.*Blocked: 3.*Affiliate commission execution is not enabled\./);
+  await screen.findByText(/purchases: 2How sure that is: Signed by the app/);
+  reading.mockRestore();
+});
+
 test('a step towards a payout that was refused doesn’t count as done', async () => {
   showStream(world.db, ada.id);
   const steps = { kycState: 'REJECTED', taxState: 'REVIEW', destinationState: 'READY' };

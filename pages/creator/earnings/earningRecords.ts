@@ -1,6 +1,6 @@
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { type Field, id, readable, record, text, wholeNumber } from '#core/values/replyFields.ts';
+import { type Field, id, one, readable, record, text, wholeNumber } from '#core/values/replyFields.ts';
 import { currency } from '../gifts/giftRecords.ts';
 
 const word = readable(text(60), '');
@@ -35,6 +35,8 @@ export const payout = record({
 });
 export type Payout = ReturnType<typeof payout>;
 
+const isOpen = (value: unknown) => value !== false;
+
 const total = record({
   currency,
   pendingMinor: amount,
@@ -51,20 +53,40 @@ export const earnings = record({
   /** `GRANTED`, or anything else for what nobody may do. */
   rights: piece(record(Object.fromEntries(contentUses.map(use => [use, word])))),
   sponsoredLive: piece(record({ agreementIds: readableList(id) })),
+  /** False for what the service has closed. */
+  monetizationGates: piece(record({ businessAdsEnabled: isOpen, paidLiveEnabled: isOpen })),
 });
 export type Earnings = ReturnType<typeof earnings>;
 
 /** What else the person may do with their channel by what they pay for themselves. */
 export const entitlements = record({
-  decisions: readableList(record({ status: word, allowed: (value: unknown) => value !== false })),
+  decisions: readableList(record({ status: word, allowed: isOpen })),
 });
 
 /** Ways to earn something that open later, and whether something is wrong with the account. */
 export const fanFunding = record({ supportState: word });
-export const affiliate = record({ activeLinks: count, touchCount: count });
-export const attribution = record({ touchCount: count, conversionCount: count });
+/** Of visitors who came by the person's links to products. Nobody is paid for it yet. */
+export const affiliate = record({
+  activeLinks: count,
+  touchCount: count,
+  conversionCandidateCount: count,
+  qualifiedCount: count,
+  blockedCount: count,
+  selfReferralCount: count,
+});
+/** How sure it is where people came from. */
+const trustLevels = ['UNATTRIBUTED', 'UNVERIFIED_CLIENT', 'SIGNED_CLIENT', 'SERVER_OBSERVED'] as const;
+const trustLevel: Field<(typeof trustLevels)[number]> = readable(one(...trustLevels), 'UNATTRIBUTED');
+export const attribution = record({
+  touchCount: count,
+  conversionCount: count,
+  trustLevel,
+});
 /** Under one of the two names. */
 export const standing = record({ riskState: word, decision: word });
+
+/** What viewers are told. */
+const disclosureLabels = ['Sponsored', 'Paid partnership', 'Partner content'] as const;
 
 /** What a business offers for a stream about it. Not all backends name it. */
 export const sponsorOffer = record({
@@ -72,5 +94,6 @@ export const sponsorOffer = record({
   reasons: readableList(text(60)),
   businessName: readable(text(200), ''),
   subject: readable(text(300), ''),
+  disclosure: readable(record({ label: readable(one(...disclosureLabels), null) }), { label: null }),
 });
 export type SponsorOffer = ReturnType<typeof sponsorOffer>;

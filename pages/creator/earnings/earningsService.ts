@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import type { Field } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { observedMonetizationRead } from '../revenue/observedMonetizationRead.ts';
 import { refuseState } from '../revenue/refuseState.ts';
 import {
   affiliate,
@@ -23,12 +24,21 @@ const dataOf = <Value>(answer: ServiceResult<Value>) => (answer.ok ? answer.data
 
 /** How a creator's earnings stand. Nothing here moves money. */
 export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function read<Value>(procedure: string, args: object, as: Field<Value>): Promise<ServiceResult<Value>> {
-    const answer = await ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      unreadable,
-      (reply: unknown) => (isRecord(reply) ? reply : undefined),
+  /** `operation` is its name in the log. */
+  async function read<Value>(
+    operation: string,
+    procedure: string,
+    args: object,
+    as: Field<Value>,
+  ): Promise<ServiceResult<Value>> {
+    const surface = operation === 'attribution.read' ? 'business' : 'creator';
+    const answer = await observedMonetizationRead(operation, { surface }, () =>
+      ask(
+        getClient,
+        client => client.rpc(procedure, args),
+        unreadable,
+        (reply: unknown) => (isRecord(reply) ? reply : undefined),
+      ),
     );
     if (!answer.ok) return answer;
     // Some replies have no state, since they are always there.
@@ -38,18 +48,24 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
     const data = readReply(as, answer.data);
     return data === undefined ? unreadable : { ok: true, data };
   }
+  const getCreatorFanFundingFoundation = (p_creator_id: string) =>
+    read('fan_funding.read', 'get_creator_fan_funding_foundation', { p_creator_id }, fanFunding);
+  const getAffiliateSummary = () => read('affiliate.read', 'get_affiliate_summary', {}, affiliate);
+  const getCreatorAttributionSummary = (p_creator_id: string) =>
+    read('attribution.read', 'get_creator_attribution_summary', { p_creator_id }, attribution);
+  const getEffectiveEntitlements = () => read('entitlement.read', 'get_effective_entitlements', {}, entitlements);
   return {
-    readEarnings: () => read('get_creator_dashboard_snapshot', {}, earnings),
-    getCreatorPayoutEligibility: () => read('get_creator_payout_eligibility', {}, payout),
-    getMyFraudRiskState: () => read('get_my_fraud_risk_state', {}, standing),
+    readEarnings: () => read('creator_dashboard.read', 'get_creator_dashboard_snapshot', {}, earnings),
+    getCreatorPayoutEligibility: () => read('payout_eligibility.read', 'get_creator_payout_eligibility', {}, payout),
+    getMyFraudRiskState: () => read('fraud.evaluate', 'get_my_fraud_risk_state', {}, standing),
 
     /** What comes besides gifts, each by itself: null for what can't be read. */
     async readOtherWays(p_creator_id: string) {
       const [fans, links, ads, own] = await Promise.all([
-        read('get_creator_fan_funding_foundation', { p_creator_id }, fanFunding),
-        read('get_affiliate_summary', {}, affiliate),
-        read('get_creator_attribution_summary', { p_creator_id }, attribution),
-        read('get_effective_entitlements', {}, entitlements),
+        getCreatorFanFundingFoundation(p_creator_id),
+        getAffiliateSummary(),
+        getCreatorAttributionSummary(p_creator_id),
+        getEffectiveEntitlements(),
       ]);
       const isHeld = dataOf(own)?.decisions.some(
         ({ status, allowed }) => ['ACTIVE', 'GRACE'].includes(status) && !allowed,
@@ -61,18 +77,23 @@ export function createEarningsService({ getClient }: Pick<ServiceBackend, 'getCl
     },
 
     getSponsoredLiveReadiness: (p_agreement_id: string) =>
-      read('get_sponsored_live_readiness', { p_agreement_id }, sponsorOffer),
+      read('sponsored_live.read', 'get_sponsored_live_readiness', { p_agreement_id }, sponsorOffer),
     respondSponsoredLiveProposal: (p_agreement_id: string, p_action: SponsorAnswer) =>
-      ask(
-        getClient,
-        client =>
-          client.rpc('respond_sponsored_live_proposal', {
-            p_agreement_id,
-            p_action,
-            p_disclosure_confirmed: p_action !== 'decline',
-            p_disclosure_label: p_action === 'confirm_disclosure' ? 'Sponsored' : null,
-          }),
-        unreadable,
+      observedMonetizationRead(
+        'sponsored_live.mutation',
+        { surface: 'creator', sponsoredStep: p_action === 'confirm_disclosure' ? 'disclosure' : 'creator_response' },
+        () =>
+          ask(
+            getClient,
+            client =>
+              client.rpc('respond_sponsored_live_proposal', {
+                p_agreement_id,
+                p_action,
+                p_disclosure_confirmed: p_action !== 'decline',
+                p_disclosure_label: p_action === 'confirm_disclosure' ? 'Sponsored' : null,
+              }),
+            unreadable,
+          ),
       ),
   };
 }

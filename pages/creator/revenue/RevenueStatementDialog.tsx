@@ -67,6 +67,16 @@ export function RevenueStatementDialog({ onClose }: DialogProps) {
                     label: t('revenue.when'),
                     render: line => dateTimeService.formatCompactDateTime(line.occurredAt),
                   },
+                  ...(lines.some(({ description }) => description)
+                    ? [
+                        {
+                          key: 'description',
+                          label: t('revenue.description'),
+                          priority: 2 as const,
+                          render: ({ description }: RevenueLine) => description,
+                        },
+                      ]
+                    : []),
                   {
                     key: 'bucket',
                     label: t('revenue.state'),

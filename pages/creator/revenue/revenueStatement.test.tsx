@@ -44,7 +44,8 @@ const line = { currency: 'TRY', amountMinor: 250, occurredAt: '2026-12-01T10:00:
 
 test.each([
   ['a bucket of another name', { bucket: 'somewhere' }, { bucket: 'available', source: 'LIVE_GIFT' }],
-  ['a source that names a record', { sourceType: 'gift:0a1b2c3d-0000' }, { source: '' }],
+  ['a source that names a record', { sourceType: 'gift:0a1b2c3d-0000' }, { source: '', description: '' }],
+  ['a description', { descriptionCode: 'SECOND_SHARE' }, { description: 'SECOND_SHARE' }],
   ['half an amount', { amountMinor: 1.5 }, undefined],
   ['no currency', { currency: 'try' }, undefined],
 ])('reads lines with %s', (_, changes, read) => {

@@ -4,6 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { observedMonetizationRead } from './observedMonetizationRead.ts';
 import { refuseState } from './refuseState.ts';
 
 const buckets = ['pending', 'available', 'paid', 'refunded_or_reversed'] as const;
@@ -20,6 +21,8 @@ export interface RevenueLine extends Money {
   readonly occurredAt: string;
   /** What it came from, in the backend's words. Empty where those would name a record. */
   readonly source: string;
+  /** A code of the backend. Empty for most. */
+  readonly description: string;
   readonly bucket: RevenueBucket;
 }
 
@@ -52,17 +55,21 @@ function readTotals({ currency, ...total }: Fields) {
   });
 }
 
+/** Nobody can do anything with the id of a record. */
+const readWord = (value: unknown): string =>
+  typeof value === 'string' && value.length < 40 && !namesRecord.test(value) ? value : '';
+
 function readLine(line: Fields, at: number): RevenueLine[] {
   const money = toMoney(line.currency, line.amountMinor);
   if (!money) return [];
-  const { occurredAt, sourceType, bucket } = line;
-  const isWord = typeof sourceType === 'string' && sourceType.length < 40 && !namesRecord.test(sourceType);
+  const { occurredAt, bucket } = line;
   return [
     {
       ...money,
       id: String(at),
       occurredAt: typeof occurredAt === 'string' ? occurredAt : '',
-      source: isWord ? sourceType : '',
+      source: readWord(line.sourceType),
+      description: readWord(line.descriptionCode),
       bucket: buckets.find(name => name === bucket) ?? 'available',
     },
   ];
@@ -87,18 +94,20 @@ export async function readRevenueStatement(
   cursor: string | null,
   { getClient }: Pick<ServiceBackend, 'getClient'> = serviceBackend,
 ): Promise<ServiceResult<RevenuePage>> {
-  const answer = await ask(
-    getClient,
-    client =>
-      client.rpc('get_creator_revenue_statement', {
-        p_from: from.toISOString(),
-        p_to: to.toISOString(),
-        p_currency: currency,
-        p_limit: fullPage,
-        p_cursor: cursor,
-      }),
-    unreadable,
-    (reply: unknown) => (isRecord(reply) ? reply : undefined),
+  const answer = await observedMonetizationRead('creator_revenue_statement.read', { surface: 'creator' }, () =>
+    ask(
+      getClient,
+      client =>
+        client.rpc('get_creator_revenue_statement', {
+          p_from: from.toISOString(),
+          p_to: to.toISOString(),
+          p_currency: currency,
+          p_limit: fullPage,
+          p_cursor: cursor,
+        }),
+      unreadable,
+      (reply: unknown) => (isRecord(reply) ? reply : undefined),
+    ),
   );
   if (!answer.ok) return answer;
   const { state } = answer.data;

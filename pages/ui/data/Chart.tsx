@@ -52,27 +52,29 @@ export function Chart({ label, series, times }: ChartProps) {
           <span key={label}>{label}</span>
         ))}
       </figcaption>
-      <table>
-        <caption>{label}</caption>
-        <thead>
-          <tr>
-            <td />
-            {series.map(({ label }) => (
-              <th key={label}>{label}</th>
-            ))}
-          </tr>
-        </thead>
-        <tbody>
-          {times.map((time, at) => (
-            <tr key={time}>
-              <th>{time}</th>
-              {series.map(({ label, values }) => (
-                <td key={label}>{values[at]}</td>
+      <div className="ui-chart-table">
+        <table>
+          <caption>{label}</caption>
+          <thead>
+            <tr>
+              <td />
+              {series.map(({ label }) => (
+                <th key={label}>{label}</th>
               ))}
             </tr>
-          ))}
-        </tbody>
-      </table>
+          </thead>
+          <tbody>
+            {times.map((time, at) => (
+              <tr key={time}>
+                <th>{time}</th>
+                {series.map(({ label, values }) => (
+                  <td key={label}>{values[at]}</td>
+                ))}
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
     </figure>
   );
 }

@@ -20,6 +20,12 @@ const steps = [
 ] as const;
 /** The backend's words. With any other one a step stays open: it may have been refused. */
 const checked = ['PENDING', 'REVIEW'];
+/** For each step, what the backend says while the person still has to do something. */
+const missing = {
+  identity: ['REQUIRED', 'NOT_STARTED'],
+  tax: ['INCOMPLETE', 'NOT_STARTED', 'UNKNOWN'],
+  account: ['REQUIRED', 'MISSING', 'NOT_STARTED'],
+};
 const done = ['VERIFIED', 'APPROVED', 'COMPLETE', 'READY'];
 
 /** How the service sees the person, where that isn't as with everybody. */
@@ -84,6 +90,7 @@ function Steps({ payout }: { payout: Payout }) {
           <li key={step}>
             <Icon name={icon} size={20} />
             {t(`step.${step}`)}
+            {missing[step].includes(payout[name]) && <Tag>{t(`step.${step}.open`)}</Tag>}
             {checked.includes(payout[name]) && <Tag tone="info">{t('step.checked')}</Tag>}
             {done.includes(payout[name]) && <Tag tone="success">{t('step.done')}</Tag>}
           </li>

@@ -4,6 +4,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { SponsorOffer } from '../earningRecords.ts';
@@ -61,6 +62,7 @@ function OfferCard({ offer, onAnswer }: { offer: SponsorOffer; onAnswer(what: Sp
         <strong>{offer.businessName}</strong>
         <p>{offer.subject}</p>
         {state !== 'asked' && <small>{t(`sponsor.${state}`)}</small>}
+        {offer.disclosure.label && <Tag>{t(`sponsor.label.${offer.disclosure.label}`)}</Tag>}
       </div>
       {state === 'asked' && (
         <>

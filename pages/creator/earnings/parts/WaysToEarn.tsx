@@ -1,5 +1,9 @@
+import { Fragment } from 'react';
+import { campaignText } from '#business/campaigns/campaignText.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -10,29 +14,35 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { creatorMinorOfKivo } from '../../gifts/kivoGifts.ts';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { creatorShare } from '../../subscriptions/subscriptionPrices.ts';
-import { contentUses, type Earnings } from '../earningRecords.ts';
+import { type affiliate, contentUses, type Earnings } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
 
 /** One line for each thing that a creator earns with, or will. */
 export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creatorId: string }) {
   const { t, locale } = earningsText.useTexts();
+  const { t: tCreator } = useTranslation('publisher');
+  const { t: tCampaign } = campaignText.useTexts();
   const { navigation, overlays } = useShell();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const { subscriptions, rights } = earnings;
+  const { subscriptions, rights, monetizationGates: gates } = earnings;
   const others = useLoaded(creatorId, () => earningsService.readOtherWays(creatorId));
   const open = (section: 'gifts' | 'subscriptions') => (
     <Button size="s" onClick={() => void navigation.open({ view: 'creatorStudio', section })}>
       {t('open')}
     </Button>
   );
-  const later = <small>{t('later')}</small>;
+  const closed = [
+    gates?.paidLiveEnabled === false && t('paidLive'),
+    gates?.businessAdsEnabled === false && tCreator('refusal.ADS_DISABLED'),
+  ];
   const share = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent' }).format(creatorShare / 10_000);
-  const subscribers = format(subscriptions?.activeSubscriberCount ?? 0);
+  const count = subscriptions?.activeSubscriberCount;
+  const subscribers = count ? t('subscriptions.count', { count: format(count) }) : t('subscriptions.none');
   const granted = contentUses.filter(use => rights?.[use] === 'GRANTED').length;
   return (
     <section aria-label={t('ways')}>
-      <GroupHeading>{t('ways')}</GroupHeading>
+      <GroupHeading hint={closed.filter(Boolean).join(' ')}>{t('ways')}</GroupHeading>
       <div>
         <SettingRow
           icon="gift"
@@ -44,7 +54,7 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
           <SettingRow
             icon="users"
             label={t('subscriptions')}
-            hint={`${t('subscriptions.count', { count: subscribers })} · ${t('subscriptions.share', { share })}`}
+            hint={`${subscribers} · ${t('subscriptions.share', { share })}`}
             control={open('subscriptions')}
           />
         )}
@@ -56,25 +66,29 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
                 <SettingRow
                   icon="heart"
                   label={t('fans')}
-                  control={fans.supportState === 'FAN_FUNDING_ENABLED' ? <small>{t('now')}</small> : later}
+                  hint={`${t('later')} ${t('fans.closed')}`}
+                  control={fans.supportState === 'FAN_FUNDING_ENABLED' && <small>{t('now')}</small>}
                 />
               )}
               {links && (
                 <SettingRow
                   icon="link"
                   label={t('links')}
-                  hint={
-                    links.activeLinks > 0 &&
-                    t('links.count', { links: format(links.activeLinks), visits: format(links.touchCount) })
-                  }
-                  control={links.activeLinks > 0 ? null : later}
+                  hint={<AffiliateSummary of={links} format={format} />}
+                  control={null}
                 />
               )}
-              {ads && ads.touchCount > 0 && (
+              {ads && (ads.trustLevel !== 'UNATTRIBUTED' || ads.touchCount + ads.conversionCount > 0) && (
                 <SettingRow
                   icon="megaphone"
                   label={t('ads')}
-                  hint={t('ads.count', { visits: format(ads.touchCount), sales: format(ads.conversionCount) })}
+                  hint={
+                    <>
+                      {t('ads.count', { visits: format(ads.touchCount), sales: format(ads.conversionCount) })}
+                      <br />
+                      {joinLabel(tCampaign('attribution.trust'), tCampaign(`attribution.${ads.trustLevel}`), locale)}
+                    </>
+                  }
                   control={null}
                 />
               )}
@@ -95,5 +109,36 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
         )}
       </div>
     </section>
+  );
+}
+
+interface AffiliateSummaryProps {
+  of: ReturnType<typeof affiliate>;
+  format(count: number): string;
+}
+
+/** What has become of visitors who came by the person's links, and that nothing is paid for it yet. */
+function AffiliateSummary({ of: links, format }: AffiliateSummaryProps) {
+  const { t } = earningsText.useTexts();
+  const isEmpty = Object.values(links).every(count => count === 0);
+  const lines = [
+    t('links.count', { links: format(links.activeLinks), visits: format(links.touchCount) }),
+    t('links.sales', {
+      candidates: format(links.conversionCandidateCount),
+      qualified: format(links.qualifiedCount),
+    }),
+    t('links.blocked', { blocked: format(links.blockedCount), self: format(links.selfReferralCount) }),
+  ];
+  return (
+    <>
+      {!isEmpty &&
+        lines.map(line => (
+          <Fragment key={line}>
+            {line}
+            <br />
+          </Fragment>
+        ))}
+      {t('later')} {t('links.closed')}
+    </>
   );
 }

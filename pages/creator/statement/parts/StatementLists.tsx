@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { readStreamTitle } from '#live/shares/liveShare.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -20,6 +21,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
   const { t: tGifts } = useTranslation('gifts');
   const { currency, streams, topSupporters, tiers, goals, adjustments } = statement;
   const writeKivo = (amount: number) => formatKivoAmount(amount, locale);
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <>
       <Part title={t('streams')}>
@@ -60,7 +62,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
             <div key={tier} className="creator-statement-size">
               <KivoCoin tier={tier} size={22} />
               {tGifts(`tier.${tier}`)}
-              <b>{tiers[tier - 1]}</b>
+              <b>{format(tiers[tier - 1] ?? 0)}</b>
             </div>
           ))}
         </Part>
@@ -89,7 +91,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
             <SettingRow
               key={goalId}
               label={name}
-              hint={t('progress', { now: writeKivo(progressKivo), target: writeKivo(targetKivo) })}
+              hint={t('progress', { now: format(progressKivo), target: format(targetKivo) })}
               control={status === 'completed' && <Tag tone="success">{t('goal.reached')}</Tag>}
             />
           ))}

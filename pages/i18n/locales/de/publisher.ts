@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Zurückgenommen',
   'revenue.currency': 'Währung',
   'revenue.days': { one: '{{count}} Tag', other: '{{count}} Tage' },
+  'revenue.description': 'Beschreibung',
   'revenue.empty': 'In dieser Zeit nichts verdient',
   'revenue.from': 'Von',
   'revenue.next': 'Ältere',

@@ -129,6 +129,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Refund or reversal',
   'revenue.currency': 'Currency',
   'revenue.days': { one: '{{count}} day', other: '{{count}} days' },
+  'revenue.description': 'Description',
   'revenue.empty': 'Nothing earned in this time',
   'revenue.from': 'From',
   'revenue.next': 'Older',

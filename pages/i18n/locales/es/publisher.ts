@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Devuelto',
   'revenue.currency': 'Moneda',
   'revenue.days': { one: '{{count}} día', other: '{{count}} días' },
+  'revenue.description': 'Descripción',
   'revenue.empty': 'Nada ganado en este tiempo',
   'revenue.from': 'Desde',
   'revenue.next': 'Más antiguos',

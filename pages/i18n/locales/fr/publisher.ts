@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Repris',
   'revenue.currency': 'Devise',
   'revenue.days': { one: '{{count}} jour', other: '{{count}} jours' },
+  'revenue.description': 'Description',
   'revenue.empty': 'Rien gagné sur cette période',
   'revenue.from': 'Du',
   'revenue.next': 'Plus ancien',

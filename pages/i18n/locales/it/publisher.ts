@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Stornato',
   'revenue.currency': 'Valuta',
   'revenue.days': { one: '{{count}} giorno', other: '{{count}} giorni' },
+  'revenue.description': 'Descrizione',
   'revenue.empty': 'Nessun guadagno in questo periodo',
   'revenue.from': 'Dal',
   'revenue.next': 'Meno recenti',

@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Teruggeboekt',
   'revenue.currency': 'Valuta',
   'revenue.days': { one: '{{count}} dag', other: '{{count}} dagen' },
+  'revenue.description': 'Omschrijving',
   'revenue.empty': 'Niets verdiend in deze tijd',
   'revenue.from': 'Van',
   'revenue.next': 'Ouder',

@@ -142,6 +142,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Cofnięte',
   'revenue.currency': 'Waluta',
   'revenue.days': { few: '{{count}} dni', many: '{{count}} dni', one: '{{count}} dzień', other: '{{count}} dnia' },
+  'revenue.description': 'Opis',
   'revenue.empty': 'Brak zarobków w tym czasie',
   'revenue.from': 'Od',
   'revenue.next': 'Starsze',

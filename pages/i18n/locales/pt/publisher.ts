@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Devolvido',
   'revenue.currency': 'Moeda',
   'revenue.days': { one: '{{count}} dia', other: '{{count}} dias' },
+  'revenue.description': 'Descrição',
   'revenue.empty': 'Nada ganho neste período',
   'revenue.from': 'De',
   'revenue.next': 'Mais antigos',

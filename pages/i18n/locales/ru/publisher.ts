@@ -142,6 +142,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Возвращено',
   'revenue.currency': 'Валюта',
   'revenue.days': { few: '{{count}} дня', many: '{{count}} дней', one: '{{count}} день', other: '{{count}} дня' },
+  'revenue.description': 'Описание',
   'revenue.empty': 'За это время ничего не заработано',
   'revenue.from': 'С',
   'revenue.next': 'Старее',

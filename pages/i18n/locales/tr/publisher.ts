@@ -132,6 +132,7 @@ export const publisher = {
   'revenue.bucket.refunded_or_reversed': 'Geri alındı',
   'revenue.currency': 'Para birimi',
   'revenue.days': { one: '{{count}} gün', other: '{{count}} gün' },
+  'revenue.description': 'Açıklama',
   'revenue.empty': 'Bu sürede kazanç yok',
   'revenue.from': 'Başlangıç',
   'revenue.next': 'Daha eski',

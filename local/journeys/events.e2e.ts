@@ -119,7 +119,7 @@ test('whoever changes their mind finds the answers where they were', async () =>
   await answer(ben, 'Going').hover();
   const place = await answer(ben, 'Going').boundingBox();
   await answer(ben, 'Maybe').click();
-  await details(ben).getByRole('term').filter({ hasText: 'Maybe' }).waitFor();
+  await isAnswered(ben, 'Maybe');
   expect(await answer(ben, 'Going').boundingBox()).toEqual(place);
   await answer(ben, 'Going').click();
   await isAnswered(ben, 'Going');

@@ -104,7 +104,7 @@ test('“cafe” finds the Café and what was said there long ago, as long as on
   await ben.page.keyboard.press('Escape');
 });
 
-test('somebody new ticks off three steps; whoever is at home in ten places never sees them', async () => {
+test('somebody new sees the first steps until they belong somewhere; whoever is at home in ten places never does', async () => {
   const steps = () => cem.page.locator('[data-feed-onboarding]');
   const done = (count: number) => expect.poll(() => steps().locator('[data-done="true"]').count()).toBe(count);
   await steps().waitFor();
@@ -115,17 +115,16 @@ test('somebody new ticks off three steps; whoever is at home in ten places never
     .setInputFiles(await drawPicture('purple'));
   await cem.page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await done(1);
+  await cem.restart();
+  await done(1);
   const elsewhere = await signInElsewhere(backend, 'cem');
   const { data } = await elsewhere.from('communities').select('id').eq('slug', 'place-0').single();
   await elsewhere.rpc('join_public_community', { target_community_id: data!.id });
-  await done(2);
-  await cem.restart();
-  await done(2);
-  await steps().getByRole('button', { name: 'Create post' }).click();
+  await steps().waitFor({ state: 'detached' });
+  await cem.page.getByRole('button', { name: 'Create a post' }).click();
   await composer(cem).getByRole('textbox').fill('Hello from the newest');
   await send(cem);
   await post(cem, 'Hello from the newest').waitFor();
-  expect(await steps().count()).toBe(0);
 
   await dora.page.addInitScript(() => {
     new MutationObserver(() => {

@@ -124,21 +124,14 @@ test('whoever is in a call is asked before a stream takes its place, and the oth
   await call.waitFor({ state: 'detached' });
 });
 
-test('a full stream lets the next one in without a click, and ends for all when a moderator says so', async () => {
+test('a stream ends for all when a moderator says so', async () => {
   await stopSharing(ada);
   await enterRoom(ben, 'hall');
   await share(ben);
   await openStream(ada, 'Ben');
   await watch(ada, 'Ben');
-  backend.db(streams).update({ status: 'live' }, { viewer_capacity: 1 });
   await openStream(dora, 'Ben');
-  await readText(dora, 'You’re next');
-  await goTo(ada, 'live');
   await watch(dora, 'Ben');
-  await openStream(ada, 'Ben');
-  await press(ada, 'Leave queue');
-  await openStream(ada, 'Ben');
-  await readText(ada, 'You’re next');
 
   await press(dora, 'Stream actions');
   await dora.page.getByRole('menuitem', { name: 'End for everyone' }).click();

@@ -1,3 +1,4 @@
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
@@ -8,10 +9,10 @@ import { sendEntryDecision, toEntryWish } from './sendEntryDecision.ts';
 
 /** Questions and comments about products that people have reported. */
 export function DiscussionModerationWorkspace() {
-  const { t } = useTranslation('reportDesks');
+  const { t, locale } = useTranslation('reportDesks');
   return (
     <CaseDesk
-      label={t('desk.discussionModeration')}
+      desk="discussionModeration"
       subject={{
         label: t('text.reported'),
         render: ({ text, target }) => <bdi>{text ?? t(`kind.${target.entryKind}`)}</bdi>,
@@ -22,19 +23,19 @@ export function DiscussionModerationWorkspace() {
         <CasePane
           key={reported.reportId}
           {...pane}
+          desk="discussionModeration"
           title={t(`kind.${reported.target.entryKind}`)}
-          subject={reported.text ?? t(`kind.${reported.target.entryKind}`)}
+          read={pages => discussionModerationService.open(reported, pages)}
+          subjectOf={({ evidence }) => evidence.text}
+          stateOf={({ currentEntry, case: { status } }) =>
+            joinLabel(t('decide.version'), `${currentEntry.version} · ${t(`status.${status}`)}`, locale)
+          }
           reported={reported}
           productId={reported.target.productId}
-          read={pages => discussionModerationService.open(reported, pages)}
           decide={(...wish) => sending(sendEntryDecision, toEntryWish(...wish))}
-          hintAt={({ allowedEntryActions, allowedCaseStatuses }, decision) => {
-            if (decision === 'hide' && allowedCaseStatuses.length) return t('decide.staysOpen');
-            if (decision === 'triaged' || decision === 'dismissed') return t(`hint.${decision}`);
-            return decision === 'resolved' && allowedEntryActions.includes('hide')
-              ? t('decide.staysVisible')
-              : undefined;
-          }}
+          hintAt={(_, decision) =>
+            t(decision === 'hide' || decision === 'restore' ? 'decide.onlyHide' : 'decide.keepsVisibility')
+          }
         >
           {(seen, choose) => <ReportedText seen={seen} onChoose={choose} />}
         </CasePane>

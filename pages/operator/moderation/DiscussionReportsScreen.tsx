@@ -1,9 +1,9 @@
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { CaseDesk } from '../reports/CaseDesk.tsx';
 import { CasePane } from '../reports/CasePane.tsx';
 import { productReportsReadService, type ReadEntry } from '../reports/productReportsReadService.ts';
-import { useShownProduct } from '../reports/useShownProduct.ts';
 import { ReportedVersion } from './ReportedVersion.tsx';
 
 /** Questions and comments that people have reported, to look up. Decisions have a desk of their own. */
@@ -12,16 +12,20 @@ export function DiscussionReportsScreen() {
   return (
     <CaseDesk
       decidedAt="discussionModeration/businessProductDiscussionModeration"
-      label={t('desk.discussionReports')}
-      subject={{ label: t('text.reported'), render: ({ target }) => t(`kind.${target.entryKind}`) }}
+      desk="discussionReports"
+      subject={{
+        label: t('text.reported'),
+        render: ({ target }) =>
+          [t(`readKind.${target.entryKind}`), t('text.version', { version: target.entryVersion })].join(' · '),
+      }}
       productOf={({ target }) => target.productId}
       list={productReportsReadService.listEntries}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
           {...pane}
-          title={t(`kind.${reported.target.entryKind}`)}
-          subject={t(`kind.${reported.target.entryKind}`)}
+          desk="discussionReports"
+          title={t(`readKind.${reported.target.entryKind}`)}
           reported={reported}
           productId={reported.target.productId}
           read={pages => productReportsReadService.openEntry(reported, pages)}
@@ -35,31 +39,39 @@ export function DiscussionReportsScreen() {
 
 /** What somebody had written when it was reported, with all by which it can be found elsewhere. */
 function ReadText({ seen }: { seen: ReadEntry }) {
-  const { t } = useTranslation('reportDesks');
-  const describeShown = useShownProduct();
+  const { t, locale } = useTranslation('reportDesks');
   const { evidence, currentEntry } = seen;
   const { entryId, entryVersion, originalReference } = seen.case.target;
-  const { parentId, parentVersion, textHash } = evidence;
+  const { text, textHash, actingAs, rootId, parentId, parentVersion, versionCreatedAt } = evidence;
+  const { revisionId, variantId, countryCode } = originalReference;
   const parent = [parentId, parentVersion && t('text.version', { version: parentVersion })].filter(Boolean);
+  const written = (label: string, value: string | null) => ({ label, value: <bdi>{value ?? t('notSpecified')}</bdi> });
   return (
-    <section className="operator-reported-text">
-      <ReportedVersion
-        text={evidence.text}
-        version={entryVersion}
-        writtenAt={evidence.versionCreatedAt}
-        actingAs={evidence.actingAs}
-      />
-      <p>
-        {t('text.now', { version: currentEntry.version })} {t(`entryState.${currentEntry.state}`)}
-      </p>
-      <KeyValue
-        rows={[
-          { label: t('field.entry'), value: <bdi>{entryId}</bdi> },
-          ...(parentId ? [{ label: t('field.parentEntry'), value: <bdi>{parent.join(' · ')}</bdi> }] : []),
-          { label: t('field.originalProduct'), value: <bdi>{describeShown(originalReference, true).join(' · ')}</bdi> },
-          ...(textHash ? [{ label: t('field.textDigest'), value: <bdi>{textHash.slice(0, 12)}</bdi> }] : []),
-        ]}
-      />
-    </section>
+    <>
+      <section className="operator-reported-text">
+        <h3>{t('text.captured')}</h3>
+        <ReportedVersion text={text} version={entryVersion} writtenAt={versionCreatedAt} />
+        <KeyValue
+          rows={[
+            written(t('field.entry'), entryId),
+            written(t('field.capturedVersion'), entryVersion),
+            ...(textHash ? [written(t('field.textDigest'), textHash)] : []),
+            written(t('field.postedAs'), t(`postedAs.${actingAs}`)),
+            ...(rootId ? [written(t('field.rootEntry'), rootId)] : []),
+            ...(parentId ? [written(t('field.parentEntry'), parent.join(' · '))] : []),
+            written(t('field.originalProduct'), revisionId),
+            written(t('field.variantOf'), variantId),
+            written(t('field.country'), countryCode),
+          ]}
+        />
+      </section>
+      <section>
+        <h3>{t('text.state')}</h3>
+        <p>
+          {t(`entryState.${currentEntry.state}`)} · {joinLabel(t('field.currentVersion'), currentEntry.version, locale)}
+        </p>
+        <small>{t('text.preserved')}</small>
+      </section>
+    </>
   );
 }

@@ -32,6 +32,8 @@ export function ReportedText({ seen, onChoose }: ReportedTextProps) {
           <ReportedVersion text={text} version={currentEntry.version} />
         </>
       )}
+      <h3>{t('visibility.label')}</h3>
+      {allowedEntryActions.length > 0 && <small>{t('decide.staysOpen')}</small>}
       {visibility === 'deleted' && <p>{t('text.deleted')}</p>}
       {visibility === 'hidden' && isBelowHidden(currentEntry) && <p>{t('text.parentHidden')}</p>}
       <p>

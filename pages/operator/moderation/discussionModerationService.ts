@@ -22,6 +22,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseFilter,
   caseFields,
+  caseStatuses,
   casesPerPage,
   contextFields,
   type DecidableCase,
@@ -67,13 +68,26 @@ const context = record({
   evidence,
   allowedEntryActions: list(one(...visibilities), 1),
 });
-const receipt = record({
-  applied: record({
-    requestId: id,
-    reportId: id,
-    operation: one('triage', 'resolve', 'dismiss', ...visibilities),
-  }),
+const standing = record({
+  caseStatus: one(...caseStatuses),
+  caseVersion: version,
+  moderationVersion: version,
+  hiddenByModeration: flag,
 });
+const applied = record({
+  requestId: id,
+  reportId: id,
+  entryId: id,
+  operation: one('triage', 'resolve', 'dismiss', ...visibilities),
+  actedEntryVersion: version,
+  before: standing,
+  after: standing,
+});
+const receipt = record({ applied });
+type Applied = ReturnType<typeof applied>;
+
+/** Versions can be larger than a number holds exactly. */
+const isNext = (next: string, last: string): boolean => BigInt(next) === BigInt(last) + 1n;
 
 export interface OpenEntry extends DecidableCase {
   readonly case: ReportedEntry;
@@ -100,6 +114,8 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
     { case: { reportId, caseVersion }, contextDigest }: SeenCase,
     requestId: string,
     wish: object,
+    /** Whether exactly that has been done. */
+    isDone: (applied: Applied) => boolean,
   ): Promise<ServiceResult> {
     const seen = { target_report_id: reportId, target_expected_case_version: caseVersion };
     const whole = {
@@ -112,8 +128,11 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
     if (!answer.ok) return answer;
     const { applied } = answer.data;
     const isWanted =
-      applied.requestId === requestId && applied.reportId === reportId && applied.operation === operation;
-    return isWanted ? { ok: true, data: undefined } : unreadable;
+      applied.requestId === requestId &&
+      applied.reportId === reportId &&
+      applied.operation === operation &&
+      applied.before.caseVersion === caseVersion;
+    return isWanted && isDone(applied) ? { ok: true, data: undefined } : unreadable;
   }
 
   return {
@@ -137,10 +156,14 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
 
     /** The entry stays as visible as it is. */
     reviewCase: (seen: SeenCase, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
-      decide('review_root_business_product_discussion_case_v1', operations[status], seen, requestId, {
-        target_status: status,
-        target_reason: reason,
-      }),
+      decide(
+        'review_root_business_product_discussion_case_v1',
+        operations[status],
+        seen,
+        requestId,
+        { target_status: status, target_reason: reason },
+        ({ after }) => after.caseStatus === status && isNext(after.caseVersion, seen.case.caseVersion),
+      ),
 
     /** The report stays as open as it is. */
     moderateEntry(
@@ -150,13 +173,27 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
       requestId: string,
     ): Promise<ServiceResult> {
       const { entryId, version, moderationVersion } = seen.currentEntry;
-      return decide('moderate_root_business_product_discussion_entry_v1', action, seen, requestId, {
+      const wish = {
         target_entry_id: entryId,
         target_action: action,
         target_reason: reason,
         target_expected_entry_version: version,
         target_expected_moderation_version: moderationVersion,
-      });
+      };
+      return decide(
+        'moderate_root_business_product_discussion_entry_v1',
+        action,
+        seen,
+        requestId,
+        wish,
+        ({ after, before, actedEntryVersion, ...applied }) =>
+          applied.entryId === entryId &&
+          actedEntryVersion === version &&
+          before.moderationVersion === moderationVersion &&
+          isNext(after.moderationVersion, moderationVersion) &&
+          after.caseVersion === seen.case.caseVersion &&
+          after.hiddenByModeration === (action === 'hide'),
+      );
     },
   };
 }

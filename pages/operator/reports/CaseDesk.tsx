@@ -22,6 +22,7 @@ import { useDeskState } from '../center/useDeskState.ts';
 import { useOpenDesk } from '../center/useOpenDesk.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
+import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
 import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
@@ -39,7 +40,7 @@ export interface CasePaneWays {
 }
 
 interface CaseDeskProps<Case extends ReportedCase> {
-  label: string;
+  desk: CaseDeskName;
   /** What was reported, in a few words. */
   subject: Pick<Column<Case>, 'label' | 'render'>;
   productOf: (reported: Case) => string;
@@ -61,7 +62,7 @@ interface Looking<Case> {
 
 /** What people have reported, for those who decide about it. */
 export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) {
-  const { label, subject, productOf, decidedAt, list, renderPane } = props;
+  const { desk, subject, productOf, decidedAt, list, renderPane } = props;
   const { t, locale } = useTranslation('reportDesks');
   const [{ status, product, opened }, change] = useDeskState<Looking<Case>>({
     status: 'all',
@@ -106,7 +107,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       priority: 2,
       render: ({ status }) => (
         <Tag size="m" tone={caseTones[status]}>
-          {t(`status.${status}`)}
+          {t(isReadOnly(desk) ? `readStatus.${status}` : `status.${status}`)}
         </Tag>
       ),
     },
@@ -121,7 +122,12 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     change({ product: productId, status: 'all' });
     setPages(1);
   };
-  const table = { label, columns, selectedId: opened?.reportId, onOpen: (wanted: Case) => change({ opened: wanted }) };
+  const table = {
+    label: t(`list.${desk}`),
+    columns,
+    selectedId: opened?.reportId,
+    onOpen: (wanted: Case) => change({ opened: wanted }),
+  };
   return (
     <>
       <DeskPage className="operator-cases" onRefresh={loaded.reload}>
@@ -152,19 +158,19 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             }}
           />
           {wanted !== '' && !isProduct && <p role="status">{t('filter.noProduct')}</p>}
+          {isReadOnly(desk) && <Tag size="m">{t('isReadOnly')}</Tag>}
           <p>
-            {t(decidedAt === undefined ? 'intro' : 'readOnly')}{' '}
-            {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
+            {t(`intro.${desk}`)} {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
           </p>
         </div>
         <ScrollArea>
           <WhenLoaded
             loaded={loaded}
             skeleton={<DataTable<Row<Case>> {...table} rows={[]} state="loading" />}
-            topic="caseRefusal"
+            topic={refusalTopics[desk]}
           >
             {fresh => {
-              if (!items?.length) return <EmptyRoom scene="letterbox" title={t('none')} />;
+              if (!items?.length) return <EmptyRoom scene="letterbox" title={t(`none.${desk}`)} />;
               return (
                 <>
                   <DataTable<Row<Case>> {...table} rows={items.map(one => ({ ...one, id: one.reportId }))} />

@@ -5,6 +5,8 @@ import { openBusiness } from '#business/opening/openBusiness.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
@@ -22,15 +24,19 @@ import { useReason } from '../deciding/operatorReasons.ts';
 import type { CasePaneWays } from './CaseDesk.tsx';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
 import { ProductName } from './case/ProductName.tsx';
+import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import { useShownProduct } from './useShownProduct.ts';
 import './CasePane.css';
 
 interface CasePaneProps<Seen extends OpenCase> extends CasePaneWays {
+  desk: CaseDeskName;
   title: string;
   /** What an operator reads once more before they decide. */
-  subject: string;
+  subjectOf?: (seen: Seen) => string;
+  /** How that stands now. */
+  stateOf?: (seen: Seen) => string;
   /** As the list knows it. */
   reported: ReportedCase;
   productId: string;
@@ -48,8 +54,22 @@ const order: readonly DecidedStatus[] = ['dismissed', 'triaged', 'resolved'];
 
 /** One case: what it is about, what people say, and the decision. */
 export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
-  const { title, subject, reported, productId, read, decide, hintAt, onChanged, onClose, onProduct, children } = props;
-  const { t } = useTranslation('reportDesks');
+  const {
+    desk,
+    title,
+    subjectOf,
+    stateOf,
+    reported,
+    productId,
+    read,
+    decide,
+    hintAt,
+    onChanged,
+    onClose,
+    onProduct,
+    children,
+  } = props;
+  const { t, locale } = useTranslation('reportDesks');
   const describeShown = useShownProduct();
   const shell = useShell();
   const [pages, setPages] = useState(1);
@@ -61,7 +81,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const send = useDecisionRecorder();
   const [chosen, setChosen] = useState<{ decision: CaseDecision; seen: Seen }>();
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;
-  const { status, createdAt, resolvedAt, product, organizationId, ...known } = seen?.case ?? reported;
+  const { status, createdAt, resolvedAt, intakeCount, product, organizationId, ...known } = seen?.case ?? reported;
   const business = product?.businessName ?? organizationId;
   const address = product?.address;
   const name = <ProductName productId={productId} known={product?.name} />;
@@ -70,7 +90,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     if (!decide) return undefined;
     const requestId = crypto.randomUUID();
     const answer = await send(
-      { recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: 'caseRefusal' },
+      { recordId: reported.reportId, title, verb: t(`verb.${decision}`), topic: refusalTopics[desk] },
       decide(seen, decision, reason.trim(), requestId),
       () => change(''),
     );
@@ -84,21 +104,25 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const foot = unclear ? (
     <UnclearDecision isInPane decision={unclear} />
   ) : (
-    allowed.length > 0 &&
-    allowed.map(decision => (
-      <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
-        {t(`verb.${decision}`)}
-      </Button>
-    ))
+    allowed.length > 0 && (
+      <>
+        {desk === 'discussionModeration' && <small>{t('decide.staysVisible')}</small>}
+        {allowed.map(decision => (
+          <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
+            {t(`verb.${decision}`)}
+          </Button>
+        ))}
+      </>
+    )
   );
   return (
     <DeskPane title={title} foot={foot} onClose={onClose}>
       <p>
         <Tag size="m" tone={caseTones[status]}>
-          {t(`status.${status}`)}
+          {t(isReadOnly(desk) ? `readStatus.${status}` : `status.${status}`)}
         </Tag>
       </p>
-      <WhenAdmitted loaded={loaded} topic="caseRefusal">
+      <WhenAdmitted loaded={loaded} topic={refusalTopics[desk]}>
         {({ data }) => (
           <>
             {children?.(data, unclear ? undefined : choose)}
@@ -130,24 +154,39 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                   ),
                 },
                 ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
-                { label: t('field.since'), value: dateTimeService.formatCompactDateTime(createdAt) },
-                ...(resolvedAt
-                  ? [{ label: t('field.closed'), value: dateTimeService.formatCompactDateTime(resolvedAt) }]
+                ...(desk === 'discussionReports' && intakeCount !== null
+                  ? [{ label: t('field.intakesReceived'), value: intakeCount.toLocaleString(getUiLanguageTag(locale)) }]
+                  : []),
+                { label: t('field.created'), value: dateTimeService.formatCompactDateTime(createdAt) },
+                ...(resolvedAt || isReadOnly(desk)
+                  ? [
+                      {
+                        label: t('field.closed'),
+                        value: resolvedAt ? dateTimeService.formatCompactDateTime(resolvedAt) : t('notSpecified'),
+                      },
+                    ]
                   : []),
                 { label: t('field.case'), value: <bdi>{reported.reportId}</bdi> },
                 ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
               ]}
             />
             <section>
-              <h3>{t('field.reports')}</h3>
+              <h3>
+                {isReadOnly(desk) ? joinLabel(t(`intakes.${desk}`), data.intakes.length, locale) : t('field.reports')}
+              </h3>
+              {!isReadOnly(desk) && intakeCount !== null && (
+                <p>{t('field.totalReports', { count: intakeCount.toLocaleString(getUiLanguageTag(locale)) })}</p>
+              )}
+              {!data.intakes.length && <p>{t('noIntakes')}</p>}
               <Timeline
                 rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt, target }) => ({
                   id,
                   title: <bdi>{reason}</bdi>,
-                  text: details && <bdi>{details}</bdi>,
+                  text: details ? <bdi>{details}</bdi> : isReadOnly(desk) && t('noDetails'),
                   detail: [
                     dateTimeService.formatCompactDateTime(saidAt),
-                    ...(target ? describeShown(target, !decide) : []),
+                    ...(target ? describeShown(target, isReadOnly(desk)) : []),
+                    ...(isReadOnly(desk) ? [joinLabel(t('field.intake'), id, locale)] : []),
                   ].join(' · '),
                 }))}
               />
@@ -157,14 +196,23 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                 </Button>
               )}
             </section>
-            {decide && !unclear && !allowed.length && !data.allowedEntryActions?.length && <p>{t('decide.none')}</p>}
+            {!isReadOnly(desk) && !unclear && !allowed.length && !data.allowedEntryActions?.length && (
+              <p>{t(`noDecision.${desk}`)}</p>
+            )}
+            {desk !== 'productReports' && (
+              <section>
+                <small>{t(`note.${desk}`)}</small>
+              </section>
+            )}
           </>
         )}
       </WhenAdmitted>
-      {chosen && (
+      {chosen && !isReadOnly(desk) && (
         <CaseDecisionDialog
+          desk={desk}
           decision={chosen.decision}
-          subject={subject}
+          subject={subjectOf?.(chosen.seen) ?? title}
+          state={stateOf?.(chosen.seen)}
           hint={hintAt?.(chosen.seen, chosen.decision)}
           reason={reason}
           onChange={change}

@@ -1,32 +1,35 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { sending } from '../center/sending.ts';
 import { CaseDesk } from './CaseDesk.tsx';
 import { CasePane } from './CasePane.tsx';
-import { type DecidedStatus, toSeenCase } from './caseRecords.ts';
-import { productReportReviewService, sendProductDecision } from './productReportReviewService.ts';
+import type { DecidedStatus } from './caseRecords.ts';
+import { productReportReview, sendProductDecision, toSeenProduct } from './productReportReviewService.ts';
 
 /** What people say is wrong with products. */
 export function ProductReportReviewScreen() {
   const { t } = useTranslation('reportDesks');
+  const cases = useShell().use(productReportReview);
   return (
     <CaseDesk
-      label={t('desk.productReports')}
+      desk="productReports"
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}
-      list={productReportReviewService.getQueue}
+      list={cases.getQueue}
       renderPane={(reported, pane) => (
         <CasePane
           key={reported.reportId}
           {...pane}
+          desk="productReports"
           title={reported.reason}
-          subject={reported.product?.name ?? reported.reason}
+          subjectOf={() => reported.product?.name ?? reported.reason}
           reported={reported}
           productId={reported.productId}
-          read={pages => productReportReviewService.open(reported, pages)}
+          read={pages => cases.open(reported, pages)}
           hintAt={(_, decision) => t(`hint.${decision as DecidedStatus}`)}
           // A product is never offered to be hidden here.
           decide={(seen, decision, reason, requestId) =>
-            sending(sendProductDecision, [toSeenCase(seen), decision as DecidedStatus, reason, requestId])
+            sending(sendProductDecision, [toSeenProduct(seen), decision as DecidedStatus, reason, requestId])
           }
         />
       )}

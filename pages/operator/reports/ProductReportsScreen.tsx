@@ -9,7 +9,7 @@ export function ProductReportsScreen() {
   return (
     <CaseDesk
       decidedAt="productReportReview/businessProductReportReviews"
-      label={t('desk.reportQueue')}
+      desk="reportQueue"
       subject={{ label: t('field.reason'), render: ({ reason }) => <bdi>{reason}</bdi> }}
       productOf={({ productId }) => productId}
       list={productReportsReadService.listCases}
@@ -17,8 +17,8 @@ export function ProductReportsScreen() {
         <CasePane
           key={reported.reportId}
           {...pane}
+          desk="reportQueue"
           title={reported.reason}
-          subject={reported.reason}
           reported={reported}
           productId={reported.productId}
           read={pages => productReportsReadService.getCase(reported, pages)}

@@ -41,6 +41,7 @@ export const caseFields = {
   resolvedAt: optional(instant),
   /** A case that is open says itself what people have reported. */
   intakeCount: optional(count),
+  latestIntakeAt: optional(instant),
   /** Of the business whose product it is. Only a case that is open says this. */
   organizationId: optional(id),
   /** Not every backend says this beside the id of the product. */
@@ -93,7 +94,7 @@ export interface DecidableCase extends OpenCase {
   readonly contextDigest: string;
 }
 
-/** What an operator has seen of a case when they decide, as far as the backend asks for it. */
+/** What an operator has seen of a case when they decide, as far as the backend asks for it or names it in its receipt. */
 export interface SeenCase extends Pick<DecidableCase, 'contextDigest'> {
   readonly case: Pick<DecidableCase['case'], 'reportId' | 'caseVersion'>;
 }

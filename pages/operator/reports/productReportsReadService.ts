@@ -52,6 +52,8 @@ const entryCase = record({
     textHash: optional(digest),
     actingAs: one('user', 'business'),
     versionCreatedAt: instant,
+    /** Below which question or comment all of it stands. */
+    rootId: optional(id),
     /** What was written to: an answer stands below a question, a reply below a comment. */
     parentId: optional(id),
     parentVersion: optional(version),

@@ -5,10 +5,11 @@ import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProductReportReviews';
-const load = async () => ({
-  ...(await import('./productReportReviewService.ts')),
-  ...(await import('./readWaitingCases.ts')),
-});
+const load = async () => {
+  const { createProductReportReviewService } = await import('./productReportReviewService.ts');
+  const { serviceBackend } = await import('#core/backend/serviceBackend.ts');
+  return { ...(await import('./readWaitingCases.ts')), cases: createProductReportReviewService(serviceBackend) };
+};
 
 export const feature: Feature = {
   name: 'productReportReview',
@@ -20,12 +21,12 @@ export const feature: Feature = {
       icon: 'flag',
       label: locale => createTranslator('reportDesks', locale)('desk.productReports'),
       admit: admitReaders(async () => {
-        const { lookAtCases, productReportReviewService } = await load();
-        return lookAtCases(productReportReviewService);
+        const { lookAtCases, cases } = await load();
+        return lookAtCases(cases);
       }, key),
       async readWaiting() {
-        const { readWaitingCases, productReportReviewService } = await load();
-        return readWaitingCases(productReportReviewService, ({ reason }) => reason);
+        const { readWaitingCases, cases } = await load();
+        return readWaitingCases(cases, ({ reason }) => reason);
       },
       load: async () => (await import('./ProductReportReviewScreen.tsx')).ProductReportReviewScreen,
       loadSend: async () => (await import('./productReportReviewService.ts')).sendProductDecision,

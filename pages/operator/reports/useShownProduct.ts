@@ -1,5 +1,6 @@
 import type { ShownProduct } from '#business/product/shownProduct.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 
 /** Answers what of a product somebody had before them, where that says more than the product itself. */
@@ -7,7 +8,7 @@ export function useShownProduct() {
   const { t, locale } = useTranslation('reportDesks');
   const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
   return ({ revisionId, variantId, countryCode }: ShownProduct, withRevision: boolean): readonly string[] => [
-    ...(countryCode ? [countries.of(countryCode) ?? countryCode] : []),
+    ...(countryCode ? [joinLabel(t('field.country'), countries.of(countryCode) ?? countryCode, locale)] : []),
     ...(variantId ? [t('field.variant', { id: variantId })] : []),
     ...(withRevision ? [t('field.revision', { id: revisionId })] : []),
   ];

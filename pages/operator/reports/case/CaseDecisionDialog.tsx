@@ -1,15 +1,20 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { type DecidingDesk, refusalTopics } from '../caseDesks.ts';
 import type { CaseDecision } from '../caseRecords.ts';
 import { longestReason, normalizeModerationReason } from '../decisionReason.ts';
 
 interface CaseDecisionDialogProps {
+  desk: DecidingDesk;
   decision: CaseDecision;
   /** What it is about. */
   subject: string;
+  /** How that stands now. */
+  state: string | undefined;
   /** What the decision leaves as it is, where somebody could think otherwise. */
   hint: string | undefined;
   reason: string;
@@ -21,15 +26,16 @@ interface CaseDecisionDialogProps {
 
 /** Where an operator says why, before a decision is recorded. */
 export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
-  const { decision, subject, hint, reason, onChange, onRecord, onDone, onClose } = props;
-  const { t } = useTranslation('reportDesks');
+  const { desk, decision, subject, state, hint, reason, onChange, onRecord, onDone, onClose } = props;
+  const { t, locale } = useTranslation('reportDesks');
+  const write = (count: number) => count.toLocaleString(getUiLanguageTag(locale));
   return (
     <FormDialog
       size="s"
       title={t(`verb.${decision}`)}
       verb={t('decide.confirm')}
       kind={decision === 'hide' ? 'danger' : 'primary'}
-      topic="caseRefusal"
+      topic={refusalTopics[desk]}
       isComplete={normalizeModerationReason(reason) !== undefined}
       onSubmit={onRecord}
       onDone={onDone}
@@ -38,8 +44,15 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
       <blockquote className="operator-case-quote" dir="auto">
         {subject}
       </blockquote>
-      <Field label={t('decide.reason')} hint={hint} required>
-        <TextArea rows={4} maxLength={longestReason} value={reason} onChange={onChange} />
+      {state && <p>{state}</p>}
+      {hint && <p>{hint}</p>}
+      <Field
+        label={t(`reason.${desk}`)}
+        hint={`${t('decide.kept')} ${write(Array.from(reason).length)}/${write(longestReason)}`}
+        required
+      >
+        {/* It counts characters as the machine does, of which some that people type take two. */}
+        <TextArea rows={4} maxLength={2 * longestReason} value={reason} onChange={onChange} />
       </Field>
     </FormDialog>
   );

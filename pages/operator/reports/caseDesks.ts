@@ -1,0 +1,15 @@
+/** The desks over what people have reported: two decide, two only look up. */
+export type DecidingDesk = 'productReports' | 'discussionModeration';
+export type ReadingDesk = 'reportQueue' | 'discussionReports';
+export type CaseDeskName = DecidingDesk | ReadingDesk;
+
+export const isReadOnly = (desk: CaseDeskName): desk is ReadingDesk =>
+  desk === 'reportQueue' || desk === 'discussionReports';
+
+/** Whose words explain a refusal. */
+export const refusalTopics = {
+  productReports: 'productReportsRefusal',
+  discussionModeration: 'caseRefusal',
+  reportQueue: 'reportQueueRefusal',
+  discussionReports: 'discussionReportsRefusal',
+} as const satisfies Record<CaseDeskName, string>;

@@ -82,6 +82,7 @@ const addressLife = 3_600;
 /** In milliseconds: some backends let nobody see what waits there, others are only busy. */
 const nextTry = 60_000;
 const notPicture = failure('FILE_INVALID', 'The file is no picture that products can have.');
+const unreadable = failure('INVALID_RESPONSE', 'A reply about pictures is about other ones.');
 const unkept = failure('INVALID_RESPONSE', 'The backend kept no place for a picture.');
 const unsent = failure('UPLOAD_FAILED', 'A picture did not reach the backend.');
 
@@ -148,7 +149,8 @@ export function createProductMediaService({ getClient }: Pick<ServiceBackend, 'g
         };
         const answer = await read('list_business_product_owner_media_v1', wanted, listReply);
         if (!answer.ok) return answer;
-        const { items, nextCursor } = answer.data.data;
+        const { organizationId, productId, items, nextCursor } = answer.data.data;
+        if (organizationId !== product.organizationId || productId !== product.productId) return unreadable;
         const data = { items, nextCursor: nextCursor && JSON.stringify(nextCursor) };
         return { ok: true, data: { data, until: answer.data.until } };
       }),
@@ -166,7 +168,14 @@ export function createProductMediaService({ getClient }: Pick<ServiceBackend, 'g
         }
         const wanted = { target_upload_id: attempt.uploadId, target_request_id: attempt.finishId };
         const answer = await change('finalize_business_product_media_upload_v1', wanted, finished);
-        return answer.ok ? { ok: true, data: answer.data.current } : answer;
+        if (!answer.ok) return answer;
+        const { applied, current } = answer.data;
+        const isWanted =
+          applied.requestId === attempt.finishId &&
+          applied.uploadId === attempt.uploadId &&
+          current.uploadId === attempt.uploadId &&
+          current.productId === product.productId;
+        return isWanted ? { ok: true, data: current } : unreadable;
       }
       return async () => {
         const answer = await goOn();

@@ -10,6 +10,8 @@ import { useDeskRefresh } from './useDeskRefresh.ts';
 import './DeskPage.css';
 
 interface DeskPageProps {
+  /** What the page is called where its heading doesn't say enough. */
+  label?: string;
   /** Reads again what the desk shows. */
   onRefresh?: () => void;
   className?: string | undefined;
@@ -18,13 +20,13 @@ interface DeskPageProps {
 }
 
 /** The page of a desk, with its heading and the way out of the center. */
-export function DeskPage({ onRefresh, className = '', children }: DeskPageProps) {
+export function DeskPage({ label, onRefresh, className = '', children }: DeskPageProps) {
   const { t } = useTranslation('operations');
   const { title, group, turn, checkAccess, leaveCenter, openMenu } = use(DeskFrameContext);
   const unclear = useOtherUnclearDecisions();
   useDeskRefresh(() => onRefresh?.());
   return (
-    <Page label={title} className={`operator-desk-page ${className}`}>
+    <Page label={label ?? title} className={`operator-desk-page ${className}`}>
       <header className="operator-desk-header">
         {openMenu && <IconButton icon="list" label={t('openNavigation')} onClick={openMenu} />}
         <div>

@@ -42,6 +42,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const desk = access.desks.find(one => centerRouteKey(one) === wanted);
   const state = wanted === undefined ? access.state : desk ? access.stateOf(desk) : 'closed';
 
+  const closed = !desk ? 'deskUnknown' : access.isUnready(desk) ? 'deskUnready' : 'deskClosed';
+
   // Whoever never had a place here finds what they find at any address that leads nowhere.
   const isStranger = access.state === 'closed' && !access.wasOpen;
   useEffect(() => {
@@ -128,8 +130,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
             <DeskPage>
               <EmptyRoom
                 scene="door"
-                title={t(desk ? 'deskClosed' : 'deskUnknown')}
-                text={t(desk ? 'deskClosedHint' : 'deskUnknownHint')}
+                title={t(closed)}
+                text={t(`${closed}Hint`)}
                 verb={t('overview')}
                 onAct={() => openDesk(null)}
               />

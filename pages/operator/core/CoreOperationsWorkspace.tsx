@@ -48,6 +48,7 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
           list.reload();
         }}
       >
+        <p>{t(`${source}.intro`)}</p>
         <ScrollArea>
           {total && (
             <Stats
@@ -64,7 +65,7 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
               return (
                 <>
                   <DataTable<CoreItem>
-                    label={t(`${source}.total`)}
+                    label={t(`${source}.title`)}
                     selectedId={opened?.id}
                     onOpen={setOpened}
                     rows={items}
@@ -72,7 +73,8 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
                       {
                         key: 'label',
                         label: t(`${source}.primary`),
-                        render: ({ label }) => (source === 'audit' ? writeOperation : writeWord)(label, locale),
+                        render: ({ label }) =>
+                          label ? (source === 'audit' ? writeOperation : writeWord)(label, locale) : t('unlabelled'),
                       },
                       {
                         key: 'detail',

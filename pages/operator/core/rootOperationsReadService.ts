@@ -77,7 +77,12 @@ function createRootOperationsReadService({ getClient }: Pick<ServiceBackend, 'ge
       return only(answer, ({ data: { metrics } }) =>
         numberNames.map(name => {
           const { available = false, value = null, checkedAt = null, reason = null } = metrics[name] ?? {};
-          return { name, value: available ? value : null, checkedAt, isClosed: reason === 'FORBIDDEN' };
+          return {
+            name,
+            value: available ? value : null,
+            checkedAt,
+            isOffered: available || reason === null || reason === 'FORBIDDEN',
+          };
         }),
       );
     },

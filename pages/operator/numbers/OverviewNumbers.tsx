@@ -39,7 +39,8 @@ interface OverviewMetric {
   /** Null when it can't be had. */
   readonly value: string | null;
   readonly checkedAt: string | null;
-  readonly isClosed?: boolean;
+  /** Not where the service itself doesn't count this yet. */
+  readonly isOffered?: boolean;
 }
 
 /** How the service stands, in a few numbers, and all others below them. */
@@ -64,9 +65,9 @@ export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
   const shown = all.filter(({ value }) => value !== null).slice(0, most);
   if (!shown.length) return null;
 
-  function write({ value, isClosed }: OverviewMetric): string {
+  function write({ value, isOffered = true }: OverviewMetric): string {
     if (value !== null) return BigInt(value).toLocaleString(getUiLanguageTag(locale));
-    return t(isClosed ? 'numbers.closed' : 'numbers.missing');
+    return t(isOffered ? 'numbers.missing' : 'numbers.unready');
   }
   const oldest = shown.flatMap(({ checkedAt }) => checkedAt ?? []).toSorted()[0];
   const rest = (some: readonly OverviewMetric[]) =>

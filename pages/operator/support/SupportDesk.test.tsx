@@ -43,13 +43,14 @@ test('an answer is read whole before it is sent, and then says how it fares', as
   fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Try a cable.' } });
   await press('Save draft');
   await press('Review saved reply');
-  const review = within(await screen.findByRole('dialog'));
+  // What tells that the draft is saved counts as a dialog too.
+  const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));
   await review.findByText('Try a cable.');
   const send = review.getByRole('button', { name: 'Queue saved reply' });
   expect(send).toHaveProperty('disabled', true);
   fireEvent.click(review.getByRole('checkbox'));
   fireEvent.click(send);
-  await request.findByText('Provider accepted the reply; delivery is unconfirmed.');
+  await request.findByText(/^Provider accepted the reply; delivery is unconfirmed\./);
   expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toMatchObject([{ body: 'Try a cable.' }]);
 });
 

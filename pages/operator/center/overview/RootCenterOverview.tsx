@@ -30,6 +30,7 @@ export function RootCenterOverview({ desks, locked, waiting, onOpen }: OverviewP
   const props: OverviewPartProps = { turn, mayOpen, openDesk: desk => onOpen(desk) };
   return (
     <DeskPage
+      label={t('overviewAria')}
       onRefresh={() => {
         waiting.renew();
         setTurn(turn + 1);

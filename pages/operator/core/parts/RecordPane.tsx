@@ -55,10 +55,10 @@ interface RecordPaneProps {
 export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const { t, locale } = useTranslation('operations');
   const loaded = useFresh(item.id, () => rootOperationsReadService.getRecord(source, item.id));
-  const title = (source === 'audit' ? writeOperation : writeWord)(item.label, locale);
+  const title = item.label ? (source === 'audit' ? writeOperation : writeWord)(item.label, locale) : t('unlabelled');
   return (
     <DeskPane title={title} onClose={onClose}>
-      <WhenLoaded loaded={loaded}>
+      <WhenLoaded loaded={loaded} topic="coreRecordRefusal">
         {({ data }) => (
           <KeyValue
             rows={[...factsOf(data, locale)]

@@ -5,6 +5,7 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -36,6 +37,7 @@ interface RequestListProps {
 /** All that people have asked of support, the newest first. */
 export function RequestList({ counts, changes, openId, onOpen }: RequestListProps) {
   const { t, locale } = supportDeskText.useTexts();
+  const { t: tCenter } = useTranslation('operations');
   const [typed, setTyped] = useState('');
   const [cursors, setCursors] = useState<readonly RequestCursor[]>([]);
   const query = typed.trim().length < shortestSearch ? '' : typed.trim();
@@ -50,7 +52,7 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   const write = (count: string | number) => new Intl.NumberFormat(getUiLanguageTag(locale)).format(BigInt(count));
   const known = counts.state === 'there' ? counts.data.data : undefined;
   const columns: readonly Column<RequestItem>[] = [
-    { key: 'subject', label: t('subject'), render: ({ label }) => <bdi>{label}</bdi> },
+    { key: 'subject', label: t('subject'), render: ({ label }) => <bdi>{label || tCenter('unlabelled')}</bdi> },
     {
       key: 'category',
       label: t('category'),
@@ -92,8 +94,12 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
   useWantedRecord(page?.items, ({ id }) => id, onOpen);
   return (
     <>
+      <p>{t('intro')}</p>
       <Stats
-        rows={counted.map(status => ({ label: t(`status.${status}`), value: known ? write(known[status]) : '–' }))}
+        rows={[
+          { label: t('total'), value: known ? write(known.total) : '–' },
+          ...counted.map(status => ({ label: t(`status.${status}`), value: known ? write(known[status]) : '–' })),
+        ]}
       />
       <div className="operator-support-search">
         <SearchInput
@@ -105,7 +111,8 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
             setCursors([]);
           }}
         />
-        {page && !query && (cursors.length > 0 || page.hasMore) && (
+        {typed.trim() !== '' && !query && <small role="status">{t('searchLimits')}</small>}
+        {page && !typed.trim() && (cursors.length > 0 || page.hasMore) && (
           <nav aria-label={t('title')}>
             {known && (
               <small>

@@ -4,10 +4,10 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { ticketWork } from '../ticketWork.ts';
@@ -55,10 +55,15 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
       onSubmit={send}
       onClose={onClose}
     >
-      <WhenLoaded loaded={saved} skeleton={<Skeleton shape="line" rows={4} />}>
+      <WhenAdmitted loaded={saved} failure={t('review.failed')} skeleton={<Skeleton shape="line" rows={4} />}>
         {() => (
           <>
-            {review && <blockquote dir="auto">{review.body}</blockquote>}
+            {review && (
+              <>
+                <blockquote dir="auto">{review.body}</blockquote>
+                <small>{t('review.whole')}</small>
+              </>
+            )}
             {canQueue ? (
               <Checkbox
                 label={t('review.confirm')}
@@ -75,7 +80,7 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
             )}
           </>
         )}
-      </WhenLoaded>
+      </WhenAdmitted>
     </FormDialog>
   );
 }

@@ -1,12 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import type { ServiceError } from '#core/values/serviceResult.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import { writeWord } from '../../core/writeWord.ts';
 import { rootSupportService } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
@@ -26,6 +27,12 @@ interface TicketPaneProps {
   /** Told when the request may have changed. */
   onChanged(): void;
   onClose(): void;
+}
+
+function nameFailure({ code, status }: ServiceError) {
+  if (code === 'NOT_OFFERED' || code === 'SOURCE_ORIGIN_UNAVAILABLE') return 'conversation.unavailable';
+  const isRefused = status === 401 || status === 403 || code === 'SESSION_INVALID' || code === 'FORBIDDEN';
+  return isRefused ? 'conversation.forbidden' : 'conversation.failed';
 }
 
 /** One request: what it is about, what has happened to it, and at its foot what can be done. */
@@ -59,7 +66,7 @@ export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, 
         </Notice>
       )}
       <ScrollArea>
-        <WhenLoaded loaded={loaded}>
+        <WhenAdmitted loaded={loaded} failure={loaded.state === 'failed' ? t(nameFailure(loaded.error)) : undefined}>
           {({ data }) => (
             <>
               <p className="operator-ticket-tags">
@@ -73,7 +80,7 @@ export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, 
               <TicketTimeline conversation={data} actions={actions} onOlder={() => setPages(pages + 1)} />
             </>
           )}
-        </WhenLoaded>
+        </WhenAdmitted>
       </ScrollArea>
       {conversation && <TicketWriter conversation={conversation} actions={actions} />}
     </Aside>

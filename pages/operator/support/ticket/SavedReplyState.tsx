@@ -1,6 +1,7 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { describeDelivery } from './describeDelivery.ts';
@@ -29,7 +30,12 @@ export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend 
   }
   return (
     <>
-      {reply?.queued && <p>{describeDelivery(t, reply.delivery)}</p>}
+      {reply?.queued && (
+        <p>
+          <Heard>{t('delivery.label')}: </Heard>
+          {describeDelivery(t, reply.delivery)}
+        </p>
+      )}
       <Button
         size="s"
         kind={reply?.eligibility.canQueue ? 'soft' : 'quiet'}

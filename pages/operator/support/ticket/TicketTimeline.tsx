@@ -54,6 +54,7 @@ export function TicketTimeline({ conversation, actions, onOlder }: TicketTimelin
   return (
     <section className="operator-ticket-activity">
       <h3>{t('activity')}</h3>
+      {!timeline.items.length && <p>{t('noActivity')}</p>}
       <Timeline
         rows={timeline.items.map(event => ({
           id: event.id,

@@ -11,8 +11,6 @@ import { type SupportConversation, settableStatuses } from '../supportRecords.ts
 import type { TicketActions } from './useRootSupportTicketController.ts';
 
 const longest = 5_000;
-/** From here on people see how much room is left. */
-const crowded = 4_500;
 
 /** Where operators write: an answer, which somebody reads again before it is sent, or a note for each other. */
 export function TicketWriter({ conversation, actions }: { conversation: SupportConversation; actions: TicketActions }) {
@@ -54,7 +52,7 @@ export function TicketWriter({ conversation, actions }: { conversation: SupportC
           onChange={value => change(kind === 'note' ? { note: value } : { reply: value })}
         />
       )}
-      {length > crowded && (
+      {kind && (
         <small data-tone={length > longest ? 'danger' : undefined}>
           {length}/{longest}
         </small>

@@ -35,9 +35,9 @@ test('a new business gets its page with a showcase that an operator has approved
   await press(dora, 'Small Kettles');
   await dora.page.getByText('It sings in the morning.').waitFor();
   await press(dora, 'Approve');
-  await dora.page.getByLabel('Explanation for the business').fill('We like the kettle.');
+  await dora.page.getByLabel('Decision reason').fill('We like the kettle.');
   await press(dora, 'Confirm decision');
-  await dora.page.getByText('Nothing is waiting for review.').waitFor();
+  await dora.page.getByText('No revisions are waiting for review.').waitFor();
 
   await ada.page.locator('.shell-bell').getByRole('button').click();
   await ada.page.getByText('Your showcase is approved. You can publish it now.').click();

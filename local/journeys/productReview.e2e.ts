@@ -52,7 +52,7 @@ test('Ada’s product is sent back with a reason, which she reads where she mend
   await dora.page.getByRole('textbox', { name: 'Explanation for the business' }).fill('Say what it does.');
   await dora.page.getByRole('textbox', { name: 'Short decision reason' }).fill('Too short');
   await press(dora, 'Record decision');
-  await dora.page.getByText('Nothing is waiting for review.').waitFor();
+  await dora.page.getByText('No records match this filter.').waitFor();
 
   await readNews('Something needs to change first.');
   await ada.page.getByText('Say what it does.').waitFor();
@@ -71,7 +71,7 @@ test('once it is mended, Dora looks at its picture and approves it, and Cem find
   await kettle.getByRole('button', { name: 'Approve' }).click();
   await dora.page.getByRole('textbox', { name: 'Short decision reason' }).fill('Fine');
   await press(dora, 'Record decision');
-  await dora.page.getByText('Nothing is waiting for review.').waitFor();
+  await dora.page.getByText('No records match this filter.').waitFor();
 
   await ada.restart();
   await readNews('Approved. You can publish it now.');
@@ -103,9 +103,9 @@ test('Ada sorts her products into categories, and Cem sees them once Dora has ap
   await press(dora, 'Small Kettles');
   await dora.page.getByRole('complementary', { name: 'Small Kettles' }).getByText('Kettle', { exact: true }).waitFor();
   await press(dora, 'Approve');
-  await dora.page.getByRole('textbox', { name: 'Explanation for the business' }).fill('Easy to find.');
+  await dora.page.getByRole('textbox', { name: 'Decision reason' }).fill('Easy to find.');
   await press(dora, 'Confirm decision');
-  await dora.page.getByText('Nothing is waiting for review.').waitFor();
+  await dora.page.getByText('No revisions are waiting for review.').waitFor();
 
   await ada.restart();
   await readNews('Your categories are approved. You can publish them now.');

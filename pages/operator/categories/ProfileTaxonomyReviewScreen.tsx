@@ -35,17 +35,22 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
   return (
     <>
       <Notice>{t('review.scope')}</Notice>
-      {/* Another operator was faster. */}
-      {decisionReason && (
-        <KeyValue rows={[{ label: tReview('write.explanation'), value: <bdi>{decisionReason}</bdi> }]} />
-      )}
+      <KeyValue
+        rows={[
+          { label: t('review.draft'), value: revision.sourceDraftVersion },
+          // Another operator was faster.
+          ...(decisionReason ? [{ label: tReview('submission.reason'), value: <bdi>{decisionReason}</bdi> }] : []),
+        ]}
+      />
+      <h3>{t('review.snapshot')}</h3>
+      <p>{tReview('changesNext')}</p>
       {snapshot.categories.length ? (
         <ol className="operator-categories">
-          {snapshot.categories.map(({ categoryId, label, slug, productIds }) => (
+          {snapshot.categories.map(({ categoryId, slotNumber, label, slug, productIds }) => (
             <li key={categoryId}>
               <h3>
-                <bdi>{label}</bdi> <small>/{slug}</small>
-                <small>{t('places', { count: productIds.length, most: mostProducts })}</small>
+                <small>{t('review.slot', { number: slotNumber })}</small> <bdi>{label}</bdi> <small>/{slug}</small>
+                <small>{t('review.products', { count: productIds.length, most: mostProducts })}</small>
               </h3>
               <ul>
                 {productIds.map(id => (

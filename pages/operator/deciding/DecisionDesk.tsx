@@ -17,6 +17,8 @@ import './DecisionDesk.css';
 
 interface DecisionDeskProps<Item> {
   title: Extract<MessageKey<'operations'>, `desk.${string}`>;
+  /** What the list is called where that says more than the desk's own name. */
+  listLabel?: string;
   columns: readonly Column<Item>[];
   load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
   /** What stands beside the list when a row is open. Without it the list is only read. */
@@ -32,7 +34,7 @@ interface DecisionDeskProps<Item> {
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
   const { t } = useTranslation('operations');
-  const { title, columns, load, renderPane, empty = t('decide.none'), missing, children } = props;
+  const { title, listLabel, columns, load, renderPane, empty = t('decide.none'), missing, children } = props;
   const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
@@ -43,7 +45,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   useWantedRecord(items, ({ id }) => id, setOpened);
   // What somebody is about to decide stays before them, even if another operator was faster.
   const shown = items?.find(({ id }) => id === opened?.id) ?? opened;
-  const table = { label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
+  const table = { label: listLabel ?? label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
   return (
     <>
       <DeskPage className="operator-decisions" onRefresh={loaded.reload}>

@@ -34,6 +34,10 @@ interface DecisionPaneProps<Name extends string> {
   shortest?: number;
   /** What the reason is called where people outside read it. */
   explanation?: string;
+  /** What the reason is called among operators, where it isn't just one. */
+  reasonLabel?: string;
+  /** What is said once it is done. */
+  recorded?: string | undefined;
   /** What is sent to the backend. Without it nothing can be decided yet. */
   decide: ((name: Name, reason: string, requestId: string, told: string | null) => Sending) | undefined;
   onChanged: () => void;
@@ -50,7 +54,8 @@ const longest = { reason: 500, explanation: 1_000 } as const;
 
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
-  const { recordId, title, decisions, shortest = 1, explanation, decide, onChanged, onClose, children } = props;
+  const { recordId, title, decisions, shortest = 1, explanation, reasonLabel, recorded, decide } = props;
+  const { onChanged, onClose, children } = props;
   const { t } = useTranslation('operations');
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
@@ -105,7 +110,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           isComplete={reason.length >= shortest && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {
-            pushToast(t('decide.recorded'), 'success');
+            pushToast(recorded ?? t('decide.recorded'), 'success');
             onClose();
           }}
           onClose={() => setChosen(undefined)}
@@ -115,7 +120,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
               <Select options={chosen.answers.options} value={told} onChange={setTold} />
             </Field>
           )}
-          <Field label={explanation ?? t('decide.reason')} hint={chosen.hint} required>
+          <Field label={explanation ?? reasonLabel ?? t('decide.reason')} hint={chosen.hint} required>
             <TextArea
               rows={4}
               maxLength={longest[explanation ? 'explanation' : 'reason']}

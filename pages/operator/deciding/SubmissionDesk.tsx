@@ -68,6 +68,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   return (
     <DecisionDesk
       title={title}
+      listLabel={t('pendingRevisions')}
       load={load}
       empty={t('noneWaiting')}
       columns={[
@@ -100,7 +101,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
       )}
     >
       {intro && <p>{intro}</p>}
-      {total > shown && <p>{t('shownOf', { shown, total })}</p>}
+      {total > 0 && <p>{t('shownOf', { shown, total })}</p>}
     </DecisionDesk>
   );
 }
@@ -138,12 +139,18 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       {...pane}
       recordId={revisionId}
       title={business}
-      explanation={t('write.explanation')}
+      explanation={t('submission.reason')}
+      recorded={t('submission.recorded')}
       decisions={
         seen?.canReview
           ? [
-              { name: 'rejected', verb: t('verb.requires_changes'), hint: t('changesNext') },
-              { name: 'approved', verb: t('verb.approved'), kind: 'primary', hint: t('approvalOnly') },
+              { name: 'rejected', verb: t('verb.sendBack'), hint: t('submission.reasonHint') },
+              {
+                name: 'approved',
+                verb: t('verb.approved'),
+                kind: 'primary',
+                hint: `${t('submission.reasonHint')} ${t('approvalOnly')}`,
+              },
             ]
           : []
       }
@@ -153,7 +160,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
         onChanged();
       }}
     >
-      <WhenAdmitted loaded={loaded} topic="caseRefusal">
+      <WhenAdmitted loaded={loaded} topic="submissionRefusal">
         {({ data }) => (
           <>
             {/* What makes it undecidable may be the operator's own decision whose answer got lost. */}

@@ -87,7 +87,7 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   const again = await pane.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
-  await screen.findByText('Nothing is waiting for review.');
+  await screen.findByText('No records match this filter.');
   expect(world.db(business_product_revisions).get(id)).toMatchObject({
     state: 'requires_changes',
     public_reason: 'Say how long it lasts.',

@@ -75,10 +75,11 @@ export function BusinessProductsReviewWorkspace() {
       render: ({ submittedAt }) => dateTimeService.formatCompactDateTime(submittedAt),
     },
   ];
-  const table = { label: t('desk.label'), columns, selectedId: opened?.revisionId, onOpen: setOpened };
+  const table = { label: t('submitted'), columns, selectedId: opened?.revisionId, onOpen: setOpened };
   return (
     <>
-      <DeskPage className="operator-review" onRefresh={reload}>
+      <DeskPage label={t('recordsAria')} className="operator-review" onRefresh={reload}>
+        <p>{t('intro')}</p>
         <Stats
           rows={counted.map(([state, name]) => ({
             label: t(`state.${state}`),
@@ -99,11 +100,11 @@ export function BusinessProductsReviewWorkspace() {
           <WhenLoaded
             loaded={list}
             skeleton={<DataTable<Row> {...table} rows={[]} state="loading" />}
-            topic="productReviewRefusal"
+            topic="productListRefusal"
           >
             {fresh => {
               if (!items?.length) {
-                return <EmptyRoom scene="shelf" title={t(filter === 'submitted' ? 'noneWaiting' : 'none')} />;
+                return <EmptyRoom scene="shelf" title={t('none')} />;
               }
               return (
                 <>

@@ -168,7 +168,9 @@ const content = record({
   ),
   conditions: some(condition),
   dimensions: some(size),
-  hotspots: some(record({ id, title: name, description: body, mediaId: id, x: number, y: number })),
+  hotspots: some(
+    record({ id, title: name, description: body, mediaId: id, x: number, y: number, detailMediaId: optional(id) }),
+  ),
   media: some(
     record({
       id,

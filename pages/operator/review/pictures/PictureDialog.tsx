@@ -73,16 +73,18 @@ export function PictureDialog(props: PictureDialogProps) {
       onClose={onClose}
       actions={
         <>
-          <IconButton
-            icon="minus"
-            label={t('zoom.out')}
-            disabled={zoom <= least}
-            onClick={() => setZoom(zoom - step)}
-          />
-          <Button kind="quiet" aria-label={t('zoom.fit')} title={t('zoom.fit')} onClick={() => setZoom(least)}>
-            {zoom.toLocaleString(getUiLanguageTag(locale), { style: 'percent' })}
-          </Button>
-          <IconButton icon="plus" label={t('zoom.in')} disabled={zoom >= most} onClick={() => setZoom(zoom + step)} />
+          <fieldset aria-label={t('zoom.group')}>
+            <IconButton
+              icon="minus"
+              label={t('zoom.out')}
+              disabled={zoom <= least}
+              onClick={() => setZoom(zoom - step)}
+            />
+            <Button kind="quiet" aria-label={t('zoom.fit')} title={t('zoom.fit')} onClick={() => setZoom(least)}>
+              {zoom.toLocaleString(getUiLanguageTag(locale), { style: 'percent' })}
+            </Button>
+            <IconButton icon="plus" label={t('zoom.in')} disabled={zoom >= most} onClick={() => setZoom(zoom + step)} />
+          </fieldset>
           <i />
           <IconButton
             icon="chevronLeft"
@@ -115,7 +117,8 @@ export function PictureDialog(props: PictureDialogProps) {
         className="operator-review-stage"
         // biome-ignore lint/a11y/noNoninteractiveTabindex: whoever uses the keyboard scrolls a large picture too
         tabIndex={0}
-        aria-label={name}
+        aria-label={t('pictures.original')}
+        aria-description={t('pictures.scroll')}
         onScroll={({ currentTarget: seen }) => {
           middle.current = [
             (seen.scrollLeft + seen.clientWidth / 2) / seen.scrollWidth,
@@ -123,7 +126,16 @@ export function PictureDialog(props: PictureDialogProps) {
           ];
         }}
       >
-        <WhenAdmitted loaded={loaded} skeleton={<Skeleton shape="card" rows={1} />} topic="productReviewRefusal">
+        <WhenAdmitted
+          loaded={loaded}
+          skeleton={
+            <>
+              <p role="status">{t('pictures.verifying')}</p>
+              <Skeleton shape="card" rows={1} />
+            </>
+          }
+          topic="productReviewRefusal"
+        >
           {() =>
             address &&
             (isDrawn && drawn.isBroken ? (
@@ -131,13 +143,16 @@ export function PictureDialog(props: PictureDialogProps) {
                 {tGallery('gallery.failed')}
               </Notice>
             ) : (
-              <PageImage
-                src={address}
-                alt={altText || name}
-                style={{ width: `${zoom * 100}%`, height: `${zoom * 100}%` }}
-                onLoad={() => setDrawn({ address, isBroken: false })}
-                onError={() => setDrawn({ address, isBroken: true })}
-              />
+              <>
+                {!isDrawn && <p role="status">{t('pictures.opening')}</p>}
+                <PageImage
+                  src={address}
+                  alt={altText || t('pictures.alt')}
+                  style={{ width: `${zoom * 100}%`, height: `${zoom * 100}%` }}
+                  onLoad={() => setDrawn({ address, isBroken: false })}
+                  onError={() => setDrawn({ address, isBroken: true })}
+                />
+              </>
             ))
           }
         </WhenAdmitted>

@@ -5,11 +5,13 @@ import { isMessageKey } from '#i18n/locales/messages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
@@ -40,7 +42,6 @@ const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 
 export function ProductRevisionRecordView(props: RevisionPaneProps) {
   const { revision, onOpen, onDecided, onClose } = props;
   const { t } = useTranslation('productReview');
-  const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => heading.current?.focus(), []);
   const { revisionId, label: name } = revision;
@@ -91,7 +92,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
         <h2 ref={heading} tabIndex={-1}>
           <bdi>{name}</bdi>
         </h2>
-        <IconButton icon="close" label={texts.close} onClick={onClose} />
+        <IconButton icon="close" label={t('closeDetails')} onClick={onClose} />
       </header>
       <ScrollArea>
         <p>
@@ -119,7 +120,28 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           ]}
         />
         {known.publication && known.publication.revisionId !== known.revisionId && <p>{t('live.other')}</p>}
-        <WhenAdmitted loaded={record} topic="productReviewRefusal">
+        {product.state === 'failed' && (
+          <Notice tone="warning" icon="warning" action={{ label: t('refreshList'), onSelect: product.reload }}>
+            {t('productFailed')}
+          </Notice>
+        )}
+        <details className="operator-review-part">
+          <summary>
+            <Icon name="chevronRight" size="sm" />
+            <h3>{t('submissionRecord')}</h3>
+          </summary>
+          <dl>
+            <div>
+              <dd>
+                <code>{known.revisionId}</code>
+              </dd>
+              <dd>
+                <code>{known.snapshotHash}</code>
+              </dd>
+            </div>
+          </dl>
+        </details>
+        <WhenAdmitted loaded={record} topic="contentRefusal">
           {({ data: { written, published } }) => (
             <>
               <WhenAdmitted loaded={review} topic="productReviewRefusal">
@@ -139,8 +161,10 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
                 }
               </WhenAdmitted>
               <div>
+                <GroupHeading>{t('submittedContent')}</GroupHeading>
                 <SubmittedContentSections written={written} published={published} />
               </div>
+              {context && context.allowedDecisions.length > 0 && <p>{t('write.separate')}</p>}
             </>
           )}
         </WhenAdmitted>

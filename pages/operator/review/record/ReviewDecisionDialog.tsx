@@ -26,7 +26,7 @@ interface ReviewDecisionDialogProps {
 
 /** What comes of each. */
 const effects = {
-  approved: 'write.separate',
+  approved: 'write.approval',
   requires_changes: 'changesNext',
   rejected: 'changesNext',
   suspended: 'suspendedNext',
@@ -71,6 +71,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       onDone={onDone}
       onClose={onClose}
     >
+      <p>{t('write.only')}</p>
       <Field label={t('write.explanation')} hint={t(effects[decision])} required={!isApproval}>
         <TextArea
           rows={4}
@@ -82,7 +83,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       <Field label={t('write.reason')} required>
         <TextInput maxLength={longest.reason} value={draft.reason} onChange={next => onChange({ reason: next })} />
       </Field>
-      <Field label={t('write.note')} required={needsNote}>
+      <Field label={t('write.note')} hint={t('write.teamOnly')} required={needsNote}>
         <TextArea rows={2} maxLength={longest.note} value={draft.note} onChange={next => onChange({ note: next })} />
       </Field>
     </FormDialog>

@@ -216,7 +216,7 @@ export function describeContent(
         ...content.hotspots.map(spot => ({
           id: spot.id,
           label: join(spot.title, nameSpot(spot)),
-          value: spot.description,
+          value: join(spot.description, namePicture(spot.detailMediaId)),
         })),
       ],
     },

@@ -31,8 +31,8 @@ interface TicketPaneProps {
 
 function nameFailure({ code, status }: ServiceError) {
   if (code === 'NOT_OFFERED' || code === 'SOURCE_ORIGIN_UNAVAILABLE') return 'conversation.unavailable';
-  const isRefused = status === 401 || status === 403 || code === 'SESSION_INVALID' || code === 'FORBIDDEN';
-  return isRefused ? 'conversation.forbidden' : 'conversation.failed';
+  const isRefused = ['SESSION_INVALID', 'ACCOUNT_INACTIVE', 'PERMISSION_DENIED'].includes(code);
+  return isRefused || status === 401 || status === 403 ? 'conversation.forbidden' : 'conversation.failed';
 }
 
 /** One request: what it is about, what has happened to it, and at its foot what can be done. */

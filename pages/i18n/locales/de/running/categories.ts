@@ -42,12 +42,16 @@ export const categories = {
   'review.changed':
     'Der Entwurf hat sich seit dem Einreichen geändert. Über diese Fassung kann niemand mehr entscheiden.',
   'review.closed': 'Über diese Fassung kann gerade niemand entscheiden.',
+  'review.draft': 'Version des Entwurfs',
   'review.empty': 'Diese Fassung hat keine Kategorien. Wird sie veröffentlicht, verschwinden die bisherigen.',
   'review.intro':
     'Sieh dir genau die Fassung an, die das Unternehmen eingereicht hat: seine Kategorien und welche Produkte darin stehen.',
   'review.notPublic': 'Nicht öffentlich',
+  'review.products': '{{count}} / {{most}} Produkte',
   'review.scope':
     'Entschieden wird nur über diese Ordnung. Über das Profil, die Produkte und Werbung wird getrennt entschieden.',
+  'review.slot': 'Platz {{number}}',
+  'review.snapshot': 'Eingereichte Kategorien',
   slug: 'Kurzname',
   slugHelp: 'Nimm Kleinbuchstaben, Ziffern, Binde- oder Unterstriche.',
   slugTaken: 'Eine andere Kategorie hat schon diesen Kurznamen.',

@@ -15,12 +15,12 @@ export const operations = {
   centerClosedHint: 'Hat sich deine Aufgabe geändert, aktualisiere den Zugang. Sonst geh zurück zu Corvela.',
   checking: 'Dein Zugang wird geprüft',
   checkingHint: 'Sobald er bestätigt ist, erscheinen hier die Bereiche, die dir offenstehen.',
-  'coreRecordRefusal.FORBIDDEN':
-    'Du hast zu diesem Eintrag keinen Zugang. Wähle einen anderen oder aktualisiere die Liste.',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Der Eintrag lässt sich nicht laden. Aktualisiere die Liste und wähle ihn noch einmal.',
   'coreRecordRefusal.NOT_OFFERED':
     'Diesen Eintrag gibt es gerade nicht. Wähle einen anderen oder aktualisiere die Liste.',
+  'coreRecordRefusal.PERMISSION_DENIED':
+    'Du hast zu diesem Eintrag keinen Zugang. Wähle einen anderen oder aktualisiere die Liste.',
   'decide.confirm': 'Entscheidung bestätigen',
   'decide.none': 'Keine Einträge vorhanden.',
   'decide.reason': 'Begründung',

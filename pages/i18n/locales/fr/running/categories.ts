@@ -39,12 +39,16 @@ export const categories = {
   'publish.verb': 'Publier cette version',
   'review.changed': 'Le brouillon a changé depuis cet envoi. Personne ne peut plus se prononcer sur cette version.',
   'review.closed': 'Personne ne peut se prononcer sur cette version pour le moment.',
+  'review.draft': 'Version du brouillon',
   'review.empty': 'Cette version ne contient aucune catégorie. La publier retire les catégories précédentes.',
   'review.intro':
     'Examine exactement la version soumise : les catégories de l’entreprise et les produits qu’elles contiennent.',
   'review.notPublic': 'Non public',
+  'review.products': '{{count}} / {{most}} produits',
   'review.scope':
     'La décision ne porte que sur ce classement. Le profil, les produits et la publicité se décident à part.',
+  'review.slot': 'Emplacement {{number}}',
+  'review.snapshot': 'Organisation des catégories envoyée',
   slug: 'Nom court',
   slugHelp: 'Utilise des minuscules, des chiffres, des tirets ou des tirets bas.',
   slugTaken: 'Une autre catégorie porte déjà ce nom court.',

@@ -15,10 +15,11 @@ export const operations = {
   centerClosedHint: 'Actualise l’accès si tes fonctions ont changé, ou reviens à Corvela.',
   checking: 'Vérification de ton accès',
   checkingHint: 'Tes espaces apparaîtront ici une fois l’accès vérifié.',
-  'coreRecordRefusal.FORBIDDEN': 'Tu n’as pas accès à cette entrée. Choisis-en une autre ou actualise la liste.',
   'coreRecordRefusal.INVALID_RESPONSE':
     'L’entrée n’a pas pu être chargée. Actualise la liste et choisis-la de nouveau.',
   'coreRecordRefusal.NOT_OFFERED': 'Entrée indisponible. Choisis-en une autre ou actualise la liste.',
+  'coreRecordRefusal.PERMISSION_DENIED':
+    'Tu n’as pas accès à cette entrée. Choisis-en une autre ou actualise la liste.',
   'decide.confirm': 'Confirmer la décision',
   'decide.none': 'Aucun élément à afficher.',
   'decide.reason': 'Motif',

@@ -15,10 +15,10 @@ export const operations = {
   centerClosedHint: 'Aggiorna l’accesso se il tuo incarico è cambiato, oppure torna a Corvela.',
   checking: 'Verifica del tuo accesso',
   checkingHint: 'Le tue aree compariranno qui dopo la verifica.',
-  'coreRecordRefusal.FORBIDDEN': 'Non hai accesso a questa voce. Scegline un’altra o aggiorna l’elenco.',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Non è stato possibile caricare la voce. Aggiorna l’elenco e sceglila di nuovo.',
   'coreRecordRefusal.NOT_OFFERED': 'Voce non disponibile. Scegline un’altra o aggiorna l’elenco.',
+  'coreRecordRefusal.PERMISSION_DENIED': 'Non hai accesso a questa voce. Scegline un’altra o aggiorna l’elenco.',
   'decide.confirm': 'Conferma la decisione',
   'decide.none': 'Nessun elemento da mostrare.',
   'decide.reason': 'Motivo',

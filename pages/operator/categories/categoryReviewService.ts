@@ -75,7 +75,14 @@ export type CategoryDecision = Exclude<CategoryState, 'submitted'>;
 
 const receipt = record({
   kind: one('profile_taxonomy_review_receipt'),
-  applied: record({ requestId: id, revisionId: id, decision: one('approved', 'rejected') }),
+  applied: record({
+    organizationId: id,
+    requestId: id,
+    revisionId: id,
+    snapshotHash: digest,
+    decision: one('approved', 'rejected'),
+    contextDigest: digest,
+  }),
 });
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of categories is about something else.');
@@ -124,7 +131,12 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
       if (!answer.ok) return answer;
       const { applied } = answer.data;
       const isWanted =
-        applied.requestId === requestId && applied.revisionId === revision.revisionId && applied.decision === decision;
+        applied.requestId === requestId &&
+        applied.decision === decision &&
+        applied.organizationId === organizationId &&
+        applied.revisionId === revision.revisionId &&
+        applied.snapshotHash === revision.snapshotHash &&
+        applied.contextDigest === contextDigest;
       return isWanted ? { ok: true, data: undefined } : unreadable;
     },
   };

@@ -3,6 +3,8 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { Button } from '#ui/controls/Button.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -44,7 +46,7 @@ interface OverviewMetric {
 }
 
 /** How the service stands, in a few numbers, and all others below them. */
-export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
+export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) {
   const { t, locale } = useTranslation('operations');
   const core = useFresh('numbers', rootOperationsReadService.getOverview);
   const products = useFresh(
@@ -73,8 +75,18 @@ export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
   const rest = (some: readonly OverviewMetric[]) =>
     some.filter(one => !shown.includes(one)).map(one => ({ label: t(`number.${one.name}`), value: write(one) }));
   const groups = [
-    { title: t('numbers.core'), rows: rest(all.filter(one => numberNames.some(name => name === one.name))) },
-    { title: t('numbers.business'), rows: rest(all.filter(({ name }) => name in productNumbers)) },
+    {
+      title: t('numbers.core'),
+      rows: rest(all.filter(one => numberNames.some(name => name === one.name))),
+      refresh: { label: t('numbers.refreshCore'), onClick: core.reload },
+      open: { label: t('numbers.openSupport'), desk: 'core/support' },
+    },
+    {
+      title: t('numbers.business'),
+      rows: rest(all.filter(({ name }) => name in productNumbers)),
+      refresh: { label: t('numbers.refreshBusiness'), onClick: products.reload },
+      open: { label: t('numbers.openProducts'), desk: 'business/businessProducts' },
+    },
   ].filter(({ rows }) => rows.length > 0);
   return (
     <div className="operator-numbers">
@@ -85,9 +97,17 @@ export function OverviewNumbers({ turn, mayOpen }: OverviewPartProps) {
           {t('numbers.all')}
           {oldest && <small>{t('numbers.checked', { time: dateTimeService.formatEventTime(oldest) })}</small>}
         </summary>
-        {groups.map(({ title, rows }) => (
+        {groups.map(({ title, rows, refresh, open }) => (
           <section key={title}>
-            <h3>{title}</h3>
+            <header>
+              <h3>{title}</h3>
+              {mayOpen(open.desk) && (
+                <Button kind="quiet" size="s" onClick={() => openDesk(open.desk)}>
+                  {open.label}
+                </Button>
+              )}
+              <IconButton icon="refresh" size="s" {...refresh} />
+            </header>
             <KeyValue rows={rows} />
           </section>
         ))}

@@ -38,7 +38,7 @@ const context = record({
   referencedProducts: list(catalogueItem, 323),
 });
 const receipt = record({
-  applied: record({ ...identity, requestId: id, decision: one('approved', 'rejected') }),
+  applied: record({ ...identity, requestId: id, decision: one('approved', 'rejected'), contextDigest: digest }),
 });
 
 /** How a business would like to present itself. */
@@ -55,11 +55,17 @@ type NamedPresentation = Pick<
   'organizationId' | 'revisionId' | 'snapshotHash' | 'contextDigest'
 >;
 
-const nameOf = ({ organizationId, revisionId, snapshotHash }: Omit<NamedPresentation, 'contextDigest'>) => ({
+const nameOf = ({ organizationId, revisionId, snapshotHash }: Identity) => ({
   target_organization_id: organizationId,
   target_revision_id: revisionId,
   target_expected_snapshot_hash: snapshotHash,
 });
+
+type Identity = Omit<NamedPresentation, 'contextDigest'>;
+const isSame = (one: Identity, other: Identity): boolean =>
+  one.organizationId === other.organizationId &&
+  one.revisionId === other.revisionId &&
+  one.snapshotHash === other.snapshotHash;
 
 /** How operators look at the way businesses want to present themselves, and decide about it. */
 export function createPresentationReviewService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -80,10 +86,12 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
     async open(wanted: WaitingPresentation): Promise<ServiceResult<Fresh<PresentationReviewContext>>> {
       const answer = await call('get_root_business_profile_presentation_context_v1', nameOf(wanted), context);
       if (!answer.ok) return answer;
-      const { revisionId, canReview, content, referencedProducts: known } = answer.data.data;
-      // Nobody decides about products that they can't see.
-      const isWhole = !canReview || listProducts(content).every(id => known.some(one => one.productId === id));
-      return isWhole && revisionId === wanted.revisionId ? answer : unreadable;
+      const { canReview, status, content, referencedProducts: known, ...found } = answer.data.data;
+      const shown = listProducts(content);
+      // Nobody decides about products that they can't see, nor about an empty page.
+      const isWhole = shown.length > 0 && shown.every(id => known.some(one => one.productId === id));
+      const isSound = !canReview || (status === 'submitted' && isWhole);
+      return isSound && isSame(found, wanted) ? answer : unreadable;
     },
 
     /** The business reads the reason. */
@@ -104,7 +112,10 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
       if (!answer.ok) return answer;
       const { applied } = answer.data.data;
       const isWanted =
-        applied.requestId === requestId && applied.revisionId === seen.revisionId && applied.decision === decision;
+        applied.requestId === requestId &&
+        applied.decision === decision &&
+        applied.contextDigest === seen.contextDigest &&
+        isSame(applied, seen);
       return isWanted ? { ok: true, data: undefined } : unreadable;
     },
   };

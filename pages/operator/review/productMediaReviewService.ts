@@ -218,7 +218,13 @@ export function createProductMediaReviewService(
       }
       if (!answer.ok) return answer;
       const { applied, current } = answer.data;
-      const isWanted = applied.requestId === requestId && applied.decision === wish.decision;
+      const approved = wish.decision === 'approved' ? seen.media.map(({ mediaId }) => mediaId) : [];
+      const isWanted =
+        applied.requestId === requestId &&
+        applied.decision === wish.decision &&
+        applied.contextDigest === seen.contextDigest &&
+        isSame(applied.identity, seen.identity) &&
+        applied.approvedMediaIds.toSorted().join() === approved.toSorted().join();
       return isWanted ? { ok: true, data: current.revisionState } : unreadable;
     },
   };

@@ -109,6 +109,8 @@ const offer = record({
   source: optional(
     record({
       status: optional(text(40)),
+      kind: optional(text(200)),
+      sourceRevision: said,
       sellerUpdatedAt: optional(instant),
       systemCheckedAt: optional(instant),
     }),
@@ -177,6 +179,9 @@ const content = record({
       altText: optional(body),
       caption: optional(body),
       position: optional(wholeNumber()),
+      width: optional(number),
+      height: optional(number),
+      role: optional(text(40)),
       variantIds: some(id),
     }),
   ),
@@ -256,6 +261,6 @@ export const allowance = record({
 
 export const receipt = record({
   kind: one('product_media_review_result'),
-  applied: record({ requestId: id, decision: one(...decisions) }),
+  applied: record({ ...seenFields, requestId: id, decision: one(...decisions), approvedMediaIds: list(id, 500) }),
   current: record({ revisionState: text(40) }),
 });

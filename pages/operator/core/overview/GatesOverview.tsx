@@ -13,10 +13,11 @@ function Gates({ turn }: OverviewPartProps) {
   const { t } = useTranslation('operations');
   const loaded = useFresh('gates', rootOperationsReadService.getProductionGates);
   useReloadAfter(turn, loaded.reload);
-  if (loaded.state !== 'there' || !loaded.data.data.length) return null;
+  if (loaded.state !== 'there') return null;
   return (
     <section aria-label={t('desk.featureFlags')}>
-      <GroupHeading>{t('desk.featureFlags')}</GroupHeading>
+      <GroupHeading hint={t('gate.readOnly')}>{t('desk.featureFlags')}</GroupHeading>
+      {!loaded.data.data.length && <p className="operator-overview-none">{t('none')}</p>}
       <ProductionGatesList gates={loaded.data.data} />
     </section>
   );

@@ -20,7 +20,7 @@ function Events({ openDesk, turn }: OverviewPartProps) {
   const { t, locale } = useTranslation('operations');
   const loaded = useFresh('audit', () => rootOperationsReadService.listQueue('audit', null));
   useReloadAfter(turn, loaded.reload);
-  if (loaded.state !== 'there' || !loaded.data.data.items.length) return null;
+  if (loaded.state !== 'there') return null;
   return (
     <section aria-label={t('desk.auditLogs')}>
       <GroupHeading
@@ -32,6 +32,7 @@ function Events({ openDesk, turn }: OverviewPartProps) {
       >
         {t('desk.auditLogs')}
       </GroupHeading>
+      {!loaded.data.data.items.length && <p className="operator-overview-none">{t('none')}</p>}
       {loaded.data.data.items.slice(0, most).map(({ id, label, detail, createdAt }) => (
         <ListRow
           key={id}

@@ -14,19 +14,25 @@ export function SubmittedContentSections({ written, published }: Pick<OpenRevisi
   const { t, locale } = productText.useTexts();
   const describe = (one: typeof written) => describeContent(one, t, locale);
   const sections = compareContent(describe(written), published && describe(published));
-  return sections.map(({ title, rows }) => (
-    <details key={title} className="operator-review-part" open={!published || rows.some(({ change }) => change)}>
-      <summary>
-        <Icon name="chevronRight" size="sm" />
-        <h3>{title}</h3>
-      </summary>
-      <dl>
-        {rows.map(row => (
-          <Row key={`${row.id} ${row.change === 'removed'}`} row={row} />
-        ))}
-      </dl>
-    </details>
-  ));
+  const { t: tReview } = useTranslation('productReview');
+  return (
+    <>
+      {!written.structured && <p>{tReview('noStructure')}</p>}
+      {sections.map(({ title, rows }) => (
+        <details key={title} className="operator-review-part" open={!published || rows.some(({ change }) => change)}>
+          <summary>
+            <Icon name="chevronRight" size="sm" />
+            <h3>{title}</h3>
+          </summary>
+          <dl>
+            {rows.map(row => (
+              <Row key={`${row.id} ${row.change === 'removed'}`} row={row} />
+            ))}
+          </dl>
+        </details>
+      ))}
+    </>
+  );
 }
 
 const tones = { new: 'success', changed: 'warning', removed: 'danger' } as const;

@@ -1,4 +1,4 @@
-import { explainPrice, writeStock } from '#business/product/describeOffer.ts';
+import { explainPrice } from '#business/product/describeOffer.ts';
 import { productTypes } from '#business/products/productCore.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
 import { shippingStates, taxStates } from '#business/products/structuredProductDetails.ts';
@@ -6,6 +6,7 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
+import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
@@ -46,33 +47,39 @@ export function describeContent(
   const titleOf = (id: string) => variants.find(one => one.id === id)?.title;
   const values = options.flatMap(option => option.values);
   const countries = new Intl.DisplayNames([getUiLanguageTag(locale)], { type: 'region' });
-  /** For which variants and where something holds. Nothing when it holds everywhere. */
-  const scopeOf = (variantIds: readonly (string | null)[], country: string | null) =>
-    join(...variantIds.map(id => id && titleOf(id)), country && countries.of(country));
+  /** For which variants something holds. */
+  function nameVariants(...variantIds: readonly (string | null)[]): string {
+    const names = variantIds.flatMap(id => (id ? (titleOf(id) ?? tReview('scope.unresolved')) : []));
+    return names.join(', ') || tReview('scope.variants');
+  }
+
+  const nameKind = ({ kind }: SellerSource) =>
+    kind === 'seller_manual' ? tReview('source.entry') : t('source.seller_reference');
 
   const sources = findSources(structured);
   function addSource(row: ContentRow): ContentRow {
     const source = sources.get(row.id);
-    return source ? { ...row, source: source.note || t(nameKind(source)) } : row;
+    return source ? { ...row, source: source.note || nameKind(source) } : row;
   }
 
   /** A part that the business has left empty, and says why. */
   function writeEmpty(part: Exclude<keyof StructuredProduct, 'sourceObservations' | 'offers'>, title: string) {
     const isEmpty = structured?.[part]?.state === 'not_applicable';
-    return isEmpty ? [{ id: part, label: title, value: tProduct('attribute.notApplicable') }] : [];
+    return isEmpty ? [{ id: part, label: title, value: tReview('attribute.notApplicable') }] : [];
   }
 
   const pictures = content.media.toSorted((one, other) => (one.position ?? 0) - (other.position ?? 0));
   function namePicture(mediaId: string | null): string | false {
+    if (!mediaId) return false;
     const number = pictures.findIndex(({ id }) => id === mediaId) + 1;
-    return number > 0 && t('picture.numbered', { number });
+    return number > 0 ? t('picture.numbered', { number }) : tReview('scope.image');
   }
   const nameSpot = ({ mediaId, x, y }: SubmittedContent['hotspots'][number]): string =>
     join(namePicture(mediaId), [x, y].map(share => writePercent(share, locale)).join(' / '));
 
   function writeAttribute({ state, value, unit }: Attribute): string {
-    if (state === 'not_applicable') return tProduct('attribute.notApplicable');
-    if (state !== 'provided' || value === null) return tProduct('attribute.missing');
+    if (state === 'not_applicable') return tReview('attribute.notApplicable');
+    if (state !== 'provided' || value === null) return tReview('standing.none');
     if (typeof value === 'boolean') return tProduct(value ? 'attribute.yes' : 'attribute.no');
     const written = writeValue(value);
     return unit ? `${written} ${unit}` : written;
@@ -85,15 +92,31 @@ export function describeContent(
     return [value.min, value.max].map(one => (one === null ? '…' : format(one))).join(' – ');
   }
 
+  type Offer = SubmittedContent['offers'][number];
+
+  function writePrice(offer: Offer): string {
+    if (offer.priceDisplayMode === 'not_displayed') return tReview('price.hidden');
+    return offer.priceDisplayMode === 'contact_for_price' ? tReview('price.contact') : explainPrice(offer, locale);
+  }
+
+  function writeStock({ availability, availabilityText }: Offer): string {
+    const key = `stock.${availability}`;
+    return join(tReview(isMessageKey('productReview', key) ? key : 'standing.none'), availabilityText);
+  }
+
+  const writeCharge = (charge: 'included' | 'excluded' | 'calculated_by_seller') =>
+    charge === 'excluded' ? tReview('offer.excluded') : t(`charge.${charge}`);
+
   function writeOffer(offer: SubmittedContent['offers'][number]): string {
     const tax = taxStates.find(one => one === offer.taxStatus) ?? 'unknown';
     const shipping = shippingStates.find(one => one === offer.shippingStatus) ?? 'unknown';
     return join(
-      explainPrice(offer, locale),
-      offer.priceBasis && `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`,
-      writeStock(offer, locale),
-      tax !== 'unknown' && joinLabel(t('offer.tax'), t(`charge.${tax}`), locale),
-      shipping !== 'unknown' && joinLabel(t('offer.shipping'), t(`charge.${shipping}`), locale),
+      writePrice(offer),
+      offer.priceBasis &&
+        joinLabel(tReview('offer.basis'), `${format(offer.priceBasis.quantity)} ${offer.priceBasis.unit}`, locale),
+      writeStock(offer),
+      tax !== 'unknown' && joinLabel(t('offer.tax'), writeCharge(tax), locale),
+      shipping !== 'unknown' && joinLabel(tReview('offer.shipping'), writeCharge(shipping), locale),
       offer.compareAt &&
         tReview('offer.compareAt', {
           price: createMoneyFormat(offer.currency, locale).write(offer.compareAt.amountMinor),
@@ -104,9 +127,11 @@ export function describeContent(
   }
 
   function writeTimes({ source }: SubmittedContent['offers'][number]) {
-    const { sellerUpdatedAt, systemCheckedAt } = source ?? {};
+    const { kind, sourceRevision, sellerUpdatedAt, systemCheckedAt } = source ?? {};
     const write = (time: string) => dateTimeService.formatCompactDateTime(time);
     const times = join(
+      kind && tReview('offer.kind', { kind }),
+      !!sourceRevision && tReview('offer.revision', { revision: String(sourceRevision) }),
       sellerUpdatedAt && tReview('offer.updated', { time: write(sellerUpdatedAt) }),
       systemCheckedAt && tReview('offer.checked', { time: write(systemCheckedAt) }),
     );
@@ -122,15 +147,15 @@ export function describeContent(
         { id: 'name', label: t('core.name'), value: identity.name },
         { id: 'short', label: t('core.short'), value: identity.shortDescription },
         { id: 'description', label: t('core.description'), value: identity.description },
-        { id: 'type', label: t('core.type'), value: t(`type.${type}`) },
-        { id: 'category', label: tProduct('catalogue.category'), value: category?.label ?? '' },
+        { id: 'type', label: tReview('part.type'), value: t(`type.${type}`) },
+        { id: 'category', label: tReview('part.category'), value: category?.label ?? '' },
       ].filter(({ value }) => value),
     },
     {
-      title: t('offer.title'),
+      title: tReview('part.offers'),
       rows: content.offers.map(offer => ({
         id: offer.id,
-        label: scopeOf([offer.variantId], offer.countryCode) || t('price.amount'),
+        label: join(nameVariants(offer.variantId), offer.countryCode && countries.of(offer.countryCode)),
         value: writeOffer(offer),
         link: offer.destinationUrl ?? offer.destination?.url,
         ...writeTimes(offer),
@@ -145,7 +170,7 @@ export function describeContent(
       })),
     },
     {
-      title: t('variant.title'),
+      title: tReview('part.variants'),
       rows: variants.map(({ id, title, optionValueIds }) => ({
         id,
         label: title,
@@ -159,7 +184,10 @@ export function describeContent(
       title,
       rows: attributes.map(one => ({ id: one.id, label: one.label, value: writeAttribute(one) })),
     })),
-    { title: t('attribute.groups'), rows: writeEmpty('specifications', t('attribute.groups')) },
+    {
+      title: tReview('part.specifications'),
+      rows: writeEmpty('specifications', tReview('part.specifications')),
+    },
     {
       title: t('highlight.title'),
       rows: [
@@ -168,16 +196,16 @@ export function describeContent(
       ],
     },
     {
-      title: t('content.title'),
+      title: tReview('part.package'),
       rows: [
-        ...writeEmpty('packageContents', t('content.title')),
+        ...writeEmpty('packageContents', tReview('part.package')),
         ...content.packageContents.map(({ id, name, quantity, unit, included, description, variantIds, mediaId }) => ({
           id,
           label: name,
           value: join(
             quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
-            tProduct(included ? 'package.included' : 'package.separate'),
-            scopeOf(variantIds, null),
+            included ? tProduct('package.included') : tReview('package.excluded'),
+            nameVariants(...variantIds),
             description,
             namePicture(mediaId),
           ),
@@ -185,24 +213,28 @@ export function describeContent(
       ],
     },
     {
-      title: t('condition.title'),
+      title: tReview('part.conditions'),
       rows: [
-        ...writeEmpty('conditions', t('condition.title')),
+        ...writeEmpty('conditions', tReview('part.conditions')),
         ...content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
           id,
-          label: join(title, scopeOf(variantIds, countryCode)),
+          label: join(
+            title,
+            nameVariants(...variantIds),
+            countryCode ? countries.of(countryCode) : tReview('scope.regions'),
+          ),
           value: text,
           link: publicUrl,
         })),
       ],
     },
     {
-      title: t('size.title'),
+      title: tReview('part.sizes'),
       rows: [
-        ...writeEmpty('dimensions', t('size.title')),
+        ...writeEmpty('dimensions', tReview('part.sizes')),
         ...content.dimensions.map(one => ({
           id: nameSize(one),
-          label: join(scopeOf([one.variantId], null) || t('choice.product'), namePicture(one.mediaId)),
+          label: join(nameVariants(one.variantId), namePicture(one.mediaId) || tReview('scope.product')),
           value: join(
             ...sizes.map(name => one[name] !== null && joinLabel(t(`size.${name}`), format(one[name]), locale)),
           ),
@@ -210,9 +242,9 @@ export function describeContent(
       ],
     },
     {
-      title: t('hotspot.title'),
+      title: tReview('part.spots'),
       rows: [
-        ...writeEmpty('hotspots', t('hotspot.title')),
+        ...writeEmpty('hotspots', tReview('part.spots')),
         ...content.hotspots.map(spot => ({
           id: spot.id,
           label: join(spot.title, nameSpot(spot)),
@@ -221,16 +253,29 @@ export function describeContent(
       ],
     },
     {
-      title: tProduct('related.title'),
+      title: tReview('part.media'),
+      rows: pictures.map(({ id, altText, caption, width, height, variantIds, role }) => ({
+        id,
+        label: altText || tReview('picture.undescribed'),
+        value: join(
+          caption || tReview('standing.none'),
+          width !== null && height !== null && `${format(width)} × ${format(height)}`,
+          nameVariants(...variantIds),
+          role,
+        ),
+      })),
+    },
+    {
+      title: tReview('part.related'),
       rows: content.relatedProducts.map(one => ({ id: one.productId, label: one.name, value: one.shortDescription })),
     },
     {
-      title: t('source.title'),
+      title: tReview('part.sources'),
       rows: (structured?.sourceObservations ?? []).map(source => ({
         id: source.id,
         value: source.note,
         link: source.publicUrl,
-        label: t(nameKind(source)),
+        label: nameKind(source),
       })),
     },
   ];
@@ -238,6 +283,3 @@ export function describeContent(
     .filter(({ rows }) => rows.length > 0)
     .map(({ title, rows }) => ({ title, rows: rows.map(addSource) }));
 }
-
-const nameKind = ({ kind }: SellerSource) =>
-  kind === 'seller_manual' ? 'source.seller_manual' : 'source.seller_reference';

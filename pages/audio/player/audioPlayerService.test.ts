@@ -135,6 +135,8 @@ test('a room goes before, and whatever else is heard', async () => {
   isInRoom.set(true);
   await becomes({ status: 'waiting' });
   expect(sound().paused).toBe(true);
+  // Somebody in the room speaks.
+  hearOther();
   isInRoom.set(false);
   await becomes({ status: 'playing' });
   hearOther();

@@ -127,7 +127,8 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
       },
       failed(problem) {
         stopListening();
-        patch({ status: problem === 'broadcastOver' ? 'ended' : 'failed', problem });
+        const isOver = problem === 'broadcastOver' || problem === 'broadcastCancelled';
+        patch({ status: isOver ? 'ended' : 'failed', problem });
       },
     });
 
@@ -142,7 +143,8 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     globalThis.addEventListener?.('pagehide', close, { capture: true, signal: leaving.signal });
     return [
       isInRoom.subscribe(giveWay),
-      others.follow(() => isSounding(now()) && rest('paused')),
+      // The voices of a room are such sounds as well, and whoever leaves it wants to hear on.
+      others.follow(() => isSounding(now()) && now().status !== 'waiting' && rest('paused')),
       () => leaving.abort(),
     ];
   }

@@ -5,6 +5,7 @@ import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { view } from '#shell/navigation/view.ts';
 import { opensFirst, shownAsCommunity } from './entrance/heardCommunity.ts';
+import { radioLive } from './live/radioLive.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
@@ -17,16 +18,26 @@ export const feature: Feature = {
   name: 'radio',
   start(shell) {
     if (!isReleaseFeatureEnabled('radio')) return undefined;
-    const reminding = import('./reminders/remindOfBroadcasts.ts').then(({ remindOfBroadcasts }) =>
-      remindOfBroadcasts(shell),
-    );
-    return async () => (await reminding)();
+    const following = Promise.all([
+      import('./reminders/remindOfBroadcasts.ts').then(({ remindOfBroadcasts }) => remindOfBroadcasts(shell)),
+      import('./live/followLiveBroadcasts.ts').then(({ followLiveBroadcasts }) => followLiveBroadcasts(shell)),
+    ]);
+    return async () => {
+      for (const stop of await following) stop();
+    };
   },
   shows: [
     view('radioCommunity', {
       ...shownAsCommunity,
       load: async () => (await import('./radio/RadioCommunityShell.tsx')).RadioCommunityShell,
-      entry: { key: 'radio', order: 50, icon: 'volume', section: 'primary', ...opensFirst('radio') },
+      entry: {
+        key: 'radio',
+        order: 50,
+        icon: 'volume',
+        section: 'primary',
+        badge: ({ use }) => use(radioLive),
+        ...opensFirst('radio'),
+      },
     }),
   ],
   adds: [

@@ -1,34 +1,44 @@
 import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
-import * as releaseManifest from '#core/config/releaseManifest.ts';
 import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
-import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
+import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
+import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
+import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { followLiveBroadcasts } from './followLiveBroadcasts.ts';
 import { radioLive } from './radioLive.ts';
 
-test('radio rooms count once each, in releases that have radio', () => {
-  const room = {
-    communityId: 'waves',
-    channelId: 'air',
-    participantCount: 2,
-    participants: [],
-  } as const;
-  const rooms = createStore([
-    room,
-    room,
-    { ...room, channelId: 'day', participantCount: 0 },
-    { ...room, communityId: 'sky' },
-  ]);
-  const count = () => {
-    const features = [{ name: 'voice', provides: [provide(activeVoiceRooms, rooms)] }];
-    const { use } = createShell({ userId: 'linus', features, report: vi.fn() });
-    use(communityStore).replaceCommunities([sampleCommunity({ id: 'waves', kind: 'radio' }), sampleCommunity()]);
-    return use(radioLive).getSnapshot();
-  };
-  expect(count()).toBe(0);
-  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
-  expect(count()).toBe(1);
-  release.mockRestore();
+const world = openSmallWorld({ signedIn: 'ben' });
+const { ada, ben } = smallPeople;
+
+test('the way to the stations says when one of them begins and ends, unless the person wants silence', async () => {
+  const silent = { mutedCommunityIds: [] as string[], mutedChannelIds: [], doNotDisturb: false };
+  const policy = createStore(silent);
+  const provides = [provide(notificationPolicy, { ...policy, setDoNotDisturb() {} })];
+  const shell = createShell({ userId: ben.id, features: [{ name: 'silence', provides }], report: vi.fn() });
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Kettle radio' });
+  admit(world.db, id, ben.id);
+  const plan = { community_id: id, host_user_id: ada.id, title: 'Whistles', starts_at: new Date().toISOString() };
+  const session = world.db(radio_sessions).insert(plan);
+  const station = sampleCommunity({ id, kind: 'radio', currentUserMembershipUserId: ben.id });
+  shell.use(communityStore).replaceCommunities([station, sampleCommunity()]);
+  const stop = followLiveBroadcasts(shell);
+  const badge = () => shell.use(radioLive).getSnapshot();
+  const move = (status: 'live' | 'ended') => world.db(radio_sessions).update({ id: session.id }, { status });
+  await expect.poll(() => world.countRequests('radio_sessions')).toBeGreaterThan(1);
+  expect(badge()).toBe(0);
+  move('live');
+  await expect.poll(badge).toBe('live');
+  policy.set({ ...silent, doNotDisturb: true });
+  expect(badge()).toBe(0);
+  policy.set({ ...silent, mutedCommunityIds: [id] });
+  expect(badge()).toBe(0);
+  policy.set(silent);
+  move('ended');
+  await expect.poll(badge).toBe(0);
+  stop();
 });

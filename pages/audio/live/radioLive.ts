@@ -1,35 +1,21 @@
-import { communityStore } from '#communities/joined/communityStore.ts';
-import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
+import { createStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import {
-  type ActiveVoiceRoom,
-  activeVoiceRooms,
-  type NotificationPolicySnapshot,
-  notificationPolicy,
-} from '#shell/navigation/badgeFacts.ts';
+import { notificationPolicy } from '#shell/navigation/badgeFacts.ts';
 
-/** How many radio channels are on the air. Whoever doesn't want to be disturbed isn't told. */
+export interface LiveBroadcast {
+  readonly id: string;
+  readonly communityId: string;
+}
+
+/** What is on the air in the person's stations. `followLiveBroadcasts` keeps it current. */
+export const liveBroadcasts = kept('liveBroadcasts', () => createStore<readonly LiveBroadcast[]>([]));
+
+/** Stands beside the way to the stations. Whoever doesn't want to be disturbed isn't told. */
 export const radioLive = kept('radioLive', ({ use }) =>
   deriveStore(
-    { rooms: use(activeVoiceRooms), communities: use(communityStore), policy: use(notificationPolicy) },
-    ({ rooms, communities, policy }) =>
-      policy.doNotDisturb || !isReleaseFeatureEnabled('radio') ? 0 : countLiveRadio(rooms, communities, policy),
+    { broadcasts: use(liveBroadcasts), policy: use(notificationPolicy) },
+    ({ broadcasts, policy: { doNotDisturb, mutedCommunityIds } }): number | 'live' =>
+      !doNotDisturb && broadcasts.some(({ communityId }) => !mutedCommunityIds.includes(communityId)) ? 'live' : 0,
   ),
 );
-
-function countLiveRadio(
-  rooms: readonly ActiveVoiceRoom[],
-  communities: readonly WorkspaceCommunity[],
-  policy: NotificationPolicySnapshot,
-): number {
-  const live = rooms.filter(
-    ({ participantCount, communityId, channelId }) =>
-      participantCount > 0 &&
-      communities.some(({ id, kind }) => id === communityId && kind === 'radio') &&
-      !policy.mutedCommunityIds.includes(communityId) &&
-      !policy.mutedChannelIds.includes(channelId),
-  );
-  return new Set(live.map(({ communityId, channelId }) => `${communityId} ${channelId}`)).size;
-}

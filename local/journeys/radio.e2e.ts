@@ -9,7 +9,7 @@ const { ada, ben, backend } = await journey({ people: ['ada', 'ben'] });
 
 const openRadio = ({ page }: Person) => page.locator('[data-nav-key="radio"]').first().click();
 /** Until then its player says that it loads. */
-const hears = ({ page }: Person) => page.getByText('Kettle FM · On air').waitFor();
+const hears = ({ page }: Person) => page.getByText('Kettle FM · Live radio').waitFor();
 
 test('Ada founds a station and goes live; Ben, who waited for it, listens and writes until she ends it, and both find all that after a restart', async () => {
   const { page } = ada;
@@ -36,7 +36,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   await ben.page.getByRole('button', { name: 'Remind me about The long whistle' }).click();
   await ben.page.getByRole('button', { name: 'Remove reminder for The long whistle' }).waitFor();
   await page.getByRole('button', { name: 'Go live' }).click();
-  await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
+  await ben.page.getByRole('button', { name: 'Listen', exact: true }).first().click();
   await hears(ben);
   await ben.page.getByRole('textbox', { name: 'Message #chat' }).fill('Longer, please');
   await ben.page.keyboard.press('Enter');
@@ -47,7 +47,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
 
   await Promise.all([ada.restart(), ben.restart()]);
   await openRadio(ben);
-  await ben.page.getByRole('button', { name: 'Play', exact: true }).first().click();
+  await ben.page.getByRole('button', { name: 'Listen', exact: true }).first().click();
   await hears(ben);
   await ben.page.getByText('Longer, please').waitFor();
   await ben.page.getByText('The hosts have muted you.').waitFor();
@@ -58,7 +58,7 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   await ada.page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
   await ada.page.getByRole('button', { name: 'End broadcast' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'End broadcast' }).click();
-  await ben.page.getByText('This broadcast is over.').waitFor();
+  await ben.page.getByText('This broadcast has ended.').waitFor();
   await ben.page.getByText('No live broadcast').waitFor();
 
   await ada.restart();

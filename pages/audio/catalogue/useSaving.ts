@@ -1,12 +1,17 @@
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { audioDataSource } from './audioDataSource.ts';
 import type { AudioItemType, RadioSession } from './audioRecords.ts';
 
 type Saveable = Pick<RadioSession, 'id' | 'isSavedByCurrentUser'>;
 
-/** Keeps an episode or a broadcast of a list for later, or no longer. People see it at once. */
-export function useSaving<Item extends Saveable>(type: AudioItemType, { update }: Loaded<readonly Item[]>) {
+/** Keeps an episode or a broadcast of a list for later, or no longer. People see it at once, and `refusal` if it fails. */
+export function useSaving<Item extends Saveable>(
+  type: AudioItemType,
+  { update }: Loaded<readonly Item[]>,
+  refusal?: string,
+) {
   return async ({ id, isSavedByCurrentUser: wasSaved }: Saveable): Promise<void> => {
     const mark = (isSavedByCurrentUser: boolean) =>
       update(all => all.map(one => (one.id === id ? { ...one, isSavedByCurrentUser } : one)));
@@ -14,6 +19,7 @@ export function useSaving<Item extends Saveable>(type: AudioItemType, { update }
     const answer = await audioDataSource.setSaved(type, id, !wasSaved);
     if (answer.ok) return;
     mark(wasSaved);
-    pushFailure(answer.error);
+    if (refusal) pushToast(refusal, 'error');
+    else pushFailure(answer.error);
   };
 }

@@ -11,6 +11,8 @@ import './AudioHeadline.css';
 interface AudioHeadlineProps {
   audio: Pick<RadioSession, 'id' | 'title' | 'coverUrl'>;
   hostId: string;
+  /** Stands for somebody whom the reader doesn't know. */
+  unknownHost: string;
   /** Below the host. */
   facts: ReactNode;
   /** What people do with it. */
@@ -18,7 +20,7 @@ interface AudioHeadlineProps {
 }
 
 /** Heads the page of an episode or a broadcast. */
-export function AudioHeadline({ audio, hostId, facts, children }: AudioHeadlineProps) {
+export function AudioHeadline({ audio, hostId, unknownHost, facts, children }: AudioHeadlineProps) {
   const shell = useShell();
   const host = findPerson(shell, hostId);
   return (
@@ -26,11 +28,13 @@ export function AudioHeadline({ audio, hostId, facts, children }: AudioHeadlineP
       <AudioCover audio={audio} large />
       <div>
         <h2>{audio.title}</h2>
-        {host && (
+        {host ? (
           <Button kind="quiet" size="s" onClick={event => shell.overlays.openProfile(host, pointBeside(event))}>
             <MemberAvatar member={host} size={24} imageAlt="" />
             {host.displayName}
           </Button>
+        ) : (
+          <small>{unknownHost}</small>
         )}
         {facts}
         <footer>{children}</footer>

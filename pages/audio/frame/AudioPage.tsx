@@ -6,14 +6,16 @@ import './AudioPage.css';
 
 interface AudioPageProps {
   title: string;
+  /** What the part is for, beside its title. */
+  hint?: string | undefined;
   actions?: ReactNode;
   children: ReactNode;
 }
 
 /** One part of a podcast or a station. */
-export const AudioPage = ({ title, actions, children }: AudioPageProps) => (
+export const AudioPage = ({ title, hint, actions, children }: AudioPageProps) => (
   <Page label={title}>
-    <PageHeader title={title} actions={actions} />
+    <PageHeader title={title} subtitle={hint} actions={actions} />
     <ScrollArea key={title} className="audio-page">
       {children}
     </ScrollArea>

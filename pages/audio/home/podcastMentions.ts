@@ -3,10 +3,14 @@ import { readByIds } from '#core/backend/bulkReads.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { normalizePublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { extractMentionHandles } from '#core/messaging/mentions.ts';
+import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 
 const refused = failure('AUDIO_REQUEST_FAILED', 'Corvela could not look for mentions below episodes.');
+
+/** Home quotes so much of it; the rest stands with the episode. */
+const longestQuote = 280;
 
 /** Where somebody names the person: in the notes of an episode, or in a comment below it. */
 export interface PodcastMention {
@@ -32,8 +36,8 @@ const createPodcastMentions = ({ getClient }: Pick<ServiceBackend, 'getClient'>)
     const isMeant = (text: string) => extractMentionHandles(text).includes(normalizePublicIdentifier(username));
     const inNotes = episodes
       .filter(({ authorUserId, description }) => authorUserId !== userId && isMeant(description))
-      .map(({ id, authorUserId: authorId, description: body, publishedAt: createdAt }) => {
-        return [id, { source: 'notes', authorId, body, createdAt }] as const;
+      .map(({ id, authorUserId: authorId, description, publishedAt: createdAt }) => {
+        return [id, { source: 'notes', authorId, body: cutText(description, longestQuote), createdAt }] as const;
       });
     return ask(
       getClient,
@@ -54,7 +58,7 @@ const createPodcastMentions = ({ getClient }: Pick<ServiceBackend, 'getClient'>)
       rows => {
         const inComments = rows.flatMap(({ episode_id, author_id: authorId, body, created_at: createdAt }) =>
           authorId && authorId !== userId && isMeant(body)
-            ? [[episode_id, { source: 'comment', authorId, body, createdAt }] as const]
+            ? [[episode_id, { source: 'comment', authorId, body: cutText(body, longestQuote), createdAt }] as const]
             : [],
         );
         return new Map<string, PodcastMention>([...inNotes, ...inComments]);

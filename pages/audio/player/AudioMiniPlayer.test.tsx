@@ -61,10 +61,10 @@ test('a broadcast that is over can’t be played again', async () => {
   const { id } = world.db(radio_sessions).insert({ ...session, status: 'live', starts_at: '2026-03-01T20:00:00Z' });
   const { shell } = renderInShell(<AudioMiniPlayer />, [], smallPeople.ben.id);
   await listenToRadio(shell, sampleRadioSession({ id }));
-  await screen.findByText(/On air$/);
+  await screen.findByText(/Live radio$/);
   world.db(radio_sessions).update({ id }, { status: 'ended' });
   vi.advanceTimersByTime(20_000);
-  await screen.findByText('This broadcast is over.');
+  await screen.findByText('This broadcast has ended.');
   expect(screen.getByRole('button', { name: 'Play' })).toHaveProperty('disabled', true);
   vi.useRealTimers();
 });

@@ -22,7 +22,8 @@ export function PlayButton({ audio, onPlay, small, ...rest }: PlayButtonProps) {
     state => isSameAudio(state.item, audio) && isSounding(state),
   );
   const icon = isHeard ? 'pause' : 'playTriangle';
-  const label = t(isHeard ? 'pause' : 'play');
+  const play = audio.type === 'radio_session' ? 'listen' : 'play';
+  const label = t(isHeard ? 'pause' : play);
   const click = () => (isHeard ? use(audioPlayerService).service?.togglePlayback() : onPlay());
   if (!small) {
     return (

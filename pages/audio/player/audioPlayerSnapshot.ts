@@ -25,6 +25,7 @@ export type AudioProblem =
   /** The connection to a station is gone and doesn't come back by itself. */
   | 'lost'
   | 'broadcastOver'
+  | 'broadcastCancelled'
   /** Its hosts have taken the person out of the audience. */
   | 'removed';
 

@@ -52,7 +52,7 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
   const reactions = isEpisode(item) ? item.reactionSummary.slice(0, mostReactions) : [];
   const echo = [
     ...(listenerCount > 0
-      ? [t(!isEpisode(item) && item.status === 'live' ? 'listening' : 'listeners', { count: listenerCount })]
+      ? [t(isEpisode(item) ? 'plays' : item.status === 'live' ? 'listening' : 'listeners', { count: listenerCount })]
       : []),
     ...reactions.map(({ emoji, count }) => `${emoji} ${count}`),
   ].join(' · ');

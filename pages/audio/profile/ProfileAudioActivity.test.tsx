@@ -38,9 +38,9 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   const ofAda = renderInShell(<ProfileAudioActivity userId={ada.id} isOwn={false} cards={{}} showsAudio />, [], ben.id);
   await screen.findByText('Kettles');
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
-  screen.getByText(/^Listeners: 2 · /);
-  expect(screen.getAllByRole('button', { name: /^Play/ }).map(button => button.ariaLabel)).toEqual([
-    'Play: Night shift',
+  screen.getByText(/^2 plays · /);
+  expect(screen.getAllByRole('button', { name: /^(Play|Listen)/ }).map(button => button.ariaLabel)).toEqual([
+    'Listen: Night shift',
     'Play: Kettles',
   ]);
   fireEvent.click(screen.getByRole('button', { name: 'Save: Kettles' }));

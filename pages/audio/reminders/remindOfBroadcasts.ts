@@ -16,6 +16,7 @@ const pause = 30_000;
 interface AwaitedRow {
   readonly id: string;
   readonly community_id: string;
+  readonly channel_id: string | null;
   readonly title: string;
   readonly status: RadioSessionStatus;
   readonly starts_at: string;
@@ -33,7 +34,8 @@ export function remindOfBroadcasts(shell: Shell): () => void {
     if (!client || !awaited.length || shell.hasEnded) return;
     const { data: rows } = await readByIds<AwaitedRow>(
       awaited.map(one => one.radioSessionId),
-      slice => client.from('radio_sessions').select('id, community_id, title, status, starts_at').in('id', slice),
+      slice =>
+        client.from('radio_sessions').select('id, community_id, channel_id, title, status, starts_at').in('id', slice),
     );
     for (const reminder of awaited) {
       const row = rows.find(({ id }) => id === reminder.radioSessionId);
@@ -53,7 +55,9 @@ export function remindOfBroadcasts(shell: Shell): () => void {
 
 async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: RadioReminderEvent): Promise<void> {
   if (event === 'over') return;
-  const { id: radioSessionId, community_id: communityId, title: show, starts_at: startsAt } = row;
+  const { id: radioSessionId, title: show, starts_at: startsAt } = row;
+  const place = { communityId: row.community_id, ...(row.channel_id && { channelId: row.channel_id }) };
+  const { communityId } = place;
   const localCopy = { kind: 'radio', event, show, startsAt } as const;
   const copy = await renderLocalNotificationCopy(features, localCopy, localizationService.getLanguage());
   const category = event === 'live' ? 'radio_live' : 'radio_reminder';
@@ -68,7 +72,7 @@ async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: R
       title,
       preview,
       createdAt: new Date().toISOString(),
-      context: { kind: 'community', label: copy.context, communityId, radioSessionId },
+      context: { kind: 'community', label: copy.context, ...place, radioSessionId },
     });
   }
   await use(nativeNotificationService).showNotification({
@@ -76,7 +80,7 @@ async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: R
     body: preview,
     category,
     tag: id,
-    routing: { communityId },
+    routing: place,
     deepLink: `zuvan://radio/${communityId}/session/${radioSessionId}`,
   });
 }

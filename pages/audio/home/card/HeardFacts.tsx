@@ -21,7 +21,7 @@ export function HeardFacts({ audio }: { audio: Audible }) {
     !isEpisode(audio) && !isLive && dateTimeService.formatEventStart(audio.actualStartedAt ?? audio.startsAt),
     (isLive || isEpisode(audio)) &&
       audio.listenerCount > 0 &&
-      t(isLive ? 'listening' : 'listeners', { count: audio.listenerCount }),
+      t(isLive ? 'listening' : 'plays', { count: audio.listenerCount }),
   ];
   return (
     <small>

@@ -33,7 +33,7 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
     /** Answers how to leave again. `onOut` is told when the backend no longer counts the person, and why. */
     async join(
       sessionId: string,
-      onOut: (reason: 'broadcastOver' | 'removed') => void,
+      onOut: (reason: 'broadcastOver' | 'broadcastCancelled' | 'removed') => void,
     ): Promise<ServiceResult<() => void>> {
       const answer = await call('join_current_user_radio_listener', sessionId, failures.join);
       if (!answer.ok) return answer;
@@ -61,7 +61,7 @@ export function createRadioAudience({ getClient }: Pick<ServiceBackend, 'getClie
             filter: `id=eq.${sessionId}`,
           } as const;
           channel.on<{ status: string }>('postgres_changes', row, ({ new: { status } }) => {
-            if (isThere && status !== 'live') onOut('broadcastOver');
+            if (isThere && status !== 'live') onOut(status === 'cancelled' ? 'broadcastCancelled' : 'broadcastOver');
           });
         });
       const leave = () => {

@@ -10,7 +10,7 @@ export function DiscussionPage({ podcast: { community, access, discussion, nameO
   const title = nameOf('listenerDiscussion') ?? t('section.listenerDiscussion');
   return (
     <Page label={title} aria-busy={!discussion}>
-      <PageHeader title={title} />
+      <PageHeader title={title} subtitle={t('discussion.hint')} />
       {discussion && <AudioChat community={community} access={access} chat={discussion} />}
     </Page>
   );

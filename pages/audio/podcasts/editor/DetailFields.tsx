@@ -1,3 +1,4 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
@@ -18,6 +19,7 @@ const none = 'none';
 
 export function DetailFields({ podcast: { library }, draft, onChange }: DetailFieldsProps) {
   const { t } = podcastText.useTexts();
+  const { t: tCommon } = useTranslation('common');
   const series = library.state === 'there' ? library.data.series : [];
   return (
     <div className="audio-editor-fields">
@@ -29,9 +31,9 @@ export function DetailFields({ podcast: { library }, draft, onChange }: DetailFi
           onChange={title => onChange({ title })}
         />
       </Field>
-      <Field label={t('editor.description')} hint={t('editor.descriptionHint')}>
+      <Field label={tCommon('communitySettings.description')} hint={t('editor.descriptionHint')}>
         <TextArea
-          rows={8}
+          rows={6}
           maxLength={longestEpisodeDescription}
           value={draft.description}
           onChange={description => onChange({ description })}

@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { Podcast } from '../parts/podcast.ts';
 import { openPodcastSection } from '../parts/podcastPlace.ts';
@@ -36,7 +37,8 @@ export function EpisodeFate({ podcast: { episodes, mayRelease }, episode, onLeav
     setBusy(false);
     setAsked(undefined);
     if (!answer.ok) return pushFailure(answer.error);
-    if (fate === 'delete') {
+    if (fate !== 'delete') pushToast(t(fate === 'archive' ? 'editor.archived' : 'editor.unpublished'), 'success');
+    else {
       onLeave();
       await openPodcastSection(shell, episode, 'drafts');
     }

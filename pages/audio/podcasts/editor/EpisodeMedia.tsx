@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { writePercent } from '#i18n/languages/writePercent.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -46,8 +47,8 @@ export function EpisodeMedia({ episode, upload, failed, hasTitle, isBusy, onChoo
       </section>
       {upload && (
         <div className="audio-editor-upload">
-          <span role="status">{t(`editor.${upload.stage}`, { name: upload.name })}</span>
-          <Progress label={t(`editor.${upload.stage}`, { name: upload.name })} value={upload.percent} max={100} />
+          <span role="status">{joinLabel(t(`editor.${upload.stage}`), upload.name, locale)}</span>
+          <Progress label={t(`editor.${upload.stage}`)} value={upload.percent} max={100} />
           <small>{writePercent(upload.percent / 100, locale)}</small>
           <Button size="s" kind="quiet" onClick={upload.cancel}>
             {t('editor.cancelUpload')}
@@ -98,18 +99,23 @@ function ChooseFile({ kind, isReplaced, disabled, onChoose }: ChooseFileProps) {
 }
 
 /** A file that can't be used has to be another one; with everything else it's worth trying again. */
-function UploadNotice({ failed: { error }, onRetry }: { failed: FailedUpload; onRetry(): void }) {
+function UploadNotice({ failed: { error, kind }, onRetry }: { failed: FailedUpload; onRetry(): void }) {
   const { t, locale } = podcastText.useTexts();
   const { t: tCommon } = useTranslation('common');
   const { code } = error;
-  const isUseless = code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE';
   const isCanceled = code === 'CANCELED';
+  const isUseless = code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE';
+  function explain(): string {
+    if (code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE') return t(`media.${code}.${kind}`);
+    if (code === 'PODCAST_MEDIA_LENGTH' || code === 'CANCELED') return t(`media.${code}`);
+    return explainFailure(error, locale);
+  }
   return (
     <Notice
       {...(!isCanceled && { tone: 'danger', icon: 'warning' })}
       action={isUseless ? undefined : { label: tCommon('action.retry'), onSelect: onRetry }}
     >
-      {isUseless || isCanceled ? t(`media.${code}`) : explainFailure(error, locale)}
+      {explain()}
     </Notice>
   );
 }

@@ -37,7 +37,7 @@ export function PodcastEpisodePublisherPanel({ podcast, episode: begun }: Podcas
   const isOut = episode?.status === 'published';
   const { publishes } = podcast.rights;
   const hasTitle = draft.title.trim() !== '';
-  const isReady = hasTitle && isPlayable(episode) && !upload;
+  const isReady = hasTitle && isPlayable(episode) && episode!.durationSeconds > 0 && !upload;
   const back = episode && !isOut ? 'drafts' : 'episodes';
   return (
     <Page label={id ? tCommon('action.edit') : t('editor.new')}>

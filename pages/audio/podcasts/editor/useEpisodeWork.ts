@@ -11,6 +11,7 @@ import { podcastText } from '../parts/podcastText.ts';
 import { podcastPublisherService } from '../podcastPublisherService.ts';
 import { type MediaKind, type PodcastUploadProgress, uploadMedia } from '../podcastUpload.ts';
 import { beginDraft, type EpisodeDraft, readDraft } from './episodeDraft.ts';
+import { tellOfPublishing } from './tellOfPublishing.ts';
 
 export interface RunningUpload extends PodcastUploadProgress {
   readonly kind: MediaKind;
@@ -94,12 +95,12 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
         if (!kept.ok) return pushFailure(kept.error);
         const answer = await podcastPublisherService.publish(kept.data);
         if (!answer.ok) return pushFailure(answer.error);
-        pushToast(t('editor.published'), 'success');
+        tellOfPublishing(shell, podcast, t);
         forget();
         await openEpisode(shell, { communityId, id: kept.data });
       }),
 
-    /** A recording needs an episode to belong to, so what was written is stored first. */
+    /** A file needs an episode to belong to. Of one that is there, it changes nothing that is still being written. */
     async store(kind: MediaKind, file: File): Promise<void> {
       const uploading = new AbortController();
       const begun: RunningUpload = {
@@ -114,7 +115,7 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
       setFailed(undefined);
       // Whoever saves meanwhile would begin another draft.
       setBusy(true);
-      const kept = await keep();
+      const kept: ServiceResult<string> = id ? { ok: true, data: id } : await keep();
       setBusy(false);
       const { audioStoragePath = null, coverStoragePath = null } = episode ?? {};
       const answer = kept.ok
@@ -126,7 +127,8 @@ export function useEpisodeWork(podcast: Podcast, { episode, id, onCreate }: Work
             onProgress: progress => setUpload({ ...begun, ...progress }),
           })
         : kept;
-      if (!answer.ok) setFailed({ kind, file, error: answer.error });
+      if (answer.ok) pushToast(t(`editor.${kind}Stored`), 'success');
+      else setFailed({ kind, file, error: answer.error });
       running.current = undefined;
       setUpload(undefined);
       episodes.reload();

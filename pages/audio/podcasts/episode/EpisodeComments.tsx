@@ -78,6 +78,11 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
               if (key.key === 'Enter' && !key.shiftKey && !key.nativeEvent.isComposing) void post(key);
             }}
           />
+          {text && (
+            <small>
+              {text.length}/{longestComment}
+            </small>
+          )}
           <IconButton type="submit" icon="send" label={t('comments.send')} disabled={isBusy || !text.trim()} />
         </form>
       )}

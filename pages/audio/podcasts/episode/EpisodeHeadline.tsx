@@ -13,13 +13,14 @@ import { useEpisodeMenu } from './useEpisodeMenu.ts';
 export function EpisodeHeadline({ podcast, episode }: EpisodeProps) {
   const { t } = podcastText.useTexts();
   const { title, authorUserId, hostUserId, isSavedByCurrentUser: isSaved } = episode;
-  const save = useSaving('podcast_episode', podcast.episodes);
+  const save = useSaving('podcast_episode', podcast.episodes, t('episode.saveFailed'));
   const menu = useEpisodeMenu(podcast, episode);
   const all = podcast.episodes.state === 'there' ? podcast.episodes.data : [episode];
   return (
     <AudioHeadline
       audio={episode}
       hostId={hostUserId ?? authorUserId}
+      unknownHost={t('episode.creator')}
       facts={<EpisodeFacts episode={episode} progress={podcast.progress.of(episode.id)} />}
     >
       {isPlayable(episode) && <PlayEpisode episode={episode} queue={all} />}

@@ -1,9 +1,9 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
+import { WhenInLibrary } from '../parts/WhenInLibrary.tsx';
 import { EpisodeList } from './EpisodeList.tsx';
 
 /** What isn't out yet, and what no longer is. */
@@ -11,7 +11,7 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
   const shell = useShell();
   return (
-    <WhenLoaded loaded={podcast.episodes}>
+    <WhenInLibrary loaded={podcast.episodes}>
       {all => {
         const hidden = all.filter(({ status }) => status !== 'published');
         if (!hidden.length) {
@@ -31,6 +31,6 @@ export function DraftsSection({ podcast }: { podcast: Podcast }) {
           </>
         );
       }}
-    </WhenLoaded>
+    </WhenInLibrary>
   );
 }

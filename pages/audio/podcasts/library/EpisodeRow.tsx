@@ -1,4 +1,3 @@
-import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -21,10 +20,9 @@ interface EpisodeRowProps {
 
 export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
   const { t } = podcastText.useTexts();
-  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { title, description, isSavedByCurrentUser: isSaved, status } = episode;
-  const save = useSaving('podcast_episode', podcast.episodes);
+  const save = useSaving('podcast_episode', podcast.episodes, t('episode.saveFailed'));
   const isOut = status === 'published';
   const { edits } = podcast.rights;
   /** Whoever comes to a draft wants to go on with it. */
@@ -42,12 +40,17 @@ export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
         <EpisodeFacts
           episode={episode}
           progress={podcast.progress.of(episode.id)}
-          author={isOut ? undefined : findPerson(shell, episode.authorUserId)?.displayName}
+          author={findPerson(shell, episode.authorUserId)?.displayName ?? t('episode.creator')}
         />
       </div>
       {isOut && edits && (
         <Quiet>
-          <IconButton icon="edit" label={tCommon('action.edit')} onClick={() => void editEpisode(shell, episode)} />
+          <IconButton
+            icon="edit"
+            label={t('episode.edit')}
+            aria-label={`${t('episode.edit')}: ${title}`}
+            onClick={() => void editEpisode(shell, episode)}
+          />
         </Quiet>
       )}
       {isOut && (
@@ -55,6 +58,7 @@ export function EpisodeRow({ podcast, episode, queue }: EpisodeRowProps) {
           <IconButton
             icon="bookmark"
             label={t(isSaved ? 'episode.saved' : 'episode.save')}
+            aria-label={t(isSaved ? 'episode.unsaveNamed' : 'episode.saveNamed', { title })}
             pressed={isSaved}
             onClick={() => save(episode)}
           />

@@ -1,27 +1,24 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { editEpisode } from '../parts/podcastPlace.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { writeMinutes } from '../parts/writeMinutes.ts';
+import { WhenInLibrary } from '../parts/WhenInLibrary.tsx';
 import { EpisodeList } from './EpisodeList.tsx';
+import { LibraryFigures } from './LibraryFigures.tsx';
 
 export function EpisodesSection({ podcast }: { podcast: Podcast }) {
-  const { t, locale } = podcastText.useTexts();
+  const { t } = podcastText.useTexts();
   const shell = useShell();
   const { publishes } = podcast.rights;
   return (
-    <WhenLoaded loaded={podcast.episodes}>
+    <WhenInLibrary loaded={podcast.episodes}>
       {all => {
         const published = all.filter(({ status }) => status === 'published');
         if (published.length) {
-          const seconds = published.reduce((total, { durationSeconds }) => total + durationSeconds, 0);
           return (
             <>
-              <p className="audio-hint">
-                {t('episodes.summary', { count: published.length })} · {writeMinutes(seconds, locale)}
-              </p>
+              <LibraryFigures episodes={published} />
               <EpisodeList podcast={podcast} episodes={published} />
             </>
           );
@@ -35,6 +32,6 @@ export function EpisodesSection({ podcast }: { podcast: Podcast }) {
           />
         );
       }}
-    </WhenLoaded>
+    </WhenInLibrary>
   );
 }

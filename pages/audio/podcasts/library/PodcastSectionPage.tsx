@@ -21,6 +21,12 @@ const contents = {
   moderation: PodcastModerationPanel,
 } as const satisfies Partial<Record<PodcastSection, unknown>>;
 
+const hints: Partial<Record<PodcastSection, 'series.hint' | 'hosts.hint' | 'about.hint'>> = {
+  series: 'series.hint',
+  hosts: 'hosts.hint',
+  about: 'about.hint',
+};
+
 interface PodcastSectionPageProps {
   podcast: Podcast;
   section: keyof typeof contents;
@@ -30,11 +36,13 @@ export function PodcastSectionPage({ podcast, section }: PodcastSectionPageProps
   const { t } = podcastText.useTexts();
   const shell = useShell();
   const Content = contents[section];
+  const hint = hints[section];
   const { publishes, managesSeries } = podcast.rights;
   const isNewOffered = publishes && (section === 'episodes' || section === 'drafts');
   return (
     <AudioPage
-      title={podcast.nameOf(section) ?? t(`section.${section}`)}
+      title={podcast.nameOf(section) ?? t(section === 'drafts' ? 'drafts.title' : `section.${section}`)}
+      hint={hint && t(hint)}
       actions={
         <>
           {isNewOffered && (

@@ -1,8 +1,8 @@
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
+import { WhenInLibrary } from '../parts/WhenInLibrary.tsx';
 import { EpisodeList } from './EpisodeList.tsx';
 import { SeriesMenu } from './SeriesMenu.tsx';
 
@@ -11,10 +11,10 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
   const { episodes, library, rights } = podcast;
   return (
-    <WhenLoaded loaded={library}>
+    <WhenInLibrary loaded={library}>
       {({ series }) =>
         series.length ? (
-          <WhenLoaded loaded={episodes}>
+          <WhenInLibrary loaded={episodes}>
             {all =>
               series.map(one => {
                 const { id, title, description } = one;
@@ -22,8 +22,7 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
                 return (
                   <section key={id}>
                     <GroupHeading
-                      count={own.length}
-                      hint={description}
+                      hint={[description, t('series.count', { count: own.length })].filter(Boolean).join(' · ')}
                       action={rights.managesSeries && <SeriesMenu podcast={podcast} series={one} />}
                     >
                       {title}
@@ -37,11 +36,11 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
                 );
               })
             }
-          </WhenLoaded>
+          </WhenInLibrary>
         ) : (
           <EmptyRoom scene="shelf" title={t('series.empty')} text={t('series.emptyHint')} />
         )
       }
-    </WhenLoaded>
+    </WhenInLibrary>
   );
 }

@@ -11,7 +11,7 @@ import { writeMinutes } from './writeMinutes.ts';
 interface EpisodeFactsProps {
   episode: PodcastEpisode;
   progress: Progress;
-  /** Whose it is, where several prepare something. */
+  /** Whose it is, where several episodes stand together. */
   author?: string | undefined;
 }
 
@@ -25,7 +25,7 @@ export function EpisodeFacts({ episode, progress, author }: EpisodeFactsProps) {
       {author && <span>{author}</span>}
       <time dateTime={publishedAt}>{dateTimeService.formatListTime(publishedAt)}</time>
       {durationSeconds > 0 && <span>{writeMinutes(durationSeconds, locale)}</span>}
-      {listenerCount > 0 && <span>{tPlayer('listeners', { count: listenerCount })}</span>}
+      {listenerCount > 0 && <span>{tPlayer('plays', { count: listenerCount })}</span>}
       {commentCount > 0 && (
         <span>
           <Icon name="chat" size="sm" title={t('comments.title')} /> {commentCount}

@@ -27,6 +27,7 @@ export function BroadcastHeadline({ station, broadcast }: BroadcastProps) {
     <AudioHeadline
       audio={broadcast}
       hostId={hostUserId}
+      unknownHost={t('team.host')}
       facts={<BroadcastFacts broadcast={broadcast} show={show?.title} />}
     >
       {status === 'live' && <ListenButton broadcast={broadcast} />}

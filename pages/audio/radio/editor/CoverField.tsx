@@ -18,7 +18,7 @@ interface CoverFieldProps {
 export function CoverField({ id, coverUrl, file, onChoose }: CoverFieldProps) {
   const { t } = radioText.useTexts();
   const input = useRef<HTMLInputElement>(null);
-  const [isUseless, setUseless] = useState(false);
+  const [fault, setFault] = useState<'editor.coverType' | 'editor.coverSize'>();
   const [preview, setPreview] = useState<string>();
   useEffect(() => {
     if (!file) return undefined;
@@ -28,9 +28,10 @@ export function CoverField({ id, coverUrl, file, onChoose }: CoverFieldProps) {
   }, [file]);
 
   function choose(chosen: File) {
-    const fits = chosen.type in coverRules.types && chosen.size > 0 && chosen.size <= coverRules.largest;
-    setUseless(!fits);
-    if (fits) onChoose(chosen);
+    const hasSize = chosen.size > 0 && chosen.size <= coverRules.largest;
+    const found = chosen.type in coverRules.types ? !hasSize && 'editor.coverSize' : 'editor.coverType';
+    setFault(found || undefined);
+    if (!found) onChoose(chosen);
   }
   const label = t(file || coverUrl ? 'editor.replaceCover' : 'editor.addCover');
   return (
@@ -46,8 +47,8 @@ export function CoverField({ id, coverUrl, file, onChoose }: CoverFieldProps) {
         <Button icon="image" onClick={() => input.current?.click()}>
           {label}
         </Button>
-        <small role={isUseless ? 'alert' : undefined} data-useless={isUseless}>
-          {t(isUseless ? 'editor.coverUseless' : 'editor.coverHint')}
+        <small role={fault && 'alert'} data-useless={fault !== undefined}>
+          {t(fault ?? 'editor.coverHint')}
         </small>
       </div>
     </div>

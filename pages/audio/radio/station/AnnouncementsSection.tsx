@@ -2,16 +2,16 @@ import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
+import { WhenOnStation } from '../parts/WhenOnStation.tsx';
 
 export function AnnouncementsSection({ station: { about } }: { station: Station }) {
   const { t } = radioText.useTexts();
   const shell = useShell();
   return (
-    <WhenLoaded loaded={about}>
+    <WhenOnStation loaded={about}>
       {({ announcements }) => {
         if (!announcements.length)
           return <EmptyRoom scene="letterbox" title={t('announcements.empty')} text={t('announcements.emptyHint')} />;
@@ -26,6 +26,6 @@ export function AnnouncementsSection({ station: { about } }: { station: Station 
           );
         });
       }}
-    </WhenLoaded>
+    </WhenOnStation>
   );
 }

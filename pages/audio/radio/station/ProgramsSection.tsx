@@ -2,11 +2,11 @@ import type { UiLanguageCode } from '#contract/languages.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { radioText } from '../parts/radioText.ts';
 import type { Station } from '../parts/station.ts';
+import { WhenOnStation } from '../parts/WhenOnStation.tsx';
 import type { RadioProgramSchedule } from '../radioCommunityService.ts';
 
 /** The shows that come back each week, by the station's clock. */
@@ -14,7 +14,7 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
   const { t, locale } = radioText.useTexts();
   const shell = useShell();
   return (
-    <WhenLoaded loaded={about}>
+    <WhenOnStation loaded={about}>
       {({ programs, timeZone }) => {
         if (!programs.length)
           return <EmptyRoom scene="shelf" title={t('programs.empty')} text={t('programs.emptyHint')} />;
@@ -38,7 +38,7 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
           </>
         );
       }}
-    </WhenLoaded>
+    </WhenOnStation>
   );
 }
 

@@ -1,11 +1,11 @@
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, listPlanned, type Station } from '../parts/station.ts';
+import { WhenOnStation } from '../parts/WhenOnStation.tsx';
 import { BroadcastRow } from './BroadcastRow.tsx';
 import { OnAir } from './OnAir.tsx';
 
@@ -17,7 +17,7 @@ export function RadioLiveSection({ station }: { station: Station }) {
   const { t } = radioText.useTexts();
   const shell = useShell();
   return (
-    <WhenLoaded loaded={station.broadcasts}>
+    <WhenOnStation loaded={station.broadcasts}>
       {all => {
         const live = all.filter(isLive);
         const planned = station.seesSchedule ? listPlanned(all) : [];
@@ -54,6 +54,6 @@ export function RadioLiveSection({ station }: { station: Station }) {
           </>
         );
       }}
-    </WhenLoaded>
+    </WhenOnStation>
   );
 }

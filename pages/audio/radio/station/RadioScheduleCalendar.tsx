@@ -1,10 +1,10 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isOver, listPlanned, type Station } from '../parts/station.ts';
+import { WhenOnStation } from '../parts/WhenOnStation.tsx';
 import { BroadcastRow } from './BroadcastRow.tsx';
 
 /** What comes, day by day and by the reader's own clock. Hosts also find what is over, with its team and its history. */
@@ -13,7 +13,7 @@ export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }
   const ownZone = Intl.DateTimeFormat().resolvedOptions().timeZone;
   const isElsewhere = about.state === 'there' && about.data.timeZone !== ownZone;
   return (
-    <WhenLoaded loaded={broadcasts}>
+    <WhenOnStation loaded={broadcasts}>
       {all => {
         const planned = listPlanned(all);
         const days = Map.groupBy(planned, ({ startsAt }) => dateTimeService.getCalendarDayKey(startsAt));
@@ -30,7 +30,7 @@ export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }
             )}
             {[...days].map(([day, those]) => (
               <section key={day}>
-                <GroupHeading>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
+                <GroupHeading count={those.length}>{dateTimeService.formatEventDay(those[0]!.startsAt)}</GroupHeading>
                 <BroadcastList broadcasts={those} isDayKnown />
               </section>
             ))}
@@ -44,7 +44,7 @@ export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }
           </>
         );
       }}
-    </WhenLoaded>
+    </WhenOnStation>
   );
 }
 

@@ -1,0 +1,30 @@
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Stats } from '#ui/lists/Stats.tsx';
+import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { podcastText } from '../parts/podcastText.ts';
+import { writeMinutes } from '../parts/writeMinutes.ts';
+
+/** How much there is to hear, and how much of it was heard. Not every backend counts that. */
+export function LibraryFigures({ episodes }: { episodes: readonly PodcastEpisode[] }) {
+  const { t, locale } = podcastText.useTexts();
+  const numbers = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const sum = (read: (episode: PodcastEpisode) => number) => episodes.reduce((total, one) => total + read(one), 0);
+  const plays = sum(({ listenerCount }) => listenerCount);
+  return (
+    <section aria-label={t('figures.title')}>
+      <Stats
+        rows={[
+          { label: t('figures.published'), value: numbers.format(episodes.length) },
+          ...(plays > 0 ? [{ label: t('figures.plays'), value: numbers.format(plays) }] : []),
+          {
+            label: t('figures.runtime'),
+            value: writeMinutes(
+              sum(({ durationSeconds }) => durationSeconds),
+              locale,
+            ),
+          },
+        ]}
+      />
+    </section>
+  );
+}

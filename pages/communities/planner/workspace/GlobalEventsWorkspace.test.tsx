@@ -5,7 +5,7 @@ import { createStore } from '#core/state/store.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
-import { community_events } from '../../../../local/backend/modules/communities/events.ts';
+import { community_events, event_invitations } from '../../../../local/backend/modules/communities/events.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
 import { mapCommunityEventRow } from '../../events/communityEvent.ts';
@@ -56,12 +56,42 @@ test('without an answer from the backend people see what they know of their next
   mend();
 });
 
-test('what somebody’s own people plan stands before what strangers do earlier', async () => {
-  plan('Fireworks', 1);
+test('what comes is told in the order of time, whoever plans it', async () => {
   plan('Rehearsal', 3, smallPeople.ben.id);
+  plan('Fireworks', 1);
   renderInShell(<Workspace />, [], smallPeople.ben.id);
-  await screen.findByText('Fireworks');
-  screen.getAllByRole('heading', { name: 'Rehearsal' });
-  const titles = screen.getAllByText(/^(Fireworks|Rehearsal)$/).map(({ textContent }) => textContent);
-  expect(titles.indexOf('Rehearsal')).toBeLessThan(titles.indexOf('Fireworks'));
+  await screen.findByRole('button', { name: /Fireworks/ });
+  const cards = screen.getAllByRole('button', { name: /Fireworks|Rehearsal/ });
+  expect(cards.map(({ textContent }) => /Fireworks|Rehearsal/.exec(textContent)?.[0])).toEqual([
+    'Fireworks',
+    'Rehearsal',
+  ]);
+});
+
+test('an event that leaves the list stays with what somebody writes there, until they choose another filter', async () => {
+  const [supper, picnic] = [plan('Supper', 1), plan('Picnic', 2)];
+  for (const { id: event_id } of [supper, picnic]) {
+    const expires_at = new Date(Date.now() + 86_400_000).toISOString();
+    const invitation = { event_id, user_id: smallPeople.ben.id, expires_at, invited_by: smallPeople.ada.id };
+    world.db(event_invitations).insert(invitation);
+  }
+  renderInShell(<Workspace />, [], smallPeople.ben.id);
+  fireEvent.click(screen.getByRole('button', { name: /^Invites/ }));
+  await screen.findByRole('heading', { name: 'Supper' });
+  fireEvent.change(await screen.findByLabelText('Add a comment'), { target: { value: 'I bring soup' } });
+  world.db(event_invitations).update({ event_id: supper.id }, { status: 'accepted' });
+  const called = {
+    cancelled_at: new Date().toISOString(),
+    status: 'cancelled',
+    cancellation_reason: 'No gas',
+  } as const;
+  world.db(community_events).update({ id: supper.id }, called);
+  fireEvent.click(screen.getByRole('button', { name: 'News' }));
+  await screen.findByText('Cancelled');
+  expect(screen.queryByRole('button', { name: /Supper/ })).toBeNull();
+  screen.getByRole('heading', { name: 'Supper' });
+  expect(screen.getByLabelText('Add a comment')).toHaveProperty('value', 'I bring soup');
+  fireEvent.click(screen.getByRole('button', { name: 'Upcoming' }));
+  await screen.findAllByText('Picnic');
+  expect(screen.queryByRole('heading', { name: 'Supper' })).toBeNull();
 });

@@ -24,6 +24,7 @@ import { NoEvents } from './NoEvents.tsx';
 import { NothingChosen } from './NothingChosen.tsx';
 import { useEventCreation } from './useEventCreation.ts';
 import { useEventLists } from './useEventLists.ts';
+import { useShownEvent } from './useShownEvent.ts';
 import './GlobalEventsWorkspace.css';
 
 interface GlobalEventsWorkspaceProps {
@@ -44,31 +45,28 @@ export function GlobalEventsWorkspace({ news, isCreating, communityId }: GlobalE
   const [mode, setMode] = useState<'list' | 'calendar'>('list');
   const [page, setPage] = useState<CalendarPage>(() => ({ density: 'month', anchor: new Date() }));
   const [search, setSearch] = useState('');
-  const [{ chosenId, laterDate }, setChosen] = useState<{ chosenId?: string; laterDate?: string | undefined }>({});
-  const choose = (chosenId: string, laterDate?: string) => setChosen({ chosenId, laterDate });
   const isNarrow = useStoreValue(isAsideOverPage);
   const isOrganiser = useOrganising();
-  const { events, areOnlyKnown, invitations, featured, hasSaved, takeOver } = useEventLists({ filter, search, news });
+  const lists = useEventLists({ filter, search, news });
+  const { events, foundBy, areOnlyKnown, invitations, featured, hasSaved } = lists;
   const create = useEventCreation({
     isCreating,
     communityId,
-    onCreated({ id }) {
+    onCreated(event) {
       setFilter('created');
       setSearch('');
-      choose(id);
+      choose(event);
       events.reload();
     },
   });
 
   const isOwn = ({ communityId, createdBy, currentUserRsvp }: CommunityEvent) =>
     (communityId && joined.includes(communityId)) || createdBy === userId || currentUserRsvp === 'going';
-  const inTime = events.state === 'there' ? arrange(events.data, filter) : [];
-  // Most people look for what their own people plan, and find the rest below and under "Discover".
-  const shown = filter === 'upcoming' ? [...inTime.filter(isOwn), ...inTime.filter(event => !isOwn(event))] : inTime;
+  const found = events.state === 'there' ? arrange(events.data, filter) : [];
   const mayLead =
     !areOnlyKnown && mode === 'list' && !search.trim() && (filter === 'discover' || filter === 'upcoming');
   // A single event needs nobody to point at it.
-  const hasLead = mayLead && (events.state !== 'there' || shown.length > 1);
+  const hasLead = mayLead && (events.state !== 'there' || found.length > 1);
   const lead =
     featured.state === 'there' && hasLead
       ? featured.data.find(
@@ -76,17 +74,24 @@ export function GlobalEventsWorkspace({ news, isCreating, communityId }: GlobalE
             !event.cancelledAt && Date.parse(event.startsAt) > Date.now() && (filter === 'discover' || isOwn(event)),
         )
       : undefined;
-  // What came up by itself stays, also when an earlier one is planned: somebody may be answering it.
-  // After a start the communities may come later than the events, and then others are first.
-  const among = joined.join();
-  const [kept, setKept] = useState({ id: '', among });
-  const first =
-    shown.find(({ id }) => id === kept.id && among === kept.among) ??
-    shown.find(event => filter === 'upcoming' && isOwn(event) && isAwaitingAnswer(event, userId)) ??
-    shown[0];
-  if (first && (first.id !== kept.id || among !== kept.among)) setKept({ id: first.id, among });
-  const chosen =
-    [...shown, ...(lead ? [lead] : [])].find(({ id }) => id === chosenId) ?? (isNarrow ? undefined : first);
+  const listed = lead ? [...found, lead] : found;
+  const { shown, choose, close, takeOver } = useShownEvent({
+    listed,
+    foundBy,
+    first: found.find(event => filter === 'upcoming' && isOwn(event) && isAwaitingAnswer(event, userId)) ?? found[0],
+    // After a start the communities may come later than the events, and then others are first.
+    among: joined.join(),
+    news,
+  });
+  const beside = shown?.isChosen || !isNarrow ? shown : undefined;
+  function chooseListed(eventId: string, laterDate?: string) {
+    const event = listed.find(({ id }) => id === eventId);
+    if (event) choose(event, laterDate);
+  }
+  function takeOverEverywhere(changed: CommunityEvent) {
+    lists.takeOver(changed);
+    takeOver(changed);
+  }
 
   const waiting = (
     <div className="communities-events-list">
@@ -131,28 +136,38 @@ export function GlobalEventsWorkspace({ news, isCreating, communityId }: GlobalE
           <WhenLoaded loaded={events} skeleton={waiting}>
             {() =>
               mode === 'calendar' ? (
-                <EventCalendar page={page} events={shown} chosenId={chosen?.id} onTurn={setPage} onChoose={choose} />
+                <EventCalendar
+                  page={page}
+                  events={found}
+                  chosenId={beside?.event.id}
+                  onTurn={setPage}
+                  onChoose={chooseListed}
+                />
               ) : hasLead && featured.state === 'waiting' ? (
                 // It stands above the others, and would push them down.
                 waiting
               ) : (
                 <div className="communities-events-list">
-                  {lead && <LeadingEvent event={lead} onChange={takeOver} onOpen={() => choose(lead.id)} />}
-                  {shown.length ? <EventCards events={shown} chosenId={chosen?.id} onChoose={choose} /> : nothing}
+                  {lead && <LeadingEvent event={lead} onChange={takeOverEverywhere} onOpen={() => choose(lead)} />}
+                  {found.length ? (
+                    <EventCards events={found} chosenId={beside?.event.id} onChoose={chooseListed} />
+                  ) : (
+                    nothing
+                  )}
                 </div>
               )
             }
           </WhenLoaded>
         </ScrollArea>
       </Page>
-      {chosen ? (
+      {beside ? (
         <EventDetailPanel
-          event={chosen}
-          laterDate={chosen.id === chosenId ? laterDate : undefined}
-          isOrganiser={isOrganiser(chosen)}
+          event={beside.event}
+          laterDate={beside.laterDate}
+          isOrganiser={isOrganiser(beside.event)}
           news={news}
-          onChange={takeOver}
-          onClose={isNarrow ? () => setChosen({}) : undefined}
+          onChange={takeOverEverywhere}
+          onClose={isNarrow ? close : undefined}
         />
       ) : (
         !isNarrow && <NothingChosen isWaiting={events.state === 'waiting'} />

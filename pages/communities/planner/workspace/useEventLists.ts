@@ -23,11 +23,18 @@ interface Wish {
 export function useEventLists({ filter, search, news }: Wish) {
   const { use, userId } = useShell();
   const savedIds = useSavedEvents().ids.join();
-  const list = useLoaded(
+  const answered = useLoaded(
     filter,
-    signal => eventService.listEvents({ filter, search, limit: mostEvents, signal }),
+    async signal => {
+      const answer = await eventService.listEvents({ filter, search, limit: mostEvents, signal });
+      return answer.ok ? { ok: true, data: { search: search.trim(), events: answer.data } } : answer;
+    },
     search.trim(),
   );
+  const list: Loaded<readonly CommunityEvent[]> = {
+    ...(answered.state === 'there' ? { ...answered, data: answered.data.events } : answered),
+    update: change => answered.update(({ events, ...rest }) => ({ ...rest, events: change(events) })),
+  };
   const own = useStoreValue(use(ownEvents));
   const isAway = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   const isUnreadable = list.state === 'failed' || (list.state === 'waiting' && isAway);
@@ -40,8 +47,11 @@ export function useEventLists({ filter, search, news }: Wish) {
   useReloadAfter(filter === 'saved' && savedIds, events.reload);
   useReloadAfter(news, invitations.reload);
   useReloadAfter(news, featured.reload);
+  const foundSearch = known.length ? search.trim() : answered.state === 'there' && answered.data.search;
   return {
     events,
+    /** The filter and the search that brought them: the last ones stay until others have been found. */
+    foundBy: foundSearch === false ? undefined : `${filter} ${foundSearch}`,
     /** The list couldn't be read: these are those that the page knew before. */
     areOnlyKnown: known.length > 0,
     invitations,

@@ -11,7 +11,9 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
@@ -115,7 +117,11 @@ function Home() {
             {facts.conversations.map(conversation => (
               <TalkRow key={conversation.id} conversation={conversation} />
             ))}
-            {!facts.conversations.length && (
+            {!facts.conversations.length && facts.reading === 'waiting' && <Skeleton rows={4} />}
+            {!facts.conversations.length && facts.reading === 'failed' && (
+              <ErrorRetryCard onRetry={() => void act('readConversations')} />
+            )}
+            {!facts.conversations.length && facts.reading === 'done' && (
               <EmptyRoom
                 small
                 scene="letterbox"

@@ -8,6 +8,8 @@ import { loan } from '../lending/loan.ts';
 export interface HomeFacts {
   readonly isOffline: boolean;
   readonly person: Pick<WorkspaceMember, 'userId' | 'displayName' | 'status' | 'statusText'>;
+  /** Until it is done, nobody can say that there are no conversations. */
+  readonly reading: 'waiting' | 'failed' | 'done';
   /** What is unread comes first, and then only as many as leave room for the rest. */
   readonly conversations: readonly DirectConversation[];
   /** Those who are here. */
@@ -24,5 +26,6 @@ export const home = loan<
   HomeFacts,
   {
     openCommunity(communityId: string): Promise<ServiceResult>;
+    readConversations(): Promise<ServiceResult>;
   }
 >('home');

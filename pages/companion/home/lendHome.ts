@@ -25,6 +25,7 @@ export function lendHome(shell: Shell) {
     profile: use(ownProfileStore),
     presence: use(globalPresenceStore),
     conversations: use(directConversations),
+    reading: use(directConversations).firstReading,
     blocked: use(blockedUserIds),
     people: use(friendService),
     communities: use(communityStore),
@@ -35,11 +36,23 @@ export function lendHome(shell: Shell) {
   let known: HomeFacts | undefined;
   const facts = deriveStore(
     sources,
-    ({ profile, presence, conversations, blocked, people, communities, visits, unread, network }): HomeFacts => {
+    ({
+      profile,
+      presence,
+      conversations,
+      reading,
+      blocked,
+      people,
+      communities,
+      visits,
+      unread,
+      network,
+    }): HomeFacts => {
       const frequent = rankCommunities(communities, visits, most.communities);
       const isOffline = network.product === 'OFFLINE';
       const next: HomeFacts = {
         isOffline,
+        reading,
         person: {
           userId,
           displayName: profile?.displayName ?? '',
@@ -73,6 +86,10 @@ export function lendHome(shell: Shell) {
     actions: {
       openCommunity: async (communityId: string) =>
         (await openCommunity(shell, communityId)) ? done : failure('NOT_FOUND', 'The community is not there.'),
+      async readConversations() {
+        const answer = await use(directConversations).refresh();
+        return answer.ok ? done : answer;
+      },
     },
   };
 }

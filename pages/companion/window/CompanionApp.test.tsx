@@ -49,6 +49,7 @@ const talk: RunningRoom = {
 const facts: HomeFacts = {
   isOffline: false,
   person: { userId: 'elif', displayName: 'Elif', status: 'online', statusText: '' },
+  reading: 'done',
   conversations: [],
   friends: [{ ...mira, status: 'online', statusText: '', mutualCommunityCount: 0 }],
   communities: [],
@@ -77,7 +78,8 @@ let main: ReturnType<typeof createShell>;
 let stopLending: (() => void) | undefined;
 
 function startMainWindow(userId = 'elif') {
-  const actions = { openCommunity: async () => ({ ok: true, data: undefined }) as const };
+  const succeed = async () => ({ ok: true, data: undefined }) as const;
+  const actions = { openCommunity: succeed, readConversations: succeed };
   const adds = [
     followLink('community', follow),
     lendAs(signedIn, async () => lendSignedIn),

@@ -40,6 +40,16 @@ test('a whole day is the day on which it takes place, wherever the reader is', (
   expect([searchParams.get('startdt'), searchParams.get('enddt')]).toEqual(['2030-07-01', '2030-07-02']);
 });
 
+test.each([
+  ['FREQ=WEEKLY', {}, 'RRULE:FREQ=WEEKLY'],
+  ['FREQ=MONTHLY;BYMONTHDAY=30', {}, 'RRULE:FREQ=MONTHLY;BYMONTHDAY=28,29,30;BYSETPOS=-1'],
+  ['FREQ=WEEKLY', { usual: { starts_at: event.startsAt } }, null],
+  ['FREQ=HOURLY', {}, null],
+])('Google learns how an event comes again: %s %o', (recurrenceRule, metadata, expected) => {
+  const { searchParams } = new URL(googleCalendarUrl({ ...event, recurrenceRule, metadata }, link));
+  expect([searchParams.get('recur'), searchParams.get('ctz')]).toEqual([expected, expected && 'Europe/Berlin']);
+});
+
 test('calendars learn that an event is off', () => {
   expect(read({ cancelledAt: '2030-06-01T00:00:00Z' })).toContain('STATUS:CANCELLED');
 });

@@ -5,6 +5,7 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { cutText } from '#core/values/cutText.ts';
 import type { CommunityEvent } from './communityEvent.ts';
 import { usualEventLength } from './eventCountdownStatus.ts';
+import { toCalendarRule } from './eventRepeat.ts';
 
 const dayMs = 86_400_000;
 
@@ -13,7 +14,9 @@ type CalendarEvent = Pick<
   CommunityEvent,
   | ('id' | 'title' | 'description' | 'shortDescription' | 'updatedAt' | 'cancelledAt')
   | ('startsAt' | 'endsAt' | 'isAllDay' | 'scheduleTimezone' | 'locationData' | 'externalMeetingUrl')
->;
+  | 'recurrenceRule'
+> &
+  Partial<Pick<CommunityEvent, 'metadata'>>;
 
 /** Leads to the event from anywhere, also to one of no community. */
 export const eventPublicUrl = (eventId: string): string => `${serviceWebOrigin}/events/${eventId}`;
@@ -94,14 +97,21 @@ function fitDescription(event: CalendarEvent, link: string, write: (description:
   return address;
 }
 
+/** With the time zone, so that later dates keep to the clocks there. A date that was moved alone leads to no others. */
+function describeRepeat({ recurrenceRule, metadata, scheduleTimezone: ctz }: CalendarEvent) {
+  const rule = !metadata?.usual && recurrenceRule && toCalendarRule(recurrenceRule);
+  return rule ? { recur: `RRULE:${rule}`, ctz } : {};
+}
+
 export function googleCalendarUrl(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
   const details = { action: 'TEMPLATE', text: event.title, dates: stamp(`${start}/${end}`), location: placeOf(event) };
+  const repeat = describeRepeat(event);
   return fitDescription(
     event,
     link,
     description =>
-      `https://calendar.google.com/calendar/render?${new URLSearchParams({ ...details, details: description })}`,
+      `https://calendar.google.com/calendar/render?${new URLSearchParams({ ...details, ...repeat, details: description })}`,
   );
 }
 

@@ -20,6 +20,14 @@ export function readRepeat(rule: string | null | undefined): EventRepeat | undef
   return keysOf(repeatRules).find(repeat => repeatRules[repeat] === plain);
 }
 
+/** As other calendars understand it: they leave out the months that are too short, where people here meet on the last day. */
+export function toCalendarRule(rule: string): string | undefined {
+  const day = Number(monthDay.exec(rule)?.[1] ?? 0);
+  const lastDays = [28, 29, 30, 31].filter(last => last <= day);
+  if (lastDays.length) return `${repeatRules.monthly};BYMONTHDAY=${lastDays.join()};BYSETPOS=-1`;
+  return readRepeat(rule) && rule;
+}
+
 interface EventDates {
   readonly start: Date;
   /** Null for an open end. */

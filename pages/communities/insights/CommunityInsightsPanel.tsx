@@ -19,7 +19,7 @@ const shortestBar = 0.04;
 export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
   const { t, locale } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const insights = useLoaded(community.id, () => communityInsightsService.read(community.id));
+  const insights = useLoaded(community.id, () => communityInsightsService.getSnapshot(community.id));
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <WhenLoaded loaded={insights} skeleton={<Skeleton shape="line" rows={8} />}>

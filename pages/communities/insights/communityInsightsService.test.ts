@@ -9,7 +9,7 @@ const world = openSmallWorld();
 
 test('figures count what was said in the time asked for, and only for those who manage the community', async () => {
   const read = (who: 'ada' | 'dora', days?: number) =>
-    createCommunityInsightsService({ getClient: () => world[who] }).read(small.community, days);
+    createCommunityInsightsService({ getClient: () => world[who] }).getSnapshot(small.community, days);
   const say = (channel_id: string, author_id: string, daysAgo: number) => {
     const created_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
     world.db(messages).insert({ community_id: small.community, channel_id, author_id, body: 'Hello', created_at });
@@ -39,7 +39,7 @@ test('figures count what was said in the time asked for, and only for those who 
 
 const readFrom = (data: unknown) => {
   const client = { rpc: async () => ({ data, error: null }) } as unknown as SupabaseClient;
-  return createCommunityInsightsService({ getClient: () => client }).read('any');
+  return createCommunityInsightsService({ getClient: () => client }).getSnapshot('any');
 };
 
 test('a community in which nobody has written has figures, too', async () => {

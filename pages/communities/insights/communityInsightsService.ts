@@ -4,7 +4,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** How a community has been doing lately, in numbers: nobody is named. */
-export interface CommunityInsights {
+export interface CommunityInsightsSnapshot {
   readonly generatedAt: string;
   readonly windowDays: number;
   readonly memberCount: number;
@@ -45,7 +45,7 @@ const unavailable = failure('INSIGHTS_FAILED', 'Community insights could not be 
 
 export const createCommunityInsightsService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** For those who manage the community: the last days, 90 at most. */
-  read(communityId: string, days = usualWindow): Promise<ServiceResult<CommunityInsights>> {
+  getSnapshot(communityId: string, days = usualWindow): Promise<ServiceResult<CommunityInsightsSnapshot>> {
     const wish = { target_community_id: communityId, window_days: Math.min(90, Math.max(1, Math.round(days))) };
     return ask(
       getClient,
@@ -63,7 +63,7 @@ export type CommunityInsightsService = ReturnType<typeof createCommunityInsights
 
 export const communityInsightsService: CommunityInsightsService = createCommunityInsightsService(serviceBackend);
 
-const readInsights = (row: InsightsRow): CommunityInsights => ({
+const readInsights = (row: InsightsRow): CommunityInsightsSnapshot => ({
   generatedAt: row.generated_at ?? new Date().toISOString(),
   windowDays: count(row.window_days) || usualWindow,
   memberCount: count(row.member_count),

@@ -27,7 +27,7 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
   const memberCount = countMembers(community);
   const mayManage = hasCommunityPermission(access, 'manageCommunity');
   const managedId = mayManage ? community.id : undefined;
-  const insights = useLoaded(managedId, () => communityInsightsService.read(community.id));
+  const insights = useLoaded(managedId, () => communityInsightsService.getSnapshot(community.id));
   const health = useCommunityHealth(managedId);
   const rules = useLoaded(managedId, () => communityRulesService.loadPublishedRules(community.id));
   const channels = listWorkspaceChannels(community);

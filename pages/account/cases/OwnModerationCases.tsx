@@ -16,7 +16,7 @@ const loadDialog = async () => (await import('./AppealDialog.tsx')).AppealDialog
 const isAboutCase = ({ localCopy }: NotificationItem) =>
   localCopy?.kind === 'moderationAppeal' ||
   localCopy?.kind === 'hiddenText' ||
-  (localCopy?.kind === 'membership' && ['banned', 'unbanned', 'timedOut'].includes(localCopy.event));
+  (localCopy?.kind === 'membership' && ['banned', 'unbanned', 'timedOut', 'timeoutLifted'].includes(localCopy.event));
 
 /** In milliseconds. */
 const pause = 30_000;

@@ -28,7 +28,6 @@ import { MeetingWaitingQueue } from '../waiting/MeetingWaitingQueue.tsx';
 import type { MeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { findNextMeeting } from './nextMeeting.ts';
-import { roomIcons } from './panel/roomWords.ts';
 import './MeetingRoomDoor.css';
 
 const planDialog = async () => (await import('./PlanDialog.tsx')).PlanDialog;
@@ -91,7 +90,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
   const { t, locale } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const { use, navigation, dialogs, userId } = useShell();
-  const { id: roomId, channelId, title, description, mode } = room;
+  const { id: roomId, channelId, title, description } = room;
   const communityId = community.id;
   const there = useShellValue(
     shell => shell.use(activeVoiceRooms),
@@ -114,7 +113,7 @@ function Door({ community, room, onPlanned }: DoorProps) {
   }
   return (
     <Page label={title}>
-      <PageHeader icon={roomIcons[mode]} title={title} subtitle={description || community.name} />
+      <PageHeader icon="voice" title={title} subtitle={description || community.name} />
       <ScrollArea>
         <div className="meetings-door">
           <section>

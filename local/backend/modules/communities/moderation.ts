@@ -29,7 +29,7 @@ export function requireHigherRole(db: Database, community_id: string, me: string
 /** What people hear of it. */
 const changes = {
   timeout: 'timedOut',
-  untimeout: undefined,
+  untimeout: 'timeoutLifted',
   kick: 'removed',
   ban: 'banned',
   unban: 'unbanned',

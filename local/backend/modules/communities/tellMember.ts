@@ -9,6 +9,7 @@ const noticeTypes = {
   owned: 'community_ownership',
   promoted: 'community_promotion',
   timedOut: 'community_timeout',
+  timeoutLifted: 'community_timeout',
   removed: 'community_removal',
   banned: 'community_ban',
   unbanned: 'community_ban',

@@ -11,7 +11,7 @@ const table = sampleChannel('table', { type: 'voice' });
 const categories = [{ id: 'talk', name: 'Talk', position: 0, channels: [table] }];
 const isOffered = () => screen.queryByRole('button', { name: 'Go to the voice room' }) !== null;
 
-function show(startsInMinutes: number, userId = 'linus', locationType = 'voice_room') {
+function show(startsInMinutes: number, userId = 'linus', locationType = 'voice_room', community = {}) {
   const event = {
     id: 'games',
     communityId: 'sky',
@@ -21,7 +21,7 @@ function show(startsInMinutes: number, userId = 'linus', locationType = 'voice_r
     startsAt: new Date(Date.now() + startsInMinutes * minute).toISOString(),
   } as unknown as CommunityEvent;
   const { shell } = renderInShell(<RoomButton event={event} />, [], userId);
-  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ categories })));
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity({ categories, ...community })));
 }
 afterEach(() => void vi.useRealTimers());
 
@@ -40,6 +40,13 @@ test.each([
 ])('the room is offered %s', (_, startsInMinutes, userId, expected) => {
   show(startsInMinutes, userId);
   expect(isOffered()).toBe(expected);
+});
+
+test('whoever is timed out reads why they can’t come', () => {
+  const ownTimeout = { until: new Date(Date.now() + 60 * minute).toISOString(), reason: 'Shouting' };
+  show(20, 'linus', 'voice_room', { ownTimeout });
+  screen.getByText(/timed out/);
+  expect(isOffered()).toBe(false);
 });
 
 test('an event with pictures leads into its meeting room', () => {

@@ -3,9 +3,12 @@ import { runAt } from '#core/state/runAt.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { eventCountdownStatus } from '../../events/eventCountdownStatus.ts';
 import { reminderMinutes } from '../../events/eventReminderService.ts';
+import { useCommunity } from '../../joined/useCommunity.ts';
 import { openCommunity } from '../../opening/openCommunity.ts';
 import { roomIcons, useEventRoom } from '../look/voiceRooms.ts';
 
@@ -14,6 +17,7 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
   const { t } = useTranslation('events');
   const shell = useShell();
   const room = useEventRoom(event);
+  const community = useCommunity(event.communityId);
   const { startsAt, endsAt, communityId, locationType } = event;
   const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
   const [, lookAgain] = useState<number>();
@@ -21,7 +25,11 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
     return opensAt > Date.now() ? runAt(opensAt, () => lookAgain(opensAt)) : undefined;
   }, [opensAt]);
   const isOver = event.cancelledAt || eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
-  if (!room || isOver || event.status === 'draft' || Date.now() < opensAt) return null;
+  if (!room || isOver || event.status === 'draft') return null;
+  if (community?.ownTimeout && Date.parse(community.ownTimeout.until) > opensAt) {
+    return <Notice>{explainTimeout(community.name, community.ownTimeout)}</Notice>;
+  }
+  if (Date.now() < opensAt) return null;
   return (
     <Button
       kind="primary"

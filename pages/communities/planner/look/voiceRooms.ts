@@ -18,11 +18,12 @@ export function listVoiceRooms(userId: string, community: WorkspaceCommunity): r
 /** For the kinds of place that are a room of the community: one for voices, and one for meetings. */
 export const roomIcons: Readonly<Record<string, IconName>> = { voice_room: 'voice', video_room: 'video' };
 
-/** The room in which people meet; nothing for whoever may not enter it. */
+/** The room in which people meet; nothing for whoever may not enter it. A time-out ends, and hides no room. */
 export function useEventRoom(event: CommunityEvent): WorkspaceChannel | undefined {
   const { userId } = useShell();
   const { communityId, locationType, locationData } = event;
   const community = useCommunity(communityId);
   if (!(locationType in roomIcons) || !community) return undefined;
-  return listVoiceRooms(userId, community).find(({ id }) => id === locationData.channelId);
+  const rooms = community.ownTimeout ? listWorkspaceChannels(community) : listVoiceRooms(userId, community);
+  return rooms.find(({ id, type }) => id === locationData.channelId && type === 'voice');
 }

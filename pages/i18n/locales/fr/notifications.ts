@@ -88,6 +88,7 @@ export const notifications = {
   'local.membership.reported': 'Il y a un nouveau signalement. Jette un œil.',
   'local.membership.requested': 'Aimerait rejoindre la communauté',
   'local.membership.timedOut': 'Jusqu’au {{time}}, tu peux lire, mais pas écrire.',
+  'local.membership.timeoutLifted': 'Ton exclusion temporaire est levée. Tu peux de nouveau écrire et parler.',
   'local.membership.unbanned': 'Ton bannissement est levé. Tu peux revenir.',
   'local.missedCall.video': 'Appel vidéo manqué',
   'local.missedCall.voice': 'Appel vocal manqué',

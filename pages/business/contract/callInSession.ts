@@ -16,6 +16,9 @@ const otherSession = failure('SESSION_INVALID', 'A reply was made for another si
 const expired = failure('READ_EXPIRED', 'A reply in the name of the signed-in person came too late to be shown.');
 const undone = failure('SERVER_ERROR', 'The database took back what it had begun.');
 
+/** Procedures say it themselves; otherwise it is what the database's own code was taken for. */
+const invalid = 'VALIDATION_ERROR';
+
 export interface SessionCallOptions {
   now?: () => number;
   /** Where in the reply stands for whom it was made. */
@@ -43,7 +46,7 @@ export async function callInSession<Data>(
       if (!session || !sessionKey) return { data: null, error: { code: 'AUTH_REQUIRED' } };
       const call = client.rpc(procedure, args).setHeader('Authorization', `Bearer ${session.access_token}`);
       const { data, error, status } = await call;
-      refusedWith = error?.code;
+      refusedWith = error?.message.includes(invalid) ? undefined : error?.code;
       return error ? { data: null, error, status } : { data: { reply: data as unknown, sessionKey }, error };
     },
     unreadable,
@@ -55,7 +58,10 @@ export async function callInSession<Data>(
       return found && { ...found, sessionKey };
     },
   );
-  if (!answer.ok) return refusedWith && undoneAfter?.has(refusedWith) && isUnclear(answer) ? undone : answer;
+  if (!answer.ok) {
+    const isUnnamed = isUnclear(answer) || answer.error.code === invalid;
+    return refusedWith && undoneAfter?.has(refusedWith) && isUnnamed ? undone : answer;
+  }
   const { made, data, sessionKey } = answer.data;
   const until = Date.parse(made.expiresAt);
   if (`${made.subjectId}:${made.sessionId}` !== sessionKey.toLowerCase()) return otherSession;

@@ -32,7 +32,7 @@ test('whoever reports reads first who will see it, keeps their words when it fai
   fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Again and again' } });
   const mend = world.trouble.drop('rpc/submit_safety_report');
   send();
-  await within(await screen.findByRole('alert')).findByText('Check your connection and try again.');
+  await within(await screen.findByRole('alert')).findByText('The connection failed. Your text is kept.');
   mend();
   send();
   await screen.findByText('Report received');

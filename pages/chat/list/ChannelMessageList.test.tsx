@@ -1,7 +1,8 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -61,6 +62,14 @@ test('an empty channel asks for its first message only whoever may write it', ()
   show([], { canReply: false });
   screen.getByText('No messages yet');
   expect(screen.queryByText('Send the first message in this channel.')).toBeNull();
+});
+
+test('in safe mode nobody reads that a channel has no messages', () => {
+  safeModeService.enableSafeMode();
+  onTestFinished(() => void safeModeService.exitSafeMode());
+  show([]);
+  screen.getByText('Messages rest in safe mode');
+  expect(screen.queryByText('No messages yet')).toBeNull();
 });
 
 test('each message names its author, also one who is gone, not loaded yet or blocked', () => {

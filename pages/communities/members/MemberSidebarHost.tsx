@@ -1,10 +1,12 @@
 import { type MouseEvent, useMemo } from 'react';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { eventPoint, pointBeside } from '#shell/notices/eventPoint.ts';
+import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -64,13 +66,14 @@ export function MemberSidebarHost() {
       />
     );
   }
+  const waiting = () => {
+    if (safeModeService.getStartupState().active) return <RestingInSafeMode what="members" />;
+    if (!community.haveMembersFailed) return <Skeleton rows={12} />;
+    return <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(community.id)} />;
+  };
   return (
     <Aside label={t('communityAdmin.members')} onClose={onClose}>
-      {community.haveMembersFailed ? (
-        <ErrorRetryCard onRetry={() => void use(communityStore).reloadCommunity(community.id)} />
-      ) : (
-        <Skeleton rows={12} />
-      )}
+      {waiting()}
     </Aside>
   );
 }

@@ -4,6 +4,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { kept } from '../kernel/kept.ts';
 import type { Shell } from '../kernel/shell.ts';
 import type { PlaceLink } from '../links/deepLink.ts';
+import { deepLinkService } from '../links/deepLinkService.ts';
 import { readAddress, writeAddress } from './address.ts';
 import type { SafeLocation } from './navigationServices.ts';
 import type { Place } from './places.ts';
@@ -24,10 +25,11 @@ export function recallPlace({ userId, features }: Shell, location: SafeLocation)
     : null;
 }
 
-/** Whether people are on their way back there from the start: what everybody begins with would only flash up. */
+/** Whether people are on their way somewhere from the start: what everybody begins with would only flash up. */
 export const isReturning = kept('isReturning', ({ userId }) => {
   const stored = read(userId);
-  return createStore(stored !== undefined && stored.location !== 'feed');
+  const isLed = deepLinkService.waitingPlaces.getSnapshot().size > 0;
+  return createStore(isLed || (stored !== undefined && stored.location !== 'feed'));
 });
 
 /** Whether the start still leads people somewhere. They didn't ask for it, so what they have opened meanwhile stays. */

@@ -1,7 +1,9 @@
 import { firstInvitation } from '#communities/members/firstInvitation.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
 import { useTypingText } from '../TypingLine.tsx';
@@ -17,13 +19,15 @@ export function NoMessages({ community, typingNames, canWrite }: NoMessagesProps
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
   const typing = useTypingText(typingNames);
+  const onInvite = firstInvitation(useShell(), community);
+  if (safeModeService.getStartupState().active) return <RestingInSafeMode what="messages" />;
   return (
     <EmptyRoom
       scene="campfire"
       title={t('channel.emptyTitle')}
       text={typing ?? (canWrite ? t('channel.emptyBody') : undefined)}
       verb={tCommunity('admin.invitePeople')}
-      onAct={firstInvitation(useShell(), community)}
+      onAct={onInvite}
     />
   );
 }

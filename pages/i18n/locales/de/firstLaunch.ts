@@ -33,7 +33,7 @@ export const firstLaunch = {
   'appearance.textSize.large': 'Groß',
   'appearance.textSizeLegend': 'Textgröße',
   'appearance.themeGroupLabel': 'Design wählen',
-  'appearance.title': 'Mach es deinen Augen leicht',
+  'appearance.title': 'Schone deine Augen',
   'audioVideo.accessBlocked': 'Der Zugriff aufs Mikrofon ist gesperrt',
   'audioVideo.body': 'Teste es jetzt, dann klappt dein erster Anruf einfach.',
   'audioVideo.deviceChanged': 'Deine Geräte haben sich geändert. Sieh nach, was gewählt ist.',

@@ -299,7 +299,7 @@ export const common = {
   'handle.suggestions': 'Still free:',
   'handle.taken': 'Taken',
   'handle.title': 'Get your profile link',
-  'handle.toast': '@{{old}} is now @{{next}} · share your new link',
+  'handle.toast': '@{{old}} is now @{{next}} · update the link',
   'link.demo': 'This is a demo: nothing opens outside of it.',
   'link.failed': 'The link couldn’t be opened. Check your default browser and try again.',
   'link.unsafe': 'This link can’t be opened safely.',

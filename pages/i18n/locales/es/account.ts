@@ -43,7 +43,7 @@ export const account = {
   'sessions.unknownDevice': 'Dispositivo desconocido',
   'sessions.web': 'Web',
   'support.account.body':
-    'Si no recuerdas tu contraseña, elige una nueva con «{{link}}» en la pantalla de inicio de sesión. Si el enlace no llega en unos minutos, mira en la carpeta de spam.\nSi no te ha llegado el correo de confirmación, puedes pedir otro en la pantalla de registro. Solo sirve el último enlace.\nSi ya no tienes acceso a tu aplicación de autenticación, escríbenos desde el correo de tu cuenta. No envíes nunca tus códigos.',
+    'Si no recuerdas tu contraseña, elige una nueva con «{{link}}» en la pantalla de inicio de sesión. Si el enlace no llega en unos minutos, mira en la carpeta de spam.\nSi no te ha llegado el correo de confirmación, puedes pedir otro en la pantalla de registro. Solo sirve el enlace más reciente.\nSi ya no tienes acceso a tu aplicación de autenticación, escríbenos desde el correo de tu cuenta. No envíes nunca tus códigos.',
   'support.account.title': 'Cuenta e inicio de sesión',
   'support.age.body':
     'La edad mínima depende de tu país. En Turquía solo pueden registrarse personas adultas.\nLa verificación oficial de edad aún no está abierta. No envíes un documento de identidad a nadie que diga escribir en nuestro nombre.\nSi tu edad te ha bloqueado por error, puedes pedir una revisión.',

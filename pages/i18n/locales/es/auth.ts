@@ -11,7 +11,7 @@ export const auth = {
   'communities.none': 'Ahora no hay comunidades sugeridas.',
   'communities.title': 'Únete a tus primeras comunidades',
   'confirmation.body':
-    'Si esta dirección puede registrarse, recibirá un correo de confirmación. Abre el último enlace y luego inicia sesión.',
+    'Si esta dirección puede registrarse, recibirá un correo de confirmación. Abre el enlace más reciente y luego inicia sesión.',
   'confirmation.differentEmail': 'Usar otro correo',
   'confirmation.next': 'Confirmar el correo no sustituye las comprobaciones de edad ni de acceso al servicio.',
   'confirmation.resend': 'Reenviar correo de confirmación',
@@ -29,7 +29,7 @@ export const auth = {
   'error.AUTH_CANCELLED': 'Inicio de sesión cancelado.',
   'error.AUTH_DISABLED': 'Ahora no se puede iniciar sesión.',
   'error.AUTH_EMAIL_UNCONFIRMED':
-    'Confirma tu correo con el último enlace y luego inicia sesión. Puedes pedir otro correo de confirmación.',
+    'Confirma tu correo con el enlace más reciente y luego inicia sesión. Puedes pedir otro correo de confirmación.',
   'error.AUTH_IDENTITY_ALREADY_LINKED': 'Esta cuenta externa ya está vinculada a otra persona en Corvela.',
   'error.AUTH_INVALID_CREDENTIALS': 'El correo o la contraseña no son correctos.',
   'error.AUTH_INVALID_INPUT': 'Revisa los datos que has escrito e inténtalo de nuevo.',

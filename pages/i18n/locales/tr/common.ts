@@ -303,7 +303,7 @@ export const common = {
   'handle.suggestions': 'Hâlâ boşta:',
   'handle.taken': 'Alınmış',
   'handle.title': 'Profil bağlantını al',
-  'handle.toast': '@{{old}} artık @{{next}} · yeni bağlantını paylaş',
+  'handle.toast': '@{{old}} artık @{{next}} · bağlantıyı güncelle',
   'link.demo': 'Bu bir deneme: dışarıda hiçbir şey açılmaz.',
   'link.failed': 'Bağlantı açılamadı. Varsayılan tarayıcını kontrol edip tekrar dene.',
   'link.unsafe': 'Bu bağlantı güvenle açılamıyor.',

@@ -107,7 +107,7 @@ export const community = {
   'defaults.defaultHost': 'Yeni programları kim sunar',
   'defaults.defaultPublisher': 'Yeni bölümleri kim yayımlar',
   'defaults.episodeComments': 'Bölümlere yorum',
-  'defaults.episodeExplicit': 'Yeni bölümleri müstehcen olarak işaretle',
+  'defaults.episodeExplicit': 'Yeni bölümleri uygunsuz içerik olarak işaretle',
   'defaults.listenerChat': 'Dinleyici sohbeti',
   'defaults.listenerRules': 'Dinleyici sohbetinin kuralları',
   'defaults.radioHost': 'Radyo sunucusu',

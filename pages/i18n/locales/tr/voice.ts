@@ -308,7 +308,7 @@ export const voice = {
   'room.inviteNobody': 'Şu anda başka kimse yok.',
   'room.inviteNoMatch': 'Eşleşme yok.',
   'room.inviteTo': '{{channel}} odasına davet et',
-  'room.join': 'Sohbete katıl',
+  'room.join': 'Odaya gir',
   'room.joining': 'Bağlanılıyor…',
   'room.joinRoom': 'Odaya gir',
   'room.joinToWrite': 'Burada yazmak için odaya katıl.',

@@ -3,6 +3,7 @@ import { initials } from './initials.ts';
 
 test.each([
   ['Ada King Lovelace', 'en', 'AL'],
+  ['Lucía Ferrer Ibáñez', 'es', 'LF'],
   ['ilker', 'tr', 'İ'],
   ['E\u0301ric 👩‍💻', 'fr', 'E\u0301👩‍💻'],
   [' ', 'en', ''],

@@ -6,9 +6,9 @@ function firstLetter(word: string): string {
   return plainLetter.exec(word)?.[0] ?? [...segmenter().segment(word)][0]?.segment ?? '';
 }
 
-/** The first letters of a name's first and last word. */
+/** The first letters of a name's first and last word. Spanish names end in a second surname, which nobody goes by. */
 export function initials(name: string, locale: string): string {
   const parts = name.trim().split(/\s+/);
-  const ends = parts.length > 1 ? [parts[0]!, parts.at(-1)!] : parts;
+  const ends = parts.length > 1 ? [parts[0]!, parts.at(locale === 'es' && parts.length > 2 ? -2 : -1)!] : parts;
   return ends.map(firstLetter).join('').toLocaleUpperCase(locale);
 }

@@ -39,7 +39,7 @@ export const businessOwner = {
   'report.aggregate': 'Zbiorczo i anonimowo · wartości poniżej 100 są ukryte',
   'report.clicks': 'Kliknięcia na zewnątrz',
   'report.createLinks': 'Utwórz mierzalne linki',
-  'report.days': 'Dni: {{count}}',
+  'report.days': '{{count}} dni',
   'report.from.community': 'Udostępnienia w społecznościach',
   'report.from.feed': 'Posty w aktualnościach',
   'report.from.profile': 'Profil i karta linku',

@@ -57,7 +57,7 @@ export const channelSubscriptions = {
   'requirement.adult': 'Reşit olmak',
   'requirement.averageViewers': 'Ortalama izleyici',
   'requirement.broadcastDays': 'Yayın yapılan günler',
-  'requirement.broadcastSeconds': 'Yayın saatleri',
+  'requirement.broadcastSeconds': 'Yayın süresi (saat)',
   'requirement.followers': 'Takipçiler',
   'requirement.identity': 'Kimlik doğrulaması',
   'requirement.moderation': 'Yakın zamanda yasak yok',

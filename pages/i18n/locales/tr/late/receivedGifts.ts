@@ -87,7 +87,7 @@ export const receivedGifts = {
   sizes: 'Boyutuna göre',
   stream: 'Yayın',
   'stream.unnamed': 'Başlıksız',
-  streams: 'Yayın yayın',
+  streams: 'Yayına göre',
   takenBack: 'Geri alınanlar',
   'takenBack.chargeback': 'Ödemesi banka tarafından geri alınan hediye',
   'takenBack.refund': 'Gönderene iade edilen hediye',

@@ -1,5 +1,5 @@
 import type { Plugin } from 'vite';
-import { uiLanguages } from '../desktop/contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '../desktop/contract/languages.ts';
 import { readEmojiData, readEmojiWords } from './emojiData.ts';
 
 /** As a text, which the engine reads faster than a program. */
@@ -7,7 +7,7 @@ const writeModule = (name: string, value: unknown) =>
   `export const ${name} = JSON.parse(${JSON.stringify(JSON.stringify(value))})`;
 
 /** English and Turkish words stand in the table. */
-const languages = uiLanguages.filter(language => language !== 'en' && language !== 'tr');
+const languages = SUPPORTED_UI_LANGUAGES.filter(language => language !== 'en' && language !== 'tr');
 
 /** Offers the emojis as modules: what drawing a text needs, and apart from it the words of the picker. */
 export function emojiModules(): Plugin {

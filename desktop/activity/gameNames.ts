@@ -1,5 +1,5 @@
 /** What is known of a game's process, and the game's name. The first that fits wins. */
-export const gameAliases: readonly (readonly [fragment: string, name: string])[] = [
+export const GAME_ALIASES: readonly (readonly [fragment: string, name: string])[] = [
   ['valorant-win64-shipping', 'Valorant'],
   ['valorant', 'Valorant'],
   ['leagueclientux', 'League of Legends'],
@@ -41,7 +41,7 @@ const titles = [
 ] as const;
 
 /** The system, this application, and programs whose windows may well name a game. */
-const ignoredProcess = new Set([
+const IGNORED_PROCESS = new Set([
   'zuvan',
   'electron',
   'explorer',
@@ -71,13 +71,13 @@ export function resolveGameName(processName: string, windowTitle = ''): string |
     .replace(/\.exe$/i, '')
     .trim()
     .toLowerCase();
-  if (!key || ignoredProcess.has(key)) return null;
+  if (!key || IGNORED_PROCESS.has(key)) return null;
   const words = key.split(/[^\p{L}\d]+/u);
   const fits = (fragment: string) =>
     fragment.length < shortest
       ? words.some(word => word.startsWith(fragment) && /^\d*$/.test(word.slice(fragment.length)))
       : key.includes(fragment);
   const title = windowTitle.toLowerCase();
-  const found = gameAliases.find(([fragment]) => fits(fragment)) ?? titles.find(([part]) => title.includes(part));
+  const found = GAME_ALIASES.find(([fragment]) => fits(fragment)) ?? titles.find(([part]) => title.includes(part));
   return found?.[1] ?? null;
 }

@@ -1,5 +1,5 @@
 import { runPowerShell } from '../powershell/runPowerShell.ts';
-import { gameAliases } from './gameNames.ts';
+import { GAME_ALIASES } from './gameNames.ts';
 
 export interface ActivityProbe {
   /** The window in front. */
@@ -13,7 +13,7 @@ export interface ActivityProbe {
 /** Turkish has an "i" of its own, so names are compared without regard to the person's language. */
 const script = `
 $ErrorActionPreference = 'SilentlyContinue'
-$games = '${gameAliases.map(([fragment]) => fragment).join("','")}'
+$games = '${GAME_ALIASES.map(([fragment]) => fragment).join("','")}'
 
 Add-Type -Namespace Activity -Name Desktop -MemberDefinition '
 [DllImport("user32.dll")] public static extern IntPtr GetForegroundWindow();

@@ -9,15 +9,17 @@ import { timeIpc } from '../health/processHealth.ts';
 import { getScreenCaptureSourceDimensions, labelScreenCaptureSource } from './describeSource.ts';
 import { listDesktopCapturerSources } from './listDesktopCapturerSources.ts';
 
-const mostSources = 80;
-const longestPicture = 512 * 1024;
+const MAX_SCREEN_CAPTURE_SOURCES = 80;
+const MAX_SCREEN_CAPTURE_DATA_URL_LENGTH = 512 * 1024;
 
 /** What a person can share: every display, and windows as far as there is room. */
 export async function offerSources(): Promise<{ sources: ScreenCaptureSource[]; diagnostics: CaptureDiagnostics }> {
   const found = await timeIpc('screen_source_enumeration', listDesktopCapturerSources);
   const safe = found.filter(({ id }) => isSafeScreenCaptureSourceId(id));
   const screens = safe.filter(({ id }) => id.startsWith('screen:'));
-  const windows = safe.filter(({ id }) => id.startsWith('window:')).slice(0, Math.max(0, mostSources - screens.length));
+  const windows = safe
+    .filter(({ id }) => id.startsWith('window:'))
+    .slice(0, Math.max(0, MAX_SCREEN_CAPTURE_SOURCES - screens.length));
   const displays = screen.getAllDisplays();
   const primary = screen.getPrimaryDisplay().id;
 
@@ -52,5 +54,5 @@ const picturesOf = ({ thumbnail, appIcon }: DesktopCapturerSource) => ({
 
 function boundedCaptureDataUrl(image: NativeImage | null): string | null {
   const url = image && !image.isEmpty() ? image.toDataURL() : '';
-  return url.startsWith('data:image/png;base64,') && url.length <= longestPicture ? url : null;
+  return url.startsWith('data:image/png;base64,') && url.length <= MAX_SCREEN_CAPTURE_DATA_URL_LENGTH ? url : null;
 }

@@ -159,7 +159,7 @@ const routes: Record<string, Partial<EdgeRoute>> = {
 };
 
 /** Every function that a page can call through the host, by what follows `/functions/v1/` in its path. */
-export const edgeRoutes: ReadonlyMap<string, EdgeRoute> = new Map(
+export const EDGE_ROUTES: ReadonlyMap<string, EdgeRoute> = new Map(
   Object.entries(routes).map(([name, own]) => [name, { ...usualEdgeRoute, ...own }]),
 );
 

@@ -10,7 +10,7 @@ interface Offer {
   sources: ScreenCaptureSource[];
 }
 
-const offerTime = 60_000;
+const SCREEN_CAPTURE_SESSION_TTL_MS = 60_000;
 
 export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof CaptureRequests> {
   /** What each page was offered last. It can choose from it once. */
@@ -22,7 +22,7 @@ export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof Ca
       if (process.platform === 'darwin' && isScreenForbidden()) throw new Refusal('SCREEN_CAPTURE_PERMISSION_DENIED');
       const { sources, diagnostics } = await offerSources();
       if (!sources.length) throw new Refusal('SCREEN_CAPTURE_NO_SOURCES');
-      offers.set(contents, { requestId, sources, expiresAt: Date.now() + offerTime });
+      offers.set(contents, { requestId, sources, expiresAt: Date.now() + SCREEN_CAPTURE_SESSION_TTL_MS });
       return { requestId, sources, diagnostics };
     },
 

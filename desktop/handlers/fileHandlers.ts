@@ -1,7 +1,7 @@
 import { stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import { clipboard, dialog, shell } from 'electron';
-import { type FileRequests, maxClipboardTextLength } from '../contract/exchanges/fileExchanges.ts';
+import { type FileRequests, MAX_CLIPBOARD_TEXT_LENGTH } from '../contract/exchanges/fileExchanges.ts';
 import { isTextExportFilename } from '../contract/files/fileNames.ts';
 import { type Caller, type Handlers, Refusal } from '../exchanges/handlers.ts';
 import { imageMimeByExtension, readSelectedImage } from '../files/readSelectedImage.ts';
@@ -39,7 +39,7 @@ export const fileHandlers: Handlers<Exclude<keyof FileRequests, 'externalOpenUrl
     return { canceled: false };
   },
 
-  clipboardReadText: async () => ({ text: (await clipboard.readText()).slice(0, maxClipboardTextLength) }),
+  clipboardReadText: async () => ({ text: (await clipboard.readText()).slice(0, MAX_CLIPBOARD_TEXT_LENGTH) }),
   clipboardWriteText: async (_caller, text) => clipboard.writeText(text),
 
   async appOpenPath(_caller, target) {

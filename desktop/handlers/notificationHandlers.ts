@@ -6,7 +6,7 @@ import { timeIpc } from '../health/processHealth.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { DesktopNotificationToastHost } from '../toasts/desktopNotificationToastHost.ts';
 
-const leastTimeBetweenTests = 1000;
+const TEST_NOTIFICATION_MIN_INTERVAL_MS = 1000;
 
 export function createNotificationHandlers(
   cards: DesktopNotificationToastHost,
@@ -42,7 +42,7 @@ export function createNotificationHandlers(
 
     notificationSendTest() {
       requireSupport();
-      if (Date.now() - lastTest < leastTimeBetweenTests) throw new Refusal('TEST_NOTIFICATION_THROTTLED');
+      if (Date.now() - lastTest < TEST_NOTIFICATION_MIN_INTERVAL_MS) throw new Refusal('TEST_NOTIFICATION_THROTTLED');
       lastTest = Date.now();
       show({ title: translateMain('notification.testTitle'), body: translateMain('notification.testBody') });
     },

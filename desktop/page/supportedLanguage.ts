@@ -1,6 +1,6 @@
-import { uiLanguages } from '../contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '../contract/languages.ts';
 
-const languages: readonly string[] = uiLanguages;
+const languages: readonly string[] = SUPPORTED_UI_LANGUAGES;
 
 /** "PT_br" gives "pt"; whatever the application doesn't speak gives nothing. */
 export function supportedLanguage(tag: unknown): string | undefined {

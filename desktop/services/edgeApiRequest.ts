@@ -1,4 +1,4 @@
-import { type EdgeRoute, edgeRoutes } from '../contract/edgeRoutes.ts';
+import { EDGE_ROUTES, type EdgeRoute } from '../contract/edgeRoutes.ts';
 import { hasControlCharacter, hasOnlyKeys, isRecord, isText } from '../contract/exchanges/reader.ts';
 import { TransportFailure } from './TransportFailure.ts';
 
@@ -39,7 +39,7 @@ export function parseEdgeApiRequest(payload: unknown): EdgeCall {
 
 function findRoute(path: string, method: 'GET' | 'POST'): EdgeRoute {
   const [, name = '', query = ''] = /^\/functions\/v1\/([^?]*)(.*)$/.exec(path) ?? [];
-  const route = edgeRoutes.get(name);
+  const route = EDGE_ROUTES.get(name);
   if (!route || Buffer.byteLength(query) > longestQuery || /%(?![\da-f]{2})/i.test(query))
     throw new TransportFailure('PATH_NOT_ALLOWED');
   if (route.method && method !== route.method) throw new TransportFailure('METHOD_NOT_ALLOWED');

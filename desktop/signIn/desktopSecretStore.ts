@@ -14,7 +14,7 @@ export interface SecretProvider {
 export type SecretStore = ReturnType<typeof createWindowsSecretStore>;
 
 const secretKey = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
-const maxSecretBytes = 64 * 1024;
+const MAX_SECRET_BYTES = 64 * 1024;
 const suffix = '.secret';
 
 /**
@@ -55,7 +55,7 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
 
     set(accountId: string, key: string, value: string) {
       const file = fileOf(accountId, key);
-      if (!isText(value) || Buffer.byteLength(value) > maxSecretBytes) throw new Error('INVALID_SECRET_VALUE');
+      if (!isText(value) || Buffer.byteLength(value) > MAX_SECRET_BYTES) throw new Error('INVALID_SECRET_VALUE');
       // The place is part of the secret, so that a file copied to another place tells nothing there.
       const hidden = encrypt(JSON.stringify({ accountId: accountId.toLowerCase(), key, value }));
       mkdirSync(dirname(file), { recursive: true });

@@ -3,7 +3,7 @@ import { pathToFileURL } from 'node:url';
 import { app } from 'electron';
 import { type DesktopDocument, isTrustedDesktopDocument } from '../guards/trustedDocument.ts';
 
-export const desktopAppConfig = Object.freeze({
+export const DESKTOP_APP_CONFIG = Object.freeze({
   name: 'Corvela',
   appId: 'com.zuvan.desktop',
   window: Object.freeze({
@@ -16,11 +16,11 @@ export const desktopAppConfig = Object.freeze({
 });
 
 /** Where a development build finds its pages. */
-const devServerUrl = process.env.PAGE_ADDRESS || 'http://127.0.0.1:5173/';
+const DEV_SERVER_URL = process.env.PAGE_ADDRESS || 'http://127.0.0.1:5173/';
 
 export const appDocument: DesktopDocument = app.isPackaged
   ? { packagedFile: join(app.getAppPath(), 'dist/index.html') }
-  : { developmentUrl: devServerUrl };
+  : { developmentUrl: DEV_SERVER_URL };
 
 /** The document's address. A query tells its page what kind of window it is in. */
 export function pageAddress(query: Record<string, string> = {}): string {

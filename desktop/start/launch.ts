@@ -1,6 +1,6 @@
 import { resolve } from 'node:path';
 
-export const zuvanLoginStartupFlag = '--zuvan-login-startup';
+export const ZUVAN_LOGIN_STARTUP_FLAG = '--zuvan-login-startup';
 
 type Environment = Record<string, string | undefined>;
 

@@ -1,11 +1,11 @@
 import { app } from 'electron';
 import type { DeviceLocalSettings } from '../contract/exchanges/settingsExchanges.ts';
 import { readDeviceLocalSettings, writeDeviceLocalSettings } from '../settings/deviceLocalSettingsStore.ts';
-import { zuvanLoginStartupFlag } from './launch.ts';
+import { ZUVAN_LOGIN_STARTUP_FLAG } from './launch.ts';
 
 type Visibility = DeviceLocalSettings['startupVisibility'];
 
-const argumentsFor = (visibility: Visibility) => (visibility === 'tray' ? [zuvanLoginStartupFlag] : []);
+const argumentsFor = (visibility: Visibility) => (visibility === 'tray' ? [ZUVAN_LOGIN_STARTUP_FLAG] : []);
 
 /** Windows reads it as a command, which ends at the first space unless it is quoted. */
 const programPath = () => (process.platform === 'win32' ? `"${process.execPath}"` : process.execPath);
@@ -25,7 +25,7 @@ export function setOpenAtLogin(openAtLogin: boolean, visibility: Visibility) {
 
 /** Whether the system started the application, and not a person. */
 export function isLoginStartupLaunch(): boolean {
-  if (process.argv.includes(zuvanLoginStartupFlag)) return true;
+  if (process.argv.includes(ZUVAN_LOGIN_STARTUP_FLAG)) return true;
   try {
     return supportsLoginItemSettings() && app.getLoginItemSettings().wasOpenedAtLogin;
   } catch (error) {

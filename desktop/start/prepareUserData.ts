@@ -2,7 +2,7 @@ import { mkdirSync, mkdtempSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { app, dialog } from 'electron';
 import { translateMain } from '../texts/mainLocale.ts';
-import { desktopAppConfig } from './appConfig.ts';
+import { DESKTOP_APP_CONFIG } from './appConfig.ts';
 
 /** Makes the folder for the person's data. Without one nothing can be kept, so the application says so and ends. */
 export function prepareUserData(folder: string) {
@@ -25,6 +25,6 @@ export function requireWritable(folder: string) {
 
 function endWithout(folder: string, error: unknown): never {
   console.error('There is no folder for the data:', error);
-  dialog.showErrorBox(desktopAppConfig.name, `${translateMain('start.noFolder')}\n\n${folder}`);
+  dialog.showErrorBox(DESKTOP_APP_CONFIG.name, `${translateMain('start.noFolder')}\n\n${folder}`);
   process.exit(1);
 }

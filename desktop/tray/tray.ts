@@ -2,7 +2,7 @@ import { app, Menu, type MenuItemConstructorOptions, nativeImage, nativeTheme, T
 import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { offersCompanions } from '../companion/offersCompanions.ts';
 import type { TrayActionEvent, TrayStatus } from '../contract/exchanges/trayExchanges.ts';
-import { brandIcon, desktopAppConfig } from '../start/appConfig.ts';
+import { brandIcon, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
 
@@ -42,7 +42,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
   ];
 
   function refreshTray() {
-    const parts = [desktopAppConfig.name, translateMain(`tray.status.${status}`)];
+    const parts = [DESKTOP_APP_CONFIG.name, translateMain(`tray.status.${status}`)];
     tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
     tray?.setContextMenu(
       Menu.buildFromTemplate([

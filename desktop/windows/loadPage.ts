@@ -1,5 +1,5 @@
 import { app, type BrowserWindow, dialog } from 'electron';
-import { desktopAppConfig, pageAddress } from '../start/appConfig.ts';
+import { DESKTOP_APP_CONFIG, pageAddress } from '../start/appConfig.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 
 const retryTime = 1000;
@@ -17,7 +17,7 @@ export async function loadPage(window: BrowserWindow): Promise<void> {
       window.once('closed', () => clearTimeout(retry));
       return;
     }
-    dialog.showErrorBox(desktopAppConfig.name, translateMain('start.noPage'));
+    dialog.showErrorBox(DESKTOP_APP_CONFIG.name, translateMain('start.noPage'));
     app.quit();
   }
 }

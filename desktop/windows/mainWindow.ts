@@ -4,7 +4,7 @@ import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
-import { brandIcon, desktopAppConfig, isTrustedAppUrl } from '../start/appConfig.ts';
+import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
 import type { ClosingQuestion } from './closingQuestion.ts';
 import { endWithSession } from './endWithSession.ts';
 import { loadPage } from './loadPage.ts';
@@ -132,7 +132,7 @@ export function createMainWindow(needs: Needs) {
 }
 
 function build(place: Rectangle | null, additionalArguments: string[]): BrowserWindow {
-  const { name, window } = desktopAppConfig;
+  const { name, window } = DESKTOP_APP_CONFIG;
   const { width, height } =
     place ?? fitOn([screen.getPrimaryDisplay()], { width: window.defaultWidth, height: window.defaultHeight });
   const least = leastSize();

@@ -2,13 +2,13 @@ import { readFileSync } from 'node:fs';
 import { type BrowserWindow, type Display, type Rectangle, type Size, screen } from 'electron';
 import { isRecord } from '../contract/exchanges/reader.ts';
 import { writeFileAtomically } from '../files/atomicFile.ts';
-import { desktopAppConfig } from '../start/appConfig.ts';
+import { DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
 
 export interface WindowState extends Rectangle {
   isMaximized: boolean;
 }
 
-const { minWidth, minHeight } = desktopAppConfig.window;
+const { minWidth, minHeight } = DESKTOP_APP_CONFIG.window;
 const leastVisible = 120;
 
 /**

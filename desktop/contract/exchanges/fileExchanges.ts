@@ -26,7 +26,7 @@ export interface FileRequests {
 const longestExport = 2 * 1024 * 1024;
 
 /** Bounds what is written to the clipboard and what is read from it. */
-export const maxClipboardTextLength = 1024 * 1024;
+export const MAX_CLIPBOARD_TEXT_LENGTH = 1024 * 1024;
 
 function parseSaveTextPayload(value: unknown): { defaultPath: string; content: string } | null {
   if (!isRecord(value) || !hasOnlyKeys(value, 'defaultPath', 'content')) return null;
@@ -36,7 +36,7 @@ function parseSaveTextPayload(value: unknown): { defaultPath: string; content: s
 }
 
 const parseClipboardWritePayload = (value: unknown): string | null =>
-  isText(value) ? value.slice(0, maxClipboardTextLength) : null;
+  isText(value) ? value.slice(0, MAX_CLIPBOARD_TEXT_LENGTH) : null;
 
 export const filePayloads: Payloads<FileRequests> = {
   filePickImages: null,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { payloads, pushReaders } from './exchanges.ts';
-import { maxClipboardTextLength } from './fileExchanges.ts';
+import { MAX_CLIPBOARD_TEXT_LENGTH } from './fileExchanges.ts';
 
 const requestId = 'ABCDEF01-2345-6789';
 const card = {
@@ -45,7 +45,7 @@ test.each<[name: keyof typeof payloads, sent: unknown, read: unknown]>([
   ['incomingCallShow', { ...call, more: 1 }, { ...call, callerDisplayName: 'Ada' }],
   ['incomingCallShow', { ...call, callerAvatarUrl: 'file:///x' }, { ...call, callerDisplayName: 'Ada' }],
   ['fileSaveText', { content: 'x' }, { defaultPath: 'zuvan-export.txt', content: 'x' }],
-  ['clipboardWriteText', 'x'.repeat(2 * megabyte), 'x'.repeat(maxClipboardTextLength)],
+  ['clipboardWriteText', 'x'.repeat(2 * megabyte), 'x'.repeat(MAX_CLIPBOARD_TEXT_LENGTH)],
   ['externalOpenUrl', ' HTTPS://Example.org ', 'https://example.org/'],
   ['cacheClear', 'everything', 'all'],
   ['settingsSet', { closeToTray: false, more: 1 }, { closeToTray: false, closeBehavior: 'quit' }],

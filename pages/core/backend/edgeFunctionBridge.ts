@@ -1,6 +1,6 @@
 import type { DesktopBridge } from '#contract/bridge.ts';
 import type { EdgeApiRequest } from '#contract/edgeApi.ts';
-import { type EdgeRoute, edgeRoutes, usualEdgeRoute } from '#contract/edgeRoutes.ts';
+import { EDGE_ROUTES, type EdgeRoute, usualEdgeRoute } from '#contract/edgeRoutes.ts';
 import { unlessEnded } from '../state/unlessEnded.ts';
 import { encodeBase64 } from '../values/base64.ts';
 import { EdgeRouteError } from './edge/edgeRouteError.ts';
@@ -38,7 +38,7 @@ async function callThroughHost(
   init?: RequestInit,
 ): Promise<Response> {
   if (address.username || address.password) throw new EdgeRouteError('INVALID_REQUEST');
-  const route = edgeRoutes.get(address.pathname.slice(functionsPath.length)) ?? usualEdgeRoute;
+  const route = EDGE_ROUTES.get(address.pathname.slice(functionsPath.length)) ?? usualEdgeRoute;
   const signals = [AbortSignal.timeout(route.timeout), init?.signal, input instanceof Request && input.signal];
   const signal = AbortSignal.any(signals.filter(part => part instanceof AbortSignal));
   signal.throwIfAborted();

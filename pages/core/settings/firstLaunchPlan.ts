@@ -45,7 +45,7 @@ const step = (order: number, id: FirstLaunchStepId, icon: IconName, optional: bo
   renderKey: id,
 });
 
-const firstLaunchSteps: readonly FirstLaunchStep[] = [
+const FIRST_LAUNCH_STEPS: readonly FirstLaunchStep[] = [
   step(1, 'welcome', 'home', false, 'welcome'),
   step(2, 'personalize', 'users', true, 'personalize'),
   step(3, 'appearance', 'sun', false, 'appearance'),
@@ -56,12 +56,12 @@ const firstLaunchSteps: readonly FirstLaunchStep[] = [
   step(8, 'ready', 'send', false, 'ready'),
 ];
 
-const firstLaunchStepIds: readonly FirstLaunchStepId[] = firstLaunchSteps.map(({ id }) => id);
+const FIRST_LAUNCH_STEP_IDS: readonly FirstLaunchStepId[] = FIRST_LAUNCH_STEPS.map(({ id }) => id);
 
 /** The steps of every plan. Personalize can be skipped, but is always offered. */
-const coreSteps: readonly FirstLaunchStepId[] = ['welcome', 'personalize', 'appearance', 'ready'];
+const CORE_FIRST_LAUNCH_STEPS: readonly FirstLaunchStepId[] = ['welcome', 'personalize', 'appearance', 'ready'];
 
-const recommendedSteps: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]> = {
+const PURPOSE_RECOMMENDED_STEPS: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]> = {
   friends: ['audio-video', 'notifications', 'privacy'],
   communities: ['notifications', 'privacy'],
   gaming: ['audio-video', 'desktop', 'notifications'],
@@ -69,9 +69,9 @@ const recommendedSteps: Record<FirstLaunchPurpose, readonly FirstLaunchStepId[]>
   creator: ['audio-video', 'notifications', 'privacy'],
 };
 
-export const firstLaunchPurposes = keysOf(recommendedSteps);
+export const FIRST_LAUNCH_PURPOSES = keysOf(PURPOSE_RECOMMENDED_STEPS);
 
-const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
+const PURPOSE_ALIASES = new Map<unknown, FirstLaunchPurpose>([
   ['friends-communication', 'friends'],
   ['work-team', 'work'],
   ['creator-streaming', 'creator'],
@@ -80,16 +80,16 @@ const olderPurposes = new Map<unknown, FirstLaunchPurpose>([
 export function findFirstLaunchStep(id: FirstLaunchStepId): FirstLaunchStep;
 export function findFirstLaunchStep(id: string): FirstLaunchStep | undefined;
 export function findFirstLaunchStep(id: string): FirstLaunchStep | undefined {
-  return firstLaunchSteps.find(step => step.id === id);
+  return FIRST_LAUNCH_STEPS.find(step => step.id === id);
 }
 
-export const isFirstLaunchStepId = isOneOf(...firstLaunchStepIds);
+export const isFirstLaunchStepId = isOneOf(...FIRST_LAUNCH_STEP_IDS);
 
 /** Any value gives a list of known purposes without repeats; their older names count too. */
 export function normalizePurposeIds(value: unknown): FirstLaunchPurpose[] {
   const given: unknown[] = Array.isArray(value) ? value : [];
   const purposes = given.map(
-    entry => olderPurposes.get(entry) ?? firstLaunchPurposes.find(purpose => purpose === entry),
+    entry => PURPOSE_ALIASES.get(entry) ?? FIRST_LAUNCH_PURPOSES.find(purpose => purpose === entry),
   );
   return [...new Set(purposes)].filter(purpose => purpose !== undefined);
 }
@@ -101,8 +101,11 @@ export function buildFirstLaunchPlan(choice: {
 }): FirstLaunchPlan {
   const selectedPurposeIds = normalizePurposeIds(choice.selectedPurposeIds ?? choice.purposeIds);
   const reviewAllSetup = choice.reviewAllSetup === true;
-  const recommendedStepIds = inOrder([...coreSteps, ...selectedPurposeIds.flatMap(id => recommendedSteps[id])]);
-  const includedStepIds = reviewAllSetup ? [...firstLaunchStepIds] : recommendedStepIds;
+  const recommendedStepIds = inOrder([
+    ...CORE_FIRST_LAUNCH_STEPS,
+    ...selectedPurposeIds.flatMap(id => PURPOSE_RECOMMENDED_STEPS[id]),
+  ]);
+  const includedStepIds = reviewAllSetup ? [...FIRST_LAUNCH_STEP_IDS] : recommendedStepIds;
   return {
     selectedPurposeIds,
     reviewAllSetup,
@@ -139,7 +142,7 @@ export function firstLaunchStepStatus(
   id: string,
   current: string,
   skipped: readonly string[],
-  included: readonly string[] = firstLaunchStepIds,
+  included: readonly string[] = FIRST_LAUNCH_STEP_IDS,
 ): 'omitted' | 'current' | 'skipped' | 'completed' | 'upcoming' {
   if (!included.includes(id)) return 'omitted';
   if (id === current) return 'current';
@@ -148,7 +151,7 @@ export function firstLaunchStepStatus(
 }
 
 const orderOf = (id: string) => findFirstLaunchStep(id)?.order ?? 0;
-const stepsOf = (ids: readonly string[]) => firstLaunchSteps.filter(({ id }) => ids.includes(id));
+const stepsOf = (ids: readonly string[]) => FIRST_LAUNCH_STEPS.filter(({ id }) => ids.includes(id));
 const inOrder = (ids: readonly string[]) => stepsOf(ids).map(({ id }) => id);
 const omittedSteps = (included: readonly FirstLaunchStepId[]) =>
-  firstLaunchStepIds.filter(id => !included.includes(id));
+  FIRST_LAUNCH_STEP_IDS.filter(id => !included.includes(id));

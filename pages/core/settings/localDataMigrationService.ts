@@ -2,7 +2,7 @@ import { loggingService } from '../logging/loggingService.ts';
 import { browserStorage, localPageStorage } from '../storage/pageStorage.ts';
 import { isRecord } from '../values/isRecord.ts';
 import { parseDate } from '../values/parseDate.ts';
-import { settingsSchemaVersion } from './document/normalizeSettingsDocument.ts';
+import { SETTINGS_SCHEMA_VERSION } from './document/normalizeSettingsDocument.ts';
 import { countBackups, putAside } from './migration/putAside.ts';
 import { checkRemoteConfig, repairDrafts } from './migration/repairs.ts';
 import { type SettingsService, settingsService } from './settingsService.ts';
@@ -40,7 +40,7 @@ interface Run {
   readonly result: LocalDataMigrationResult;
 }
 
-const currentVersion = 2;
+const LOCAL_DATA_SCHEMA_VERSION = 2;
 const manifestKey = 'zuvan:local-data-schema:v2';
 
 /** Repairs what earlier versions left in the page's storage, before anything reads it. */
@@ -65,12 +65,12 @@ export function createLocalDataMigrationService(
     const { result } = run;
     try {
       result.fromVersion = readVersion(run);
-      let version = result.fromVersion > currentVersion ? 0 : result.fromVersion;
+      let version = result.fromVersion > LOCAL_DATA_SCHEMA_VERSION ? 0 : result.fromVersion;
       for (let step = steps[version]; step; step = steps[version]) {
         step(run);
         version += 1;
       }
-      return version === currentVersion;
+      return version === LOCAL_DATA_SCHEMA_VERSION;
     } catch (error) {
       loggingService.logError('Local data could not be migrated.', { error }, 'local-data');
       result.resetScopes.push('manifest');
@@ -79,12 +79,12 @@ export function createLocalDataMigrationService(
   }
 
   return {
-    getCurrentSchemaVersion: () => currentVersion,
+    getCurrentSchemaVersion: () => LOCAL_DATA_SCHEMA_VERSION,
     migrateOnStartup() {
       const result: LocalDataMigrationResult = {
         ok: true,
-        fromVersion: currentVersion,
-        toVersion: currentVersion,
+        fromVersion: LOCAL_DATA_SCHEMA_VERSION,
+        toVersion: LOCAL_DATA_SCHEMA_VERSION,
         migratedScopes: [],
         resetScopes: [],
         backupKeys: [],
@@ -92,7 +92,7 @@ export function createLocalDataMigrationService(
       const storage = browserStorage('localStorage');
       if (!storage) return result;
       const ok = migrate({ storage, result });
-      const manifest = { schemaVersion: currentVersion, migratedAt: new Date().toISOString(), ok };
+      const manifest = { schemaVersion: LOCAL_DATA_SCHEMA_VERSION, migratedAt: new Date().toISOString(), ok };
       return { ...result, ok: localPageStorage.writeJson(manifestKey, manifest) && ok };
     },
     getStatus() {
@@ -102,8 +102,8 @@ export function createLocalDataMigrationService(
       const { schemaVersion, migratedAt, ok } = isRecord(manifest) ? manifest : {};
       return {
         storageAvailable: storage !== null,
-        manifestSchemaVersion: storage ? toNumber(schemaVersion) : currentVersion,
-        settingsSchemaVersion,
+        manifestSchemaVersion: storage ? toNumber(schemaVersion) : LOCAL_DATA_SCHEMA_VERSION,
+        settingsSchemaVersion: SETTINGS_SCHEMA_VERSION,
         lastMigratedAt: parseDate(migratedAt) ? (migratedAt as string) : null,
         lastMigrationOk: text !== null && manifest === undefined ? false : typeof ok === 'boolean' ? ok : null,
         retainedBackupCount: storage ? countBackups(storage) : 0,
@@ -121,7 +121,7 @@ function readVersion(run: Run): number {
   if (text === null) return 0;
   const manifest = localPageStorage.readJson(manifestKey);
   const version = isRecord(manifest) && Number.isInteger(manifest.schemaVersion) ? toNumber(manifest.schemaVersion) : 0;
-  if (manifest === undefined || version > currentVersion) putAside(run, 'manifest', manifestKey);
+  if (manifest === undefined || version > LOCAL_DATA_SCHEMA_VERSION) putAside(run, 'manifest', manifestKey);
   return version;
 }
 

@@ -98,8 +98,8 @@ export interface AppearanceSettings {
   readonly homeSummaryVisible: boolean;
 }
 
-export const textSizes: readonly TextSize[] = ['default', 'large', 'extra-large'];
-export const interfaceScales: readonly InterfaceScale[] = [0.9, 1, 1.1, 1.25];
+export const TEXT_SIZES: readonly TextSize[] = ['default', 'large', 'extra-large'];
+export const INTERFACE_SCALES: readonly InterfaceScale[] = [0.9, 1, 1.1, 1.25];
 
 export const isThemeMode = isOneOf<ThemeMode>('system', 'light', 'dark');
 

@@ -22,7 +22,7 @@ export type SettingsTranslator = <Key extends SettingsTextKey>(
   ...values: SettingsTextArguments<Key>
 ) => string;
 
-const languageNames: Catalogue = Object.fromEntries(
+const LANGUAGE_NAME_OVERLAY: Catalogue = Object.fromEntries(
   listUiLanguages().map(({ code, nativeLabel }) => [
     `appearance.option.lang${code.charAt(0).toUpperCase()}${code.slice(1)}`,
     nativeLabel,
@@ -40,13 +40,14 @@ export function translateSettings<Key extends SettingsTextKey>(
 ): string {
   const code = normalizeUiLanguage(language);
   const shown = settingsResources.isLocaleResourcesLoaded(code) ? code : 'en';
-  const texts = key in languageNames ? languageNames : settingsResources.getNamespaceResource(shown, 'settings');
+  const texts =
+    key in LANGUAGE_NAME_OVERLAY ? LANGUAGE_NAME_OVERLAY : settingsResources.getNamespaceResource(shown, 'settings');
   const text = resolveMessage(texts, key, shown, values);
   if (text === undefined) throw new Error(`Missing settings i18n key ${key} for locale ${code}`);
   return text;
 }
 
-const sectionKeys = {
+const SETTINGS_SECTION_KEYS = {
   Account: 'nav.section.account',
   Profile: 'nav.section.profile',
   'Subscriptions & Kivo': 'nav.section.subscriptionsKivo',
@@ -70,9 +71,9 @@ const sectionKeys = {
 } as const satisfies Record<SettingsSection, SettingsTextKey>;
 
 export const settingsSectionLabel = (section: SettingsSection, language: string): string =>
-  translateSettings(sectionKeys[section], language);
+  translateSettings(SETTINGS_SECTION_KEYS[section], language);
 
-const groupKeys = {
+const SETTINGS_GROUP_KEYS = {
   account: 'nav.group.account',
   preferences: 'nav.group.preferences',
   media: 'nav.group.media',
@@ -83,6 +84,6 @@ const groupKeys = {
 
 /** An unknown group shows its id. */
 export const settingsGroupLabel = (groupId: string, language: string): string =>
-  Object.hasOwn(groupKeys, groupId)
-    ? translateSettings(groupKeys[groupId as keyof typeof groupKeys], language)
+  Object.hasOwn(SETTINGS_GROUP_KEYS, groupId)
+    ? translateSettings(SETTINGS_GROUP_KEYS[groupId as keyof typeof SETTINGS_GROUP_KEYS], language)
     : groupId;

@@ -1,4 +1,4 @@
-export const settingsSections = [
+export const SETTINGS_SECTIONS = [
   'Account',
   'Profile',
   'Subscriptions & Kivo',
@@ -21,7 +21,7 @@ export const settingsSections = [
   'Advanced',
 ] as const;
 
-export type SettingsSection = (typeof settingsSections)[number];
+export type SettingsSection = (typeof SETTINGS_SECTIONS)[number];
 
 export interface SettingsNavGroup {
   readonly id: 'account' | 'preferences' | 'media' | 'system' | 'resources';
@@ -31,7 +31,7 @@ export interface SettingsNavGroup {
 }
 
 /** Sections that are shown inside another one. */
-const settingsSectionAliases: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
+const SETTINGS_SECTION_ALIASES: Readonly<Partial<Record<SettingsSection, SettingsSection>>> = {
   Update: 'Windows & Startup',
   Companion: 'Voice & Video',
   Diagnostics: 'Legal',
@@ -39,7 +39,7 @@ const settingsSectionAliases: Readonly<Partial<Record<SettingsSection, SettingsS
   'Admin Operations': 'Account',
 };
 
-export const settingsNavGroups: readonly SettingsNavGroup[] = [
+export const SETTINGS_NAV_GROUPS: readonly SettingsNavGroup[] = [
   {
     id: 'account',
     labelEn: 'Account',
@@ -68,4 +68,4 @@ export const settingsNavGroups: readonly SettingsNavGroup[] = [
 ];
 
 export const resolveSettingsSection = (section: SettingsSection): SettingsSection =>
-  settingsSectionAliases[section] ?? section;
+  SETTINGS_SECTION_ALIASES[section] ?? section;

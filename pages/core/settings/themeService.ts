@@ -7,8 +7,8 @@ import {
   type AccessibilitySettings,
   type AppearanceSettings,
   buildAppearanceDataAttributes,
+  INTERFACE_SCALES,
   type InterfaceScale,
-  interfaceScales,
   type ThemeMode,
 } from './settingsDocument.ts';
 
@@ -53,7 +53,7 @@ export const themeService: ThemeService = {
     if (!appearance) return { ok: false, error: 'UI_SCALE_UNAVAILABLE' };
     try {
       const reply = await appearance.setInterfaceScale(scale);
-      const applied = interfaceScales.find(allowed => reply.ok && allowed === reply.scale);
+      const applied = INTERFACE_SCALES.find(allowed => reply.ok && allowed === reply.scale);
       if (applied) return { ok: true, scale: applied };
     } catch (error) {
       loggingService.logWarn('The host could not scale the window.', { error }, 'appearance');

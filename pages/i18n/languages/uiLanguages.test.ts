@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
 import { listUiLanguages, normalizeUiLanguage } from './uiLanguages.ts';
 
 it.each([
@@ -17,5 +17,5 @@ it.each([
 it('knows tags that the platform formats by', () => {
   const tags = listUiLanguages().map(({ bcp47 }) => bcp47);
   expect(Intl.PluralRules.supportedLocalesOf(tags)).toEqual(tags);
-  expect(tags).toHaveLength(uiLanguages.length);
+  expect(tags).toHaveLength(SUPPORTED_UI_LANGUAGES.length);
 });

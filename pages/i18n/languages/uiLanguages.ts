@@ -1,5 +1,5 @@
 import { isOneOf } from '#contract/exchanges/reader.ts';
-import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '#contract/languages.ts';
 
 export interface UiLanguage {
   readonly code: UiLanguageCode;
@@ -30,7 +30,7 @@ const languages: Record<UiLanguageCode, UiLanguage> = {
   ru: language('ru', 'Russian', 'Русский'),
 };
 
-export const isSupportedUiLanguage = isOneOf(...uiLanguages);
+export const isSupportedUiLanguage = isOneOf(...SUPPORTED_UI_LANGUAGES);
 
 /** One of the ten codes for any value: "DE" and "de-AT" give "de", whatever is not supported gives "en". */
 export function normalizeUiLanguage(value: unknown): UiLanguageCode {
@@ -43,7 +43,7 @@ export const resolveSystemUiLanguage = (systemTag: string | null | undefined): U
 
 export const getUiLanguage = (code: UiLanguageCode): UiLanguage => languages[code];
 
-export const listUiLanguages = (): readonly UiLanguage[] => uiLanguages.map(getUiLanguage);
+export const listUiLanguages = (): readonly UiLanguage[] => SUPPORTED_UI_LANGUAGES.map(getUiLanguage);
 
 /** The tag for everything that the platform formats: plurals, numbers, dates, lists. */
 export const getUiLanguageTag = (code: UiLanguageCode): string => languages[code].bcp47;

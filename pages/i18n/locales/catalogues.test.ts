@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '#contract/languages.ts';
 import { resolveMessage } from '../catalogues/resolveMessage.ts';
 import { getUiLanguageTag } from '../languages/uiLanguages.ts';
 
@@ -45,7 +45,7 @@ function* faults(locale: UiLanguageCode) {
 }
 
 describe('the catalogues', () => {
-  it.each(uiLanguages)('in %s hold sound texts', locale => {
+  it.each(SUPPORTED_UI_LANGUAGES)('in %s hold sound texts', locale => {
     expect([...faults(locale)]).toEqual([]);
   });
 
@@ -69,7 +69,7 @@ describe('the catalogues', () => {
 
   it('all exist in the finished languages', () => {
     expect(names).toEqual(expect.arrayContaining(['feed', 'builtIn/startup', 'late/settings']));
-    const incomplete = uiLanguages.filter(locale => names.some(name => !catalogueOf(locale, name)));
+    const incomplete = SUPPORTED_UI_LANGUAGES.filter(locale => names.some(name => !catalogueOf(locale, name)));
     expect(incomplete).toEqual(unfinished);
   });
 });

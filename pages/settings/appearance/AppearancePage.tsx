@@ -3,9 +3,9 @@ import { appearanceControls } from '#core/settings/appearanceControls.ts';
 import {
   type AccessibilitySettings,
   type AppearanceSettings,
-  interfaceScales,
+  INTERFACE_SCALES,
+  TEXT_SIZES,
   type ThemeMode,
-  textSizes,
 } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -75,7 +75,7 @@ export function AppearancePage() {
             <Segmented
               label={tSetup('appearance.textSizeLegend')}
               value={accessibility.textSize}
-              options={textSizes.map(value => ({ value, label: tSetup(`appearance.textSize.${value}`) }))}
+              options={TEXT_SIZES.map(value => ({ value, label: tSetup(`appearance.textSize.${value}`) }))}
               onChange={textSize => setAccessibility({ textSize })}
             />
           }
@@ -87,12 +87,12 @@ export function AppearancePage() {
               <Segmented
                 label={tSetup('appearance.interfaceScaleLegend')}
                 value={String(accessibility.interfaceScale)}
-                options={interfaceScales.map(scale => ({
+                options={INTERFACE_SCALES.map(scale => ({
                   value: String(scale),
                   label: writePercent(scale, locale),
                 }))}
                 onChange={async value => {
-                  const scale = interfaceScales.find(one => String(one) === value)!;
+                  const scale = INTERFACE_SCALES.find(one => String(one) === value)!;
                   answer(await appearanceControls.setInterfaceScale(scale));
                 }}
               />

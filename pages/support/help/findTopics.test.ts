@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type UiLanguageCode, uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '#contract/languages.ts';
 import { helpText } from '../texts/helpText.ts';
 import { findTopics, stepsOf } from './findTopics.ts';
 import { helpTopics } from './helpTopics.ts';
@@ -20,7 +20,7 @@ test.each([
   expect(findTopics(helpText.createTranslator(locale), query).map(({ id }) => id)).toEqual(found);
 });
 
-test.each(uiLanguages)('in %s every topic says as much as in English', async locale => {
+test.each(SUPPORTED_UI_LANGUAGES)('in %s every topic says as much as in English', async locale => {
   await helpText.load(locale);
   const [own, english] = [locale, 'en' as const].map(helpText.createTranslator);
   for (const topic of helpTopics.flat()) expect(stepsOf(own!, topic)).toHaveLength(stepsOf(english!, topic).length);

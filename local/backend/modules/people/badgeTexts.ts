@@ -1,10 +1,10 @@
-import { type UiLanguageCode, uiLanguages } from '../../../../desktop/contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '../../../../desktop/contract/languages.ts';
 
 export type Texts = Readonly<Record<UiLanguageCode, string>>;
 
 /** One text for each language. */
 export const byLanguage = (write: (language: UiLanguageCode) => string): Texts =>
-  Object.fromEntries(uiLanguages.map(language => [language, write(language)])) as Texts;
+  Object.fromEntries(SUPPORTED_UI_LANGUAGES.map(language => [language, write(language)])) as Texts;
 
 export const names = {
   plan_plus: byLanguage(() => 'Plus'),

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { bridge } from '#core/bridge/bridge.ts';
 import { appearanceControls } from '#core/settings/appearanceControls.ts';
-import { interfaceScales, type ThemeMode, textSizes } from '#core/settings/settingsDocument.ts';
+import { INTERFACE_SCALES, TEXT_SIZES, type ThemeMode } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { writePercent } from '#i18n/languages/writePercent.ts';
@@ -54,7 +54,7 @@ export function FirstLaunchAppearanceStudio() {
           value={accessibility.textSize}
           onChange={textSize => setAccessibility({ textSize })}
           picture={({ value }) => <i data-size={value}>Aa</i>}
-          options={textSizes.map(value => ({ value, label: t(`appearance.textSize.${value}`) }))}
+          options={TEXT_SIZES.map(value => ({ value, label: t(`appearance.textSize.${value}`) }))}
         />
       </section>
       <div className="account-look-pair">
@@ -75,8 +75,8 @@ export function FirstLaunchAppearanceStudio() {
               fill
               label={t('appearance.interfaceScaleLegend')}
               value={String(accessibility.interfaceScale)}
-              onChange={value => attempt(() => setInterfaceScale(interfaceScales.find(one => String(one) === value)!))}
-              options={interfaceScales.map(scale => ({
+              onChange={value => attempt(() => setInterfaceScale(INTERFACE_SCALES.find(one => String(one) === value)!))}
+              options={INTERFACE_SCALES.map(scale => ({
                 value: String(scale),
                 label: writePercent(scale, locale),
               }))}

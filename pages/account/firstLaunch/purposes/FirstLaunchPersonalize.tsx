@@ -1,4 +1,4 @@
-import { firstLaunchPurposes } from '#core/settings/firstLaunchPlan.ts';
+import { FIRST_LAUNCH_PURPOSES } from '#core/settings/firstLaunchPlan.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
@@ -17,7 +17,7 @@ export function FirstLaunchPersonalize() {
   return (
     <>
       <fieldset className="account-purposes" aria-label={t('personalize.legend')}>
-        {firstLaunchPurposes.map(id => (
+        {FIRST_LAUNCH_PURPOSES.map(id => (
           <Checkbox
             key={id}
             className="account-purpose"

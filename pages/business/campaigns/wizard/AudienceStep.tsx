@@ -1,4 +1,4 @@
-import { uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
@@ -16,7 +16,7 @@ export function AudienceStep({ organizationId, draft: { audience }, onChange }: 
   const { t, locale } = campaignText.useTexts();
   const estimate = useAudienceEstimate(organizationId, audience);
   const countries = [...new Set([...audienceCountries, ...(audience.country ? [audience.country] : [])])];
-  const languages = [...new Set([...uiLanguages, ...(audience.language ? [audience.language] : [])])];
+  const languages = [...new Set([...SUPPORTED_UI_LANGUAGES, ...(audience.language ? [audience.language] : [])])];
   return (
     <>
       <Field label={t('audience.country')}>

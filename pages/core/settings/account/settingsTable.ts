@@ -1,5 +1,5 @@
 import type { PostgrestError, SupabaseClient } from '@supabase/supabase-js';
-import { settingsSchemaVersion } from '../document/normalizeSettingsDocument.ts';
+import { SETTINGS_SCHEMA_VERSION } from '../document/normalizeSettingsDocument.ts';
 import type { AccountRow, FoundAccountRow } from './accountRow.ts';
 
 /** Who is signed in, as the backend has confirmed it. */
@@ -35,7 +35,7 @@ export async function writeAccountRow(
   { translation_settings, ...row }: AccountRow,
   found: FoundAccountRow | null,
 ): Promise<boolean | undefined> {
-  const stamp = { user_id: userId, schema_version: settingsSchemaVersion, updated_at: new Date().toISOString() };
+  const stamp = { user_id: userId, schema_version: SETTINGS_SCHEMA_VERSION, updated_at: new Date().toISOString() };
   const write = (values: object) => {
     const table = client.from('user_settings');
     const next = { ...stamp, ...values };

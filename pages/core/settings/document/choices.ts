@@ -1,14 +1,14 @@
 import type { QuietHoursSettings } from '#contract/bridge.ts';
-import { uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
 import { isRecord } from '../../values/isRecord.ts';
 import {
   type AccessibilitySettings,
   type AppearanceSettings,
-  interfaceScales,
+  INTERFACE_SCALES,
   type NotificationSettings,
   type SyncedNotificationSettings,
+  TEXT_SIZES,
   type TranslationSettings,
-  textSizes,
 } from '../settingsDocument.ts';
 
 /** The values that each setting may have. The first is its default. */
@@ -76,7 +76,7 @@ export const quietHoursChoices: Choices<Omit<QuietHoursSettings, 'startTime' | '
 
 export const translationChoices: Choices<TranslationSettings> = {
   enabled: off,
-  targetLanguage: ['app', ...uiLanguages],
+  targetLanguage: ['app', ...SUPPORTED_UI_LANGUAGES],
   directMessages: on,
   feed: on,
   communities: on,
@@ -84,8 +84,8 @@ export const translationChoices: Choices<TranslationSettings> = {
 };
 
 export const accessibilityChoices: Choices<AccessibilitySettings> = {
-  textSize: textSizes,
-  interfaceScale: [1, ...interfaceScales],
+  textSize: TEXT_SIZES,
+  interfaceScale: [1, ...INTERFACE_SCALES],
   highContrast: off,
   reducedMotion: off,
   focusRingStrong: off,

@@ -1,6 +1,6 @@
 import { isRecord } from '../../values/isRecord.ts';
 import type { SettingsDocument } from '../settingsDocument.ts';
-import { normalizeSettingsDocument, settingsSchemaVersion } from './normalizeSettingsDocument.ts';
+import { normalizeSettingsDocument, SETTINGS_SCHEMA_VERSION } from './normalizeSettingsDocument.ts';
 
 type StoredDocument = Readonly<Record<string, unknown>>;
 
@@ -10,7 +10,7 @@ const part = (document: StoredDocument, name: string) => (isRecord(document[name
  * What takes a document from the version that stands before it to the next. A version that only brought new settings
  * needs no step: the normaliser gives them their defaults.
  */
-const migrations: Readonly<Record<number, (document: StoredDocument) => StoredDocument>> = {
+const SETTINGS_MIGRATIONS: Readonly<Record<number, (document: StoredDocument) => StoredDocument>> = {
   3: document => ({
     ...document,
     notificationSettings: { ...part(document, 'notificationSettings'), allowMentionsFromMutedScopes: true },
@@ -31,10 +31,10 @@ const migrations: Readonly<Record<number, (document: StoredDocument) => StoredDo
 export function migrateSettingsDocument(stored: StoredDocument): SettingsDocument {
   const { schemaVersion } = stored;
   const first = Number.isFinite(schemaVersion) ? (schemaVersion as number) : 0;
-  if (first < settingsSchemaVersion && !(Number.isInteger(first) && first >= 0)) return normalizeSettingsDocument({});
+  if (first < SETTINGS_SCHEMA_VERSION && !(Number.isInteger(first) && first >= 0)) return normalizeSettingsDocument({});
   let document = stored;
-  for (let version = first; version < settingsSchemaVersion; version++) {
-    document = migrations[version]?.(document) ?? document;
+  for (let version = first; version < SETTINGS_SCHEMA_VERSION; version++) {
+    document = SETTINGS_MIGRATIONS[version]?.(document) ?? document;
   }
   return normalizeSettingsDocument(document);
 }

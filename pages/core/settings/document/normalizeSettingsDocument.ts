@@ -20,7 +20,7 @@ import {
   translationChoices,
 } from './choices.ts';
 
-export const settingsSchemaVersion = 15;
+export const SETTINGS_SCHEMA_VERSION = 15;
 
 const mostTags = 12;
 
@@ -51,7 +51,7 @@ export function normalizeSettingsDocument(value: unknown): SettingsDocument {
   });
   return {
     ...given,
-    schemaVersion: settingsSchemaVersion,
+    schemaVersion: SETTINGS_SCHEMA_VERSION,
     theme: given.theme === 'dark' ? 'dark' : 'light',
     firstLaunchSetupCompleted: firstLaunchSetup.completed,
     firstLaunchSetup,

@@ -1,5 +1,5 @@
 import { browserStorage, sessionPageStorage } from '../../storage/pageStorage.ts';
-import { type SettingsSection, settingsSections } from '../settingsSections.ts';
+import { SETTINGS_SECTIONS, type SettingsSection } from '../settingsSections.ts';
 import type { SettingsFocus } from '../settingsService.ts';
 
 const sectionKey = 'zuvan:settings:initial-section';
@@ -10,7 +10,7 @@ export const openingPlace = {
   requestInitialSection: (section: SettingsSection): boolean => request(sectionKey, section),
   consumeInitialSection(): SettingsSection {
     const requested = consume(sectionKey);
-    const section = settingsSections.find(section => section === requested) ?? 'Appearance';
+    const section = SETTINGS_SECTIONS.find(section => section === requested) ?? 'Appearance';
     return section === 'Admin Operations' ? 'Account' : section;
   },
   requestInitialFocus: (focus: SettingsFocus): boolean => request(focusKey, focus),

@@ -1,4 +1,4 @@
-import { uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -101,7 +101,7 @@ export function StreamFields({
           <Select
             options={[
               { value: '', label: t('anyLanguage') },
-              ...uiLanguages.map(code => ({ value: code, label: nameLiveLanguage(code, locale) ?? code })),
+              ...SUPPORTED_UI_LANGUAGES.map(code => ({ value: code, label: nameLiveLanguage(code, locale) ?? code })),
             ]}
             value={draft.languageCode}
             onChange={languageCode => change({ languageCode })}

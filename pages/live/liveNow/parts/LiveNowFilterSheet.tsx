@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { uiLanguages } from '#contract/languages.ts';
+import { SUPPORTED_UI_LANGUAGES } from '#contract/languages.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { LiveNowSort } from '#creator/directory/liveNowRecords.ts';
 import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
@@ -44,7 +44,7 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
     () => publisherLiveNowService.countPublisherLiveNow(draft),
     `${category} ${language} ${followingOnly}`,
   );
-  const languages = uiLanguages.map(code => ({
+  const languages = SUPPORTED_UI_LANGUAGES.map(code => ({
     value: code as string,
     label: nameLiveLanguage(code, locale) ?? code,
   }));

@@ -1,5 +1,5 @@
 import { settingsGroupLabel, settingsSectionLabel } from '#core/settings/settingsI18n.ts';
-import { resolveSettingsSection, settingsNavGroups } from '#core/settings/settingsSections.ts';
+import { resolveSettingsSection, SETTINGS_NAV_GROUPS } from '#core/settings/settingsSections.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { PathGroup } from '#ui/layout/PathGroup.tsx';
 import { PathItem } from '#ui/layout/PathItem.tsx';
@@ -15,7 +15,7 @@ interface SectionListProps {
 /** The sections by group. Smaller ones follow the section that they belong to. */
 export function SectionList({ pages, current, onOpen }: SectionListProps) {
   const { locale } = useSettingsTranslation();
-  return settingsNavGroups.map(({ id, sections }) => {
+  return SETTINGS_NAV_GROUPS.map(({ id, sections }) => {
     const rows = sections.flatMap(host => {
       const [own, smaller] = [pages.filter(page => page.section === host), pages.filter(page => isPartOf(page, host))];
       return [...own, ...smaller];

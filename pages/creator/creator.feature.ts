@@ -18,7 +18,7 @@ export const feature: Feature = {
       channelEmojis,
       kept('paidChannelEmojis', ({ use }) => ({
         list: async () => (await loadEmojis()).list(use(emojiAddresses)),
-        find: async ids => (await loadEmojis()).find(ids),
+        find: async ids => (await loadEmojis()).assets(ids),
         title: locale => createTranslator('monetization', locale)('channelEmojis.title'),
         report: reportEmoji,
         reportVerb: locale => createTranslator('monetization', locale)('channelEmojis.report'),

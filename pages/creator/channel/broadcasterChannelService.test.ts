@@ -83,7 +83,9 @@ test('a plan that can’t be is refused with its reason', async () => {
   ] as const) {
     expect(await service.upsertOwnLiveSchedule({ ...plan, ...changes })).toMatchObject({ ok: false, error: { code } });
   }
-  expect(await service.cancelOwnLiveSchedule(eventId)).toMatchObject({ error: { code: 'LIVE_SCHEDULE_FORBIDDEN' } });
+  expect(await service.cancelOwnLiveSchedule(eventId)).toMatchObject({
+    error: { code: 'LIVE_SCHEDULE_CANCEL_FORBIDDEN' },
+  });
 });
 
 test('whoever goes live at the planned time begins that stream, and followers hear of those that they chose', async () => {

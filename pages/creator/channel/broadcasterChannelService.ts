@@ -117,7 +117,10 @@ export function createBroadcasterChannelService({ getClient }: Pick<ServiceBacke
     cancelOwnLiveSchedule: async (target_event_id: string): Promise<ServiceResult> =>
       renameRefusal(
         await ask(getClient, client => client.rpc('cancel_own_live_schedule', { target_event_id }), failures.cancel),
-        { PERMISSION_DENIED: 'LIVE_SCHEDULE_FORBIDDEN' },
+        {
+          LIVE_SCHEDULE_FORBIDDEN: 'LIVE_SCHEDULE_CANCEL_FORBIDDEN',
+          PERMISSION_DENIED: 'LIVE_SCHEDULE_CANCEL_FORBIDDEN',
+        },
       ),
 
     /** Of which streams of theirs this person wants to hear. */

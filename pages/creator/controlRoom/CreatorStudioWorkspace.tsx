@@ -23,6 +23,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { CreatorGiftDock } from '../gifts/CreatorGiftDock.tsx';
+import { GiftHeaderChip } from '../gifts/GiftHeaderChip.tsx';
 import { LiveGiftOverlay } from '../gifts/LiveGiftOverlay.tsx';
 import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
 import { useReceivedGifts } from '../gifts/useReceivedGifts.ts';
@@ -65,9 +66,11 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
       <Page label={session?.title ?? tNow('account.own')} className="creator-studio">
         <PageHeader
           title={tNow('account.own')}
+          subtitle={session && [session.communityName, `#${session.channelName}`].join(' · ')}
           actions={
             isRunning && (
               <>
+                {received && <GiftHeaderChip received={received} />}
                 {received && beside !== 'gifts' && (
                   <UnreadButton
                     icon="gift"

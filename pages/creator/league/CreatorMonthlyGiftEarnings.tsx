@@ -1,10 +1,12 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { writeMoney } from '../revenue/revenueStatement.ts';
+import { writeMonth } from './months.ts';
 import { supportLeagueService } from './supportLeagueService.ts';
 import './LeagueCards.css';
 
@@ -13,17 +15,21 @@ const loadDialog = async () => (await import('../revenue/RevenueStatementDialog.
 /** What the person's viewers gave them this month, and what is kept of it until they can have it. */
 export function CreatorMonthlyGiftEarnings() {
   const { t, locale } = useTranslation('publisher');
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { dialogs, userId } = useShell();
   const earnings = useLoaded(userId, supportLeagueService.readOwnEarnings);
   return (
     <section className="creator-league-card" aria-label={t('ranking.studioTitle')}>
       <h3>{t('ranking.studioTitle')}</h3>
       <WhenLoaded loaded={earnings} skeleton={<Skeleton shape="line" rows={2} />}>
-        {({ heldMinor: minor, currency }) => (
+        {({ monthStart, rankingPoints: points, heldMinor: minor, currency }) => (
           <>
             <p>
               <b>{writeMoney({ currency, minor }, locale)}</b>
             </p>
+            <small>
+              {writeMonth(monthStart, locale)} · {t('ranking.points', { count: points, points: format(points) })}
+            </small>
             <small>{t('ranking.payoutClosed')}</small>
           </>
         )}

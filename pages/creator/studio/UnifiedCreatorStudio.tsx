@@ -45,7 +45,11 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
     <>
       <StudioPanel current={key} mayGoLive={mayGoLive} />
       <Page label={t(`studio.${key}`)}>
-        <PageHeader title={t(`studio.${key}`)} actions={mayGoLive && <GoLiveButton />} />
+        <PageHeader
+          title={t(`studio.${key}`)}
+          subtitle={key === 'overview' && t('studio.about')}
+          actions={mayGoLive && <GoLiveButton />}
+        />
         <ScrollArea key={key}>
           <div className="creator-home">
             <WhenLoaded loaded={program} skeleton={<Skeleton shape="card" rows={3} />}>

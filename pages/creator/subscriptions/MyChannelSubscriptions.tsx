@@ -20,7 +20,7 @@ export function MyChannelSubscriptions() {
   async function cancel({ publisherId }: ActiveChannelSubscription) {
     const words = { verb: t('cancelRenewal'), refusal: t('cancel'), tone: 'danger' } as const;
     if (!(await askToConfirm(shell, { title: t('cancelTitle'), body: t('cancelBody'), ...words }))) return;
-    const answer = await channelSubscriptionService.cancelRenewal(publisherId);
+    const answer = await channelSubscriptionService.cancel(publisherId);
     if (!answer.ok) {
       pushFailure(answer.error, 'subscriptionChange');
       // Only the answer may be lost.

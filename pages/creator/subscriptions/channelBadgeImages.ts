@@ -22,7 +22,7 @@ export function createChannelBadgeImages(backend: Pick<ServiceBackend, 'getClien
         Array.isArray(items) ? (items.filter(isRecord) as unknown as Choice[]) : undefined,
       );
       const chosen = answer.ok ? answer.data : [];
-      const found = await emojis.find(chosen.map(({ emojiId }) => emojiId));
+      const found = await emojis.assets(chosen.map(({ emojiId }) => emojiId));
       const addresses = new Map(found.map(({ id, imageUrl }) => [id, imageUrl]));
       return new Map(
         chosen.flatMap(({ tier, milestone, emojiId }) => {

@@ -25,12 +25,15 @@ export interface ChannelEmojiRecord extends ChannelEmoji {
   readonly state: (typeof states)[number];
 }
 
+/** As it stands in texts. */
+const writable = /^[a-z\d_]{2,32}$/;
+
 const readItem = (item: unknown): item is ChannelEmojiRecord =>
   isRecord(item) &&
   isUuid(item.id) &&
   isTier(item.tier) &&
   states.some(state => state === item.state) &&
-  typeof item.name === 'string' &&
+  writable.test(String(item.name)) &&
   String(item.path).startsWith(`${item.publisherId}/${item.id}.`);
 
 /** Leaves out what isn't whole, and what lies elsewhere than it should. */
@@ -62,7 +65,7 @@ export function createChannelEmojiService({ getClient }: Pick<ServiceBackend, 'g
       return answer.ok ? signEmojis(getClient, answer.data, known) : [];
     },
     /** Those that stand in texts. */
-    async find(ids: readonly string[]): Promise<readonly ChannelEmoji[]> {
+    async assets(ids: readonly string[]): Promise<readonly ChannelEmoji[]> {
       const p_ids = [...new Set(ids)].filter(isUuid).slice(0, mostAtOnce);
       const answer = p_ids.length ? await call('read_channel_emoji_assets_v1', { p_ids }, readEmojis) : undefined;
       return answer?.ok ? signEmojis(getClient, answer.data) : [];

@@ -47,10 +47,10 @@ export function createChannelSubscriptionService(backend: Pick<ServiceBackend, '
     list: () => call('list_my_active_channel_subscriptions_v1', {}, readSubscriptions),
 
     /** What is paid for stays until its end. */
-    cancelRenewal: (p_publisher_user_id: string): Promise<ServiceResult> =>
+    cancel: (p_publisher_user_id: string): Promise<ServiceResult> =>
       call('cancel_my_channel_subscription_v1', { p_publisher_user_id }, () => true),
 
-    count: () => call('read_my_channel_subscription_counts_v1', {}, readCounts),
+    counts: () => call('read_my_channel_subscription_counts_v1', {}, readCounts),
   };
 }
 

@@ -140,9 +140,9 @@ test('whoever doesn’t renew keeps what they have until the end', async () => {
   const period_ends_at = new Date(Date.now() + 86_400_000).toISOString();
   world.db(channel_subscriptions).insert({ publisher_id: ada.id, subscriber_id: ben.id, tier: 2, period_ends_at });
   const service = serviceOf('ben');
-  expect(await service.cancelRenewal(ada.id)).toMatchObject({ ok: true });
+  expect(await service.cancel(ada.id)).toMatchObject({ ok: true });
   const own = { tier: 2, renewalCancelled: true };
   expect(await service.read(ada.id)).toMatchObject({ data: { isPublisher: true, subscription: own } });
   expect(await service.list()).toMatchObject({ data: [{ ...own, publisherName: 'Ada' }] });
-  expect(await serviceOf('ada').count()).toMatchObject({ data: { total: 1, K2: 1, K3: 0 } });
+  expect(await serviceOf('ada').counts()).toMatchObject({ data: { total: 1, K2: 1, K3: 0 } });
 });

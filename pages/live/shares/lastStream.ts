@@ -16,7 +16,7 @@ export interface BroadcastSummary {
   readonly chatMessageCount: number;
 }
 
-const unreadable = failure('LAST_STREAM_FAILED', 'How the latest stream went could not be read.');
+const unreadable = failure('STUDIO_UNAVAILABLE', 'How the latest stream went could not be read.');
 
 const isCountOrUnknown = (value: unknown): value is number | null => value === null || isCount(value);
 

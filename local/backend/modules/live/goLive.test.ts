@@ -8,7 +8,7 @@ import { publisher_live_bans } from '../creator/publisherProgram.ts';
 import { notifications } from '../notifications/notifications.ts';
 import { stopForbidden } from './goLive.ts';
 import { publisher_badges, publisher_profiles } from './publishers.ts';
-import { publisher_stream_schedules } from './schedules.ts';
+import { publisher_stream_schedule_reminders, publisher_stream_schedules, remindOfStreams } from './schedules.ts';
 import { community_live_screen_sessions, stopShare } from './shares.ts';
 
 const world = openSmallWorld({ each: true });
@@ -61,6 +61,28 @@ test('a stream that was planned begins with it, whenever that is', async () => {
     status: 'live',
     live_session_id: target.target_session_id,
   });
+});
+
+test('who waits for a planned stream hears of its begin, and not of what its creator shows before it', async () => {
+  const { target, plan } = await goLive();
+  const { db } = world;
+  const id = target.target_session_id;
+  const reminder = { schedule_id: plan.id, user_id: smallPeople.ada.id };
+  const look = () => remindOfStreams.run({ db } as unknown as Services);
+  db(community_live_screen_sessions).update({ id }, { schedule_event_id: null });
+  db(publisher_stream_schedule_reminders).insert({
+    ...reminder,
+    enabled: true,
+    minutes_before: 30,
+    delivery_status: 'pending',
+  });
+  look();
+  expect(db(publisher_stream_schedule_reminders).where(reminder)).toMatchObject([{ delivery_status: 'pending' }]);
+  db(community_live_screen_sessions).update({ id }, { schedule_event_id: plan.id });
+  look();
+  expect(db(notifications).where({ notification_type: 'event_reminder' })).toMatchObject([
+    { preview: 'This stream has begun.' },
+  ]);
 });
 
 test.each([

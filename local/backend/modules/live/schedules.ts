@@ -83,6 +83,13 @@ export function beginPlanned(
   if (next) db(publisher_stream_schedules).update({ id: next.id }, { status: 'live', live_session_id: id });
 }
 
+/** Whether a stream shows what was planned. Before the time it may be another one, unless its creator has said so. */
+function hasBegun(db: Database, { id, status, live_session_id, scheduled_start_at }: Schedule): boolean {
+  if (status !== 'live') return false;
+  const share = live_session_id === null ? undefined : db(community_live_screen_sessions).get(live_session_id);
+  return share?.schedule_event_id === id || scheduled_start_at <= currentTime();
+}
+
 /** Whoever only tried something before the time hasn't shown what they had planned. */
 function restorePlans(db: Database): void {
   for (const { id, live_session_id, scheduled_start_at } of db(publisher_stream_schedules).where({ status: 'live' })) {
@@ -163,10 +170,9 @@ export const remindOfStreams = every(1_000, ({ db }) => {
     const { schedule_id, user_id: recipient_id, minutes_before } = reminder;
     const schedule = db(publisher_stream_schedules).need(schedule_id);
     const { title, owner_user_id, scheduled_start_at } = schedule;
-    // Some begin before their time.
-    const hasBegun = schedule.status === 'live';
-    if (!hasBegun && Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
-    const isStillOpen = (hasBegun || schedule.status === 'scheduled') && maySee(db, schedule, recipient_id);
+    const isRunning = hasBegun(db, schedule);
+    if (!isRunning && Date.parse(scheduled_start_at) - minutes_before * 60_000 > Date.now()) continue;
+    const isStillOpen = ['scheduled', 'live'].includes(schedule.status) && maySee(db, schedule, recipient_id);
     db(publisher_stream_schedule_reminders).update(
       { schedule_id, user_id: recipient_id },
       { delivery_status: isStillOpen ? 'delivered' : 'cancelled' },
@@ -178,7 +184,7 @@ export const remindOfStreams = every(1_000, ({ db }) => {
       notification_type: 'event_reminder',
       category: 'event',
       title,
-      preview: hasBegun ? 'This stream has begun.' : 'This stream begins soon.',
+      preview: isRunning ? 'This stream has begun.' : 'This stream begins soon.',
       context_kind: 'profile',
       context_label: '',
       source_event_id: `event-reminder:${schedule_id}`,

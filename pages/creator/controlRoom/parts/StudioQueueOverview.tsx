@@ -9,16 +9,22 @@ import type { StudioSession } from '../creatorStudioService.ts';
 export function StudioQueueOverview({ session, isHere }: { session: StudioSession; isHere: boolean }) {
   const { t } = goLiveText.useTexts();
   const { isReturning } = useRoomState();
-  const quality = useShellValue(
+  const { quality, source } = useShellValue(
     shell => shell.use(voiceSession),
-    ({ connectionQuality }) => connectionQuality,
+    ({ connectionQuality, screenShares }) => ({
+      quality: connectionQuality,
+      source: screenShares.find(({ isLocal }) => isLocal)?.sourceLabel,
+    }),
   );
-  const { viewerCount, capacity, waitingCount, priorityCount } = session;
+  const { status, capacity, waitingCount, priorityCount } = session;
+  // Nobody is counted before it runs.
+  const viewerCount = status === 'starting' ? '–' : session.viewerCount;
   const viewers: { label: string; value: string | number }[] = [
     { label: t('figures.viewers'), value: capacity === null ? viewerCount : `${viewerCount} / ${capacity}` },
   ];
   if (waitingCount) viewers.push({ label: t('figures.waiting'), value: waitingCount });
   if (priorityCount) viewers.push({ label: t('figures.priority'), value: priorityCount });
   const connection = { label: t('figures.connection'), value: t(`health.${isReturning ? 'reconnecting' : quality}`) };
-  return <Stats rows={isHere ? [...viewers, connection] : viewers} />;
+  const shown = { label: t('screen'), value: source || '–' };
+  return <Stats rows={isHere ? [...viewers, connection, shown] : viewers} />;
 }

@@ -16,7 +16,7 @@ interface ProfileRow {
   readonly onboarding_completed: boolean | null;
 }
 
-const unreadable = failure('OWN_PROFILE_FAILED', 'The own profile could not be read.');
+const unreadable = failure('STUDIO_UNAVAILABLE', 'The own profile could not be read.');
 
 const readProfile = (userId: string) =>
   ask(

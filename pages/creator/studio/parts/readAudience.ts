@@ -10,7 +10,7 @@ export interface StudioAudienceCounts {
   readonly notifiedFollowers: number;
 }
 
-const unreadable = failure('STUDIO_AUDIENCE_FAILED', 'How many follow somebody could not be read.');
+const unreadable = failure('STUDIO_UNAVAILABLE', 'How many follow somebody could not be read.');
 
 /** Nothing for an answer that can't be true. */
 function toAudience(audience: unknown): StudioAudienceCounts | undefined {

@@ -1,0 +1,19 @@
+import { Tag } from '#ui/controls/Tag.tsx';
+import { writeMoney } from '../revenue/revenueStatement.ts';
+import type { SessionGiftView } from './giftRecords.ts';
+import { KivoCoin } from './KivoCoin.tsx';
+import { formatKivoAmount, giftTier } from './kivoGifts.ts';
+import { receivedGiftsText } from './receivedGiftsText.ts';
+
+/** What a stream has been given so far, in a few letters. Nothing before the first gift. */
+export function GiftHeaderChip({ received }: { received: SessionGiftView }) {
+  const { t, locale } = receivedGiftsText.useTexts();
+  const { headerKivo, headerAccrualMinor: minor, currency } = received;
+  if (!headerKivo) return null;
+  return (
+    <Tag size="m" title={t('received')}>
+      <KivoCoin tier={giftTier(headerKivo)} size={16} />
+      {formatKivoAmount(headerKivo, locale)} · {writeMoney({ currency, minor }, locale)}
+    </Tag>
+  );
+}

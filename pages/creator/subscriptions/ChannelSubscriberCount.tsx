@@ -1,0 +1,27 @@
+import { useLoaded } from '#core/loading/useLoaded.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { Stats } from '#ui/lists/Stats.tsx';
+import { channelSubscriptionService } from './channelSubscriptionService.ts';
+import { subscriptionText } from './subscriptionText.ts';
+
+/** How many pay for the person's channel, in all and for each tier. */
+export function ChannelSubscriberCount() {
+  const { t, locale } = subscriptionText.useTexts();
+  const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const counts = useLoaded(useShell().userId, channelSubscriptionService.counts);
+  return (
+    <WhenLoaded loaded={counts} topic="subscriptionRefusal" skeleton={<Skeleton shape="card" />}>
+      {({ total, ...tiers }) => (
+        <Stats
+          rows={[
+            { label: t('subscriberCount'), value: format(total) },
+            ...Object.entries(tiers).map(([label, count]) => ({ label, value: format(count) })),
+          ]}
+        />
+      )}
+    </WhenLoaded>
+  );
+}

@@ -17,6 +17,7 @@ import {
   wholeNumber,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { observedMonetizationRead } from '#creator/revenue/observedMonetizationRead.ts';
 import {
   type AdCampaignDraft,
   type CampaignAction,
@@ -136,11 +137,13 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
 
     /** What keeps it from running, besides what its draft lacks. */
     async listObstacles(campaignId: string): Promise<ServiceResult<readonly CampaignObstacle[]>> {
-      const answer = await ask(
-        getClient,
-        client => client.rpc('get_business_campaign_readiness', { target_campaign_id: campaignId }),
-        unreadable,
-        (reply: unknown) => readReply(readiness, reply),
+      const answer = await observedMonetizationRead('campaign_readiness.read', { surface: 'business' }, () =>
+        ask(
+          getClient,
+          client => client.rpc('get_business_campaign_readiness', { target_campaign_id: campaignId }),
+          unreadable,
+          (reply: unknown) => readReply(readiness, reply),
+        ),
       );
       if (!answer.ok) return answer;
       return { ok: true, data: campaignObstacles.filter(one => answer.data.reasons.includes(one)) };
@@ -148,19 +151,23 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
 
     /** What it has brought. */
     getBusinessAttributionSummary: (campaignId: string) =>
-      ask(
-        getClient,
-        client => client.rpc('get_business_attribution_summary', { p_campaign_id: campaignId }),
-        unreadable,
-        (reply: unknown) => readReply(attribution, reply),
+      observedMonetizationRead('attribution.read', { surface: 'business' }, () =>
+        ask(
+          getClient,
+          client => client.rpc('get_business_attribution_summary', { p_campaign_id: campaignId }),
+          unreadable,
+          (reply: unknown) => readReply(attribution, reply),
+        ),
       ),
     /** Whether the service trusts the business. Words that nobody knows say nothing against it. */
     async getBusinessFraudRiskState(organizationId: string): Promise<ServiceResult<'clear' | 'review' | 'blocked'>> {
-      const answer = await ask(
-        getClient,
-        client => client.rpc('get_business_fraud_risk_state', { p_organization_id: organizationId }),
-        unreadable,
-        (reply: unknown) => readReply(risk, reply),
+      const answer = await observedMonetizationRead('fraud.evaluate', { surface: 'creator' }, () =>
+        ask(
+          getClient,
+          client => client.rpc('get_business_fraud_risk_state', { p_organization_id: organizationId }),
+          unreadable,
+          (reply: unknown) => readReply(risk, reply),
+        ),
       );
       if (!answer.ok) return answer;
       const word = (answer.data.riskState ?? answer.data.decision ?? '').toLowerCase();

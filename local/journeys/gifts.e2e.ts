@@ -7,6 +7,7 @@ import { openSettings } from './account.ts';
 import { goLive } from './goLive.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
+import { voiceRooms } from './voiceRoom.ts';
 
 const creator = seed(({ db }) => {
   const user_id = smallPeople.ada.id;
@@ -15,7 +16,12 @@ const creator = seed(({ db }) => {
   db(kivo_wallets).insert({ user_id: smallPeople.ben.id, purchased: 1_400, bonus: 100 });
 });
 /** Nobody has agreed yet how gifts are sent. */
-const { ada, ben } = await journey({ people: ['ada', 'ben'], channel: 'general', seeds: [creator], agreed: false });
+const { ada, ben } = await journey({
+  people: ['ada', 'ben'],
+  channel: 'general',
+  seeds: [voiceRooms, creator],
+  agreed: false,
+});
 
 const button = ({ page }: Person, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="${place}"]`).click();

@@ -92,8 +92,9 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
         { target_application_id: applicationId },
         list(observation, 10_000),
       );
-      if (!answer.ok || answer.data.data.every(one => one.applicationId === applicationId)) return answer;
-      return failure('INVALID_RESPONSE', 'The observations belong to another application.');
+      if (!answer.ok) return answer;
+      const own = answer.data.data.filter(one => one.applicationId === applicationId);
+      return { ok: true, data: { ...answer.data, data: own } } as const;
     },
 
     /** A message that proves nothing is a refusal. */

@@ -23,7 +23,7 @@ import { useOpenDesk } from '../center/useOpenDesk.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
 import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
-import { type CaseFilter, type CaseStatus, caseStatuses, type ReportedCase } from './caseRecords.ts';
+import { type CaseFilter, type CaseStatus, caseStatuses, checkOrder, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
 
@@ -74,7 +74,11 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   const isProduct = isUuid(wanted);
   const [pages, setPages] = useState(1);
   const filter = { status: status === 'all' ? null : status, productId: isProduct ? wanted : null };
-  const loaded = useFresh(`${status} ${filter.productId}`, () => readPages(pages, cursor => list(filter, cursor)));
+  const loaded = useFresh(`${status} ${filter.productId}`, async () => {
+    const answer = await readPages(pages, cursor => list(filter, cursor));
+    const rows = answer.ok ? answer.data.data.pages.flatMap(page => page.items) : [];
+    return checkOrder(answer, rows, ({ reportId }) => reportId);
+  });
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(loaded);

@@ -175,7 +175,9 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                 {isReadOnly(desk) ? joinLabel(t(`intakes.${desk}`), data.intakes.length, locale) : t('field.reports')}
               </h3>
               {!isReadOnly(desk) && intakeCount !== null && (
-                <p>{t('field.totalReports', { count: intakeCount.toLocaleString(getUiLanguageTag(locale)) })}</p>
+                <small>
+                  {t('field.totalReports', { count: intakeCount.toLocaleString(getUiLanguageTag(locale)) })}
+                </small>
               )}
               {!data.intakes.length && <p>{t('noIntakes')}</p>}
               <Timeline

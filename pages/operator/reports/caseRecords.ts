@@ -12,10 +12,11 @@ import {
   type RecordOf,
   record,
   text,
+  toMicroseconds,
   type ValueOf,
   version,
 } from '#core/values/replyFields.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 export const caseStatuses = ['open', 'triaged', 'resolved', 'dismissed'] as const;
 export type CaseStatus = (typeof caseStatuses)[number];
@@ -103,6 +104,23 @@ export const toSeenCase = ({ case: { reportId, caseVersion }, contextDigest }: D
   contextDigest,
 });
 
+const unordered = failure('INVALID_RESPONSE', 'A page of reports does not follow the one before it.');
+
+/** The newest come first over all pages, and those of one moment by their ids. A page that breaks this isn't the next. */
+export function checkOrder<Answer, Row extends { readonly createdAt: string }>(
+  answer: Answer,
+  rows: readonly Row[],
+  idOf: (row: Row) => string,
+): Answer | typeof unordered {
+  const isOrdered = rows.every((row, at) => {
+    const before = rows[at - 1];
+    if (!before) return true;
+    const elapsed = toMicroseconds(before.createdAt) - toMicroseconds(row.createdAt);
+    return elapsed > 0 || (elapsed === 0 && idOf(row) < idOf(before));
+  });
+  return isOrdered ? answer : unordered;
+}
+
 /** The reports of several pages stand below the latest state of their case. */
 export function joinPages<Page extends Pick<OpenCase, 'intakes'>>(
   answer: ServiceResult<Fresh<Pages<Page>>>,
@@ -110,5 +128,6 @@ export function joinPages<Page extends Pick<OpenCase, 'intakes'>>(
   if (!answer.ok) return answer;
   const { data, until } = answer.data;
   const intakes = data.pages.flatMap(page => page.intakes);
-  return { ok: true, data: { data: { ...data.last, intakes, hasMore: data.hasMore }, until } };
+  const joined = { ok: true, data: { data: { ...data.last, intakes, hasMore: data.hasMore }, until } } as const;
+  return checkOrder(joined, intakes, ({ intakeId }) => intakeId);
 }

@@ -1,12 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
-import { type OperatorDraft, useDecisionDraft } from './decisionDrafts.ts';
+import { longestReason, type OperatorDraft, useDecisionDraft } from './decisionDrafts.ts';
+import { isTooLong } from './isTooLong.ts';
 import './DecisionWriter.css';
 
 export interface Decision<Name extends string> {
@@ -31,7 +33,7 @@ interface DecisionWriterProps<Name extends string> {
   onDone: (name: Name) => void;
 }
 
-const longest = { reason: 2_000, note: 4_000 } as const;
+const longest = { reason: longestReason, note: 4_000 } as const;
 
 /** Where operators write why, and decide. What they are about to record stands before them once more. */
 export function DecisionWriter<Name extends string>({
@@ -49,6 +51,7 @@ export function DecisionWriter<Name extends string>({
   const [chosen, setChosen] = useState<Decision<Name> & Pick<DecisionWriterProps<Name>, 'onDecide'>>();
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';
+  const excess = (['reason', 'note'] as const).find(name => isTooLong(draft[name], longest[name]));
   const wanting = isExplained ? [] : decisions.filter(({ isPlain }) => !isPlain);
   const verbs = new Intl.ListFormat(getUiLanguageTag(locale)).format(wanting.map(({ verb }) => verb));
 
@@ -68,10 +71,18 @@ export function DecisionWriter<Name extends string>({
         rows={3}
         aria-label={t(`writer.${field}`)}
         placeholder={t(`writer.${field}`)}
-        maxLength={longest[field]}
         value={draft[field]}
         onChange={text => change({ [field]: text })}
       />
+      {excess && (
+        <small role="alert">
+          {joinLabel(
+            t(`writer.${excess}`),
+            t('tooLong', { limit: longest[excess].toLocaleString(getUiLanguageTag(locale)) }),
+            locale,
+          )}
+        </small>
+      )}
       {extra}
       {wanting.length > 0 && <small>{t('writer.needed', { verbs })}</small>}
       <div>
@@ -79,7 +90,7 @@ export function DecisionWriter<Name extends string>({
           <Button
             key={decision.name}
             kind={decision.kind}
-            disabled={decision.isBlocked || !(isExplained || decision.isPlain)}
+            disabled={decision.isBlocked || excess !== undefined || !(isExplained || decision.isPlain)}
             onClick={() => setChosen({ ...decision, onDecide })}
           >
             {decision.verb}

@@ -4,6 +4,9 @@ import { kept } from '#shell/kernel/kept.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OfferDraft } from '../partners/negotiation/offerDraft.ts';
 
+/** In characters, of what an applicant reads. */
+export const longestReason = 2_000;
+
 /** What an operator has written about one application and not yet recorded. */
 export interface OperatorDraft {
   /** For the applicant. */

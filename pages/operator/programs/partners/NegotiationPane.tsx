@@ -3,11 +3,11 @@ import { serverClock } from '#core/backend/serverClock.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Field } from '#ui/fields/Field.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
-import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { longestReason, useDecisionDraft } from '../deciding/decisionDrafts.ts';
+import { isTooLong } from '../deciding/isTooLong.ts';
+import { LimitedText } from '../deciding/LimitedText.tsx';
 import { programOperations } from '../programOperations.ts';
 import type { ProgramNegotiation } from '../programRecords.ts';
 import { programChange } from '../sendProgramChange.ts';
@@ -100,12 +100,17 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           size="s"
           title={t('offer.reopenTitle')}
           verb={t('writer.record')}
-          isComplete={reason.trim() !== ''}
+          isComplete={reason.trim() !== '' && !isTooLong(reason, longestReason)}
           onSubmit={() => record(t('offer.reopen'), given => programChange('reopenTerms', given, reason), clear)}
         >
-          <Field label={t('offer.reopenReason')} required>
-            <TextArea rows={4} maxLength={2_000} value={reason} onChange={text => write({ reason: text })} />
-          </Field>
+          <LimitedText
+            label={t('offer.reopenReason')}
+            required
+            rows={4}
+            limit={longestReason}
+            value={reason}
+            onChange={text => write({ reason: text })}
+          />
           <EffectNote />
         </FormDialog>
       )}

@@ -46,7 +46,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
     { name: step, verb }: Decision<Step>,
     { reason, note }: OperatorDraft,
   ): Promise<ServiceResult | undefined> {
-    const written = { reason: reason.trim(), note: note.trim() };
+    const written = { reason, note };
     const change = { applicationId: id, revision, requestId: crypto.randomUUID() };
     const answer = await send(
       { recordId: id, title: name, verb, topic: 'programRefusal' },

@@ -220,6 +220,7 @@ export const programs = {
   'terms.startAt': 'Beginn',
   'terms.unit': 'Einheit',
   'terms.validUntil': 'Gilt bis',
+  tooLong: 'Höchstens {{limit}} Zeichen.',
   'unit.bundle': 'Pakete',
   'unit.hour': 'Stunden',
   'unit.other': 'Andere',

@@ -213,6 +213,7 @@ export const programs = {
   'terms.startAt': 'Start date',
   'terms.unit': 'Unit',
   'terms.validUntil': 'Offer expiry',
+  tooLong: 'Use at most {{limit}} characters.',
   'unit.bundle': 'Bundle',
   'unit.hour': 'Hour',
   'unit.other': 'Other',

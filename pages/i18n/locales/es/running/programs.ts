@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Inicio',
   'terms.unit': 'Unidad',
   'terms.validUntil': 'Válida hasta',
+  tooLong: 'Usa como máximo {{limit}} caracteres.',
   'unit.bundle': 'Paquetes',
   'unit.hour': 'Horas',
   'unit.other': 'Otros',

@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Début',
   'terms.unit': 'Unité',
   'terms.validUntil': 'Valable jusqu’au',
+  tooLong: 'Utilise au maximum {{limit}} caractères.',
   'unit.bundle': 'Lots',
   'unit.hour': 'Heures',
   'unit.other': 'Autre',

@@ -218,6 +218,7 @@ export const programs = {
   'terms.startAt': 'Inizio',
   'terms.unit': 'Unità',
   'terms.validUntil': 'Valida fino al',
+  tooLong: 'Usa al massimo {{limit}} caratteri.',
   'unit.bundle': 'Pacchetti',
   'unit.hour': 'Ore',
   'unit.other': 'Altro',

@@ -219,6 +219,7 @@ export const programs = {
   'terms.startAt': 'Begin',
   'terms.unit': 'Eenheid',
   'terms.validUntil': 'Geldig tot',
+  tooLong: 'Gebruik hoogstens {{limit}} tekens.',
   'unit.bundle': 'Pakketten',
   'unit.hour': 'Uren',
   'unit.other': 'Overig',

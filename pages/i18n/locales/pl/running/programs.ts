@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Początek',
   'terms.unit': 'Jednostka',
   'terms.validUntil': 'Ważna do',
+  tooLong: 'Użyj najwyżej {{limit}} znaków.',
   'unit.bundle': 'Pakiety',
   'unit.hour': 'Godziny',
   'unit.other': 'Inne',

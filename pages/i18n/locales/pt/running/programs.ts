@@ -214,6 +214,7 @@ export const programs = {
   'terms.startAt': 'Início',
   'terms.unit': 'Unidade',
   'terms.validUntil': 'Válida até',
+  tooLong: 'Usa no máximo {{limit}} caracteres.',
   'unit.bundle': 'Pacotes',
   'unit.hour': 'Horas',
   'unit.other': 'Outros',

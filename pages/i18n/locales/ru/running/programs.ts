@@ -214,6 +214,7 @@ export const programs = {
   'terms.startAt': 'Начало',
   'terms.unit': 'Единица',
   'terms.validUntil': 'Действует до',
+  tooLong: 'Не больше {{limit}} знаков.',
   'unit.bundle': 'Пакеты',
   'unit.hour': 'Часы',
   'unit.other': 'Другое',

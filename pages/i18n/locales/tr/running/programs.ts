@@ -216,6 +216,7 @@ export const programs = {
   'terms.startAt': 'Başlangıç tarihi',
   'terms.unit': 'Birim',
   'terms.validUntil': 'Teklifin geçerlilik sonu',
+  tooLong: 'En fazla {{limit}} karakter kullanın.',
   'unit.bundle': 'Paket',
   'unit.hour': 'Saat',
   'unit.other': 'Diğer',

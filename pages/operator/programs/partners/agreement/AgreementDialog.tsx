@@ -6,11 +6,11 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
-import { Field } from '#ui/fields/Field.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { useDecisionDraft } from '../../deciding/decisionDrafts.ts';
+import { longestReason, useDecisionDraft } from '../../deciding/decisionDrafts.ts';
+import { isTooLong } from '../../deciding/isTooLong.ts';
+import { LimitedText } from '../../deciding/LimitedText.tsx';
 import { type AgreementDecision, type AgreementDocument, programAgreements } from '../../programAgreements.ts';
 import { EffectNote } from '../EffectNote.tsx';
 import { TermsFacts } from '../ProgramFacts.tsx';
@@ -67,7 +67,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
       size="l"
       title={t('agreement.decision')}
       verb={t('writer.record')}
-      isComplete={loaded.state === 'there' && isDecided}
+      isComplete={loaded.state === 'there' && isDecided && !isTooLong(reason.trim(), longestReason)}
       onSubmit={() => onDecide(decision, reason)}
     >
       {text}
@@ -89,9 +89,14 @@ export function AgreementDialog(props: AgreementDialogProps) {
       {decision === 'approve' && (
         <Checkbox label={t('agreement.reviewed')} checked={isReviewed} onChange={setReviewed} />
       )}
-      <Field label={t('agreement.reason')} required={decision !== 'approve'}>
-        <TextArea rows={3} maxLength={2_000} value={reason} onChange={next => change({ reason: next })} />
-      </Field>
+      <LimitedText
+        label={t('agreement.reason')}
+        required={decision !== 'approve'}
+        rows={3}
+        limit={longestReason}
+        value={reason}
+        onChange={next => change({ reason: next })}
+      />
       <EffectNote />
     </FormDialog>
   );

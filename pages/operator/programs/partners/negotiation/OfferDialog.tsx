@@ -5,10 +5,10 @@ import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
+import { LimitedText } from '../../deciding/LimitedText.tsx';
 import { currencies, type OfferTerms, units } from '../../programRecords.ts';
 import { EffectNote } from '../EffectNote.tsx';
-import { findWrongDates, type OfferDraft, offerContentFromForm } from './offerDraft.ts';
+import { findWrongDates, longestTerms, type OfferDraft, offerContentFromForm } from './offerDraft.ts';
 import './OfferDialog.css';
 
 interface OfferDialogProps {
@@ -76,12 +76,22 @@ export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogP
           />
         </Field>
       </div>
-      <Field label={t('terms.scope')} required>
-        <TextArea rows={3} maxLength={4_000} value={draft.scope} onChange={scope => change({ scope })} />
-      </Field>
-      <Field label={t('terms.pricing')} required>
-        <TextArea rows={2} maxLength={4_000} value={draft.pricing} onChange={pricing => change({ pricing })} />
-      </Field>
+      <LimitedText
+        label={t('terms.scope')}
+        required
+        rows={3}
+        limit={longestTerms}
+        value={draft.scope}
+        onChange={scope => change({ scope })}
+      />
+      <LimitedText
+        label={t('terms.pricing')}
+        required
+        rows={2}
+        limit={longestTerms}
+        value={draft.pricing}
+        onChange={pricing => change({ pricing })}
+      />
       {date('startAt')}
       {date('endAt', wrong.endAt && t('offer.endsTooSoon'))}
       {date('validUntil', wrong.validUntil && t('offer.hasExpired'))}

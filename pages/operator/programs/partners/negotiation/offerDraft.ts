@@ -1,4 +1,8 @@
+import { isTooLong } from '../../deciding/isTooLong.ts';
 import type { Economics, OfferTerms } from '../../programRecords.ts';
+
+/** In characters, of the scope and of what is said about the price. */
+export const longestTerms = 4_000;
 
 /** An offer that is being written. */
 export interface OfferDraft {
@@ -41,7 +45,7 @@ export function findWrongDates(
 export function offerContentFromForm(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
   const { amount, currency, unit, quantity, scope, pricing, startAt, endAt, validUntil } = draft;
   const amountMinor = amount === null ? -1 : Math.round(amount * 100);
-  const isSaid = scope.trim() !== '' && pricing.trim() !== '';
+  const isSaid = [scope, pricing].every(text => text.trim() !== '' && !isTooLong(text, longestTerms));
   const wrong = findWrongDates(draft, now);
   if (!isSaid || !startAt || !endAt || !validUntil || wrong.endAt || wrong.validUntil) return undefined;
   if (!Number.isSafeInteger(amountMinor) || amountMinor < 0 || !quantity) return undefined;

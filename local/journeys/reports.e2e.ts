@@ -62,7 +62,7 @@ test('the operator undoes a mistake, finds after a restart that nobody knows whe
   await openCase(/^Discussion moderation/, 'Ugly lamp');
   await decide('Remove this hide', 'It is about the lamp');
   await comment.waitFor({ timeout: 40_000 });
-  const again = () => dora.page.getByRole('button', { name: 'Retry the same decision' });
+  const again = () => dora.page.getByRole('button', { name: 'Retry the same operation' });
   await again().waitFor();
   await dora.restart();
   mend();

@@ -9,6 +9,15 @@ import type { SentDecision } from './frame/sentDecisions.ts';
 import { useDecisionRetry } from './unclearDecisions.ts';
 import { useOpenDesk } from './useOpenDesk.ts';
 
+/** What is said at desks that have words of their own for it. */
+function findWords(desk: string) {
+  const [namespace] = desk.split('/');
+  if (namespace === 'programs' || namespace === 'discussionModeration' || namespace === 'productReportReview') {
+    return { doubt: `doubt.${namespace}`, unclear: `unclear.${namespace}`, again: `again.${namespace}` } as const;
+  }
+  return { doubt: undefined, unclear: 'decide.unclear', again: 'decide.again' } as const;
+}
+
 interface UnclearDecisionProps {
   decision: SentDecision;
   /** At the foot of its record, whose name stands above it. */
@@ -24,6 +33,8 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
   const { turn } = use(DeskFrameContext);
   const desk = useOpenDesk(decision.desk);
   const { isSending } = decision;
+  const words = findWords(decision.desk);
+  const doubt = words.doubt && ` ${t(words.doubt)}.`;
 
   async function retry() {
     const answer = await again(decision);
@@ -38,10 +49,13 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
     return (
       <>
         <Notice tone="warning" icon="warning">
-          <strong>{decision.verb}:</strong> {t('decide.unclear')}
+          <strong>
+            {decision.verb}:{doubt}
+          </strong>{' '}
+          {t(words.unclear)}
         </Notice>
         <Button kind="primary" busy={isSending} onClick={() => void retry()}>
-          {t('decide.again')}
+          {t(words.again)}
         </Button>
       </>
     );
@@ -50,13 +64,13 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
     <Notice
       tone="warning"
       icon="warning"
-      action={{ label: t('decide.again'), busy: isSending, onSelect: () => void retry() }}
+      action={{ label: t(words.again), busy: isSending, onSelect: () => void retry() }}
     >
       <strong>
         {desk && `${desk.label(locale)} · `}
-        <bdi>{decision.title}</bdi> · {decision.verb}:
+        <bdi>{decision.title}</bdi> · {decision.verb}:{doubt}
       </strong>{' '}
-      {t('decide.unclear')}
+      {t(words.unclear)}
     </Notice>
   );
 }

@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Dasselbe noch einmal senden',
+  'again.productReportReview': 'Dieselbe Entscheidung noch einmal senden',
+  'again.programs': 'Dasselbe noch einmal senden',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.CASE_UNAVAILABLE': 'Diese Meldung ist nicht mehr da. Lade die Liste neu.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
@@ -51,6 +54,9 @@ export const reportDesks = {
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE':
     'Meldungen zu Kommentaren und Fragen gibt es hier noch nicht.',
   'discussionReportsRefusal.SESSION_INVALID': 'Deine Sitzung gilt nicht mehr. Erneuere den Zugriff.',
+  'doubt.discussionModeration': 'Unklar, ob die Entscheidung gilt',
+  'doubt.productReportReview': 'Kläre, was daraus geworden ist',
+  'doubt.programs': 'Unklar, ob das angekommen ist',
   'entryState.author_deleted': 'Selbst gelöscht',
   'entryState.published': 'Veröffentlicht',
   'entryState.team_hidden': 'Vom Team ausgeblendet',
@@ -177,6 +183,11 @@ export const reportDesks = {
   'text.reported': 'Gemeldeter Inhalt',
   'text.state': 'Aktueller Stand',
   'text.version': 'Version {{version}}',
+  'unclear.discussionModeration': 'Kläre erst, was aus dieser Entscheidung geworden ist, bevor du neu entscheidest.',
+  'unclear.productReportReview':
+    'Die Entscheidung wurde gesendet, aber ob sie gilt, ist unklar. Sende dieselbe noch einmal. So lange bleibt dieser Hinweis hier.',
+  'unclear.programs':
+    'Vielleicht ist die Anfrage angekommen. Beginne nichts Neues, sondern sende dasselbe noch einmal.',
   'verb.dismissed': 'Verwerfen',
   'verb.hide': 'Ausblenden',
   'verb.resolved': 'Als gelöst schließen',

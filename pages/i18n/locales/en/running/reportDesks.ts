@@ -1,4 +1,7 @@
 export const reportDesks = {
+  'again.discussionModeration': 'Retry the same operation',
+  'again.productReportReview': 'Retry the same decision',
+  'again.programs': 'Retry the same action',
   'caseRefusal.CASE_TRANSITION_INVALID': 'This record changed. Review its current content and state again.',
   'caseRefusal.CASE_UNAVAILABLE': 'This report is unavailable. Refresh the queue.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'This record changed. Review its current content and state again.',
@@ -44,6 +47,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'This read expired. Reopen the current record.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'The discussion reports service is unavailable.',
   'discussionReportsRefusal.SESSION_INVALID': 'Your session is no longer current. Renew access.',
+  'doubt.discussionModeration': 'The decision outcome could not be confirmed',
+  'doubt.productReportReview': 'Confirm the decision result',
+  'doubt.programs': 'The action outcome is not confirmed',
   'entryState.author_deleted': 'Deleted by author',
   'entryState.published': 'Published',
   'entryState.team_hidden': 'Hidden by team',
@@ -167,6 +173,11 @@ export const reportDesks = {
   'text.reported': 'Reported content',
   'text.state': 'Current entry state',
   'text.version': 'Version {{version}}',
+  'unclear.discussionModeration': 'Verify this exact operation before making another decision.',
+  'unclear.productReportReview':
+    'The decision was sent, but its result could not be confirmed. Retry the same decision. This section stays open until the result is confirmed.',
+  'unclear.programs':
+    'The request may have reached the server. Do not start a new action; retry only the same recorded intent. Read expiry does not settle the pending action.',
   'verb.dismissed': 'Dismiss case',
   'verb.hide': 'Hide content',
   'verb.resolved': 'Resolve case',

@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Reintentar la misma operación',
+  'again.productReportReview': 'Reintentar la misma decisión',
+  'again.programs': 'Reintentar la misma acción',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Aquí ha cambiado algo. Vuelve a leerlo.',
   'caseRefusal.CASE_UNAVAILABLE': 'Esta denuncia ya no está disponible. Actualiza la lista.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Aquí ha cambiado algo. Vuelve a leerlo.',
@@ -47,6 +50,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'Esta lectura ha caducado. Abre de nuevo el registro actual.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'El servicio de denuncias de comentarios no está disponible.',
   'discussionReportsRefusal.SESSION_INVALID': 'Tu sesión ya no es válida. Renueva el acceso.',
+  'doubt.discussionModeration': 'No se ha podido confirmar la decisión',
+  'doubt.productReportReview': 'Confirma el resultado de la decisión',
+  'doubt.programs': 'El resultado no está confirmado',
   'entryState.author_deleted': 'Borrado por su autor',
   'entryState.published': 'Publicado',
   'entryState.team_hidden': 'Ocultado por el equipo',
@@ -169,6 +175,10 @@ export const reportDesks = {
   'text.reported': 'Contenido denunciado',
   'text.state': 'Estado actual',
   'text.version': 'Versión {{version}}',
+  'unclear.discussionModeration': 'Comprueba primero qué ha pasado con esta decisión antes de tomar otra.',
+  'unclear.productReportReview':
+    'La decisión se ha enviado, pero no se ha podido confirmar el resultado. Vuelve a enviar la misma. Este aviso se queda hasta entonces.',
+  'unclear.programs': 'Puede que la petición haya llegado. No empieces otra acción: vuelve a enviar la misma.',
   'verb.dismissed': 'Descartar',
   'verb.hide': 'Ocultar',
   'verb.resolved': 'Marcar como resuelta',

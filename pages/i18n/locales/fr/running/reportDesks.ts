@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Renvoyer la même opération',
+  'again.productReportReview': 'Renvoyer la même décision',
+  'again.programs': 'Renvoyer la même action',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Quelque chose a changé ici. Relis la version actuelle.',
   'caseRefusal.CASE_UNAVAILABLE': 'Ce signalement n’est plus disponible. Actualise la liste.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Quelque chose a changé ici. Relis la version actuelle.',
@@ -49,6 +52,9 @@ export const reportDesks = {
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE':
     'Le service de signalement des discussions n’est pas disponible.',
   'discussionReportsRefusal.SESSION_INVALID': 'Ta session n’est plus valable. Renouvelle l’accès.',
+  'doubt.discussionModeration': 'La décision n’a pas pu être confirmée',
+  'doubt.productReportReview': 'Confirme le résultat de la décision',
+  'doubt.programs': 'Le résultat n’est pas confirmé',
   'entryState.author_deleted': 'Supprimé par son auteur',
   'entryState.published': 'Publié',
   'entryState.team_hidden': 'Masqué par l’équipe',
@@ -174,6 +180,10 @@ export const reportDesks = {
   'text.reported': 'Contenu signalé',
   'text.state': 'État actuel',
   'text.version': 'Version {{version}}',
+  'unclear.discussionModeration': 'Vérifie d’abord ce que cette décision est devenue avant d’en prendre une autre.',
+  'unclear.productReportReview':
+    'La décision a été envoyée, mais son résultat n’a pas pu être confirmé. Renvoie la même. Cet avis reste ici jusque-là.',
+  'unclear.programs': 'La demande est peut-être arrivée. N’en commence pas une autre : renvoie la même.',
   'verb.dismissed': 'Écarter',
   'verb.hide': 'Masquer',
   'verb.resolved': 'Marquer comme résolu',

@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Riprova la stessa operazione',
+  'again.productReportReview': 'Riprova la stessa decisione',
+  'again.programs': 'Riprova la stessa azione',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
   'caseRefusal.CASE_UNAVAILABLE': 'Questa segnalazione non è più disponibile. Aggiorna l’elenco.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Qui è cambiato qualcosa. Rileggi la versione attuale.',
@@ -48,6 +51,9 @@ export const reportDesks = {
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE':
     'Il servizio delle segnalazioni sulle discussioni non è disponibile.',
   'discussionReportsRefusal.SESSION_INVALID': 'La tua sessione non è più valida. Rinnova l’accesso.',
+  'doubt.discussionModeration': 'Non è stato possibile confermare la decisione',
+  'doubt.productReportReview': 'Conferma il risultato della decisione',
+  'doubt.programs': 'Il risultato non è confermato',
   'entryState.author_deleted': 'Eliminato dall’autore',
   'entryState.published': 'Pubblicato',
   'entryState.team_hidden': 'Nascosto dal team',
@@ -168,6 +174,10 @@ export const reportDesks = {
   'text.reported': 'Contenuto segnalato',
   'text.state': 'Stato attuale',
   'text.version': 'Versione {{version}}',
+  'unclear.discussionModeration': 'Verifica prima che cosa è successo a questa decisione, poi prendine un’altra.',
+  'unclear.productReportReview':
+    'La decisione è stata inviata, ma il risultato non è confermato. Invia di nuovo la stessa. Fino ad allora questo avviso resta qui.',
+  'unclear.programs': 'La richiesta potrebbe essere arrivata. Non iniziarne un’altra: invia di nuovo la stessa.',
   'verb.dismissed': 'Respingi',
   'verb.hide': 'Nascondi',
   'verb.resolved': 'Segna come risolta',

@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Dezelfde handeling opnieuw sturen',
+  'again.productReportReview': 'Dezelfde beslissing opnieuw sturen',
+  'again.programs': 'Dezelfde actie opnieuw sturen',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Hier is iets veranderd. Lees het nog eens door.',
   'caseRefusal.CASE_UNAVAILABLE': 'Deze melding is er niet meer. Ververs de lijst.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Hier is iets veranderd. Lees het nog eens door.',
@@ -49,6 +52,9 @@ export const reportDesks = {
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE':
     'De dienst voor meldingen over gesprekken is niet beschikbaar.',
   'discussionReportsRefusal.SESSION_INVALID': 'Je sessie is niet meer geldig. Vernieuw de toegang.',
+  'doubt.discussionModeration': 'De beslissing kon niet worden bevestigd',
+  'doubt.productReportReview': 'Bevestig het resultaat van de beslissing',
+  'doubt.programs': 'Het resultaat is niet bevestigd',
   'entryState.author_deleted': 'Door de schrijver verwijderd',
   'entryState.published': 'Gepubliceerd',
   'entryState.team_hidden': 'Verborgen door het team',
@@ -174,6 +180,10 @@ export const reportDesks = {
   'text.reported': 'Gemelde inhoud',
   'text.state': 'Huidige stand',
   'text.version': 'Versie {{version}}',
+  'unclear.discussionModeration': 'Ga eerst na wat er van deze beslissing is geworden voordat je opnieuw beslist.',
+  'unclear.productReportReview':
+    'De beslissing is verstuurd, maar het resultaat is niet bevestigd. Stuur dezelfde opnieuw. Tot dan blijft deze melding staan.',
+  'unclear.programs': 'Misschien is de aanvraag aangekomen. Begin niets nieuws, maar stuur hetzelfde opnieuw.',
   'verb.dismissed': 'Afwijzen',
   'verb.hide': 'Verbergen',
   'verb.resolved': 'Als opgelost sluiten',

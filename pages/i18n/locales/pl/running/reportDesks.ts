@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Wyślij to samo ponownie',
+  'again.productReportReview': 'Wyślij tę samą decyzję ponownie',
+  'again.programs': 'Wyślij to samo ponownie',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
   'caseRefusal.CASE_UNAVAILABLE': 'Tego zgłoszenia już nie ma. Odśwież listę.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Coś się tu zmieniło. Przeczytaj to jeszcze raz.',
@@ -47,6 +50,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'Ten odczyt wygasł. Otwórz ponownie aktualny wpis.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'Usługa zgłoszeń dyskusji jest niedostępna.',
   'discussionReportsRefusal.SESSION_INVALID': 'Twoja sesja nie jest już aktualna. Odnów dostęp.',
+  'doubt.discussionModeration': 'Nie udało się potwierdzić decyzji',
+  'doubt.productReportReview': 'Potwierdź wynik decyzji',
+  'doubt.programs': 'Wynik nie jest potwierdzony',
   'entryState.author_deleted': 'Usunięto przez autora',
   'entryState.published': 'Opublikowano',
   'entryState.team_hidden': 'Ukryte przez zespół',
@@ -169,6 +175,10 @@ export const reportDesks = {
   'text.reported': 'Zgłoszona treść',
   'text.state': 'Obecny stan',
   'text.version': 'Wersja {{version}}',
+  'unclear.discussionModeration': 'Najpierw sprawdź, co się stało z tą decyzją, zanim podejmiesz nową.',
+  'unclear.productReportReview':
+    'Decyzję wysłano, ale nie udało się potwierdzić wyniku. Wyślij tę samą ponownie. Do tego czasu ta informacja zostaje tutaj.',
+  'unclear.programs': 'Żądanie mogło dotrzeć. Nie zaczynaj nowego działania, wyślij ponownie to samo.',
   'verb.dismissed': 'Odrzuć',
   'verb.hide': 'Ukryj',
   'verb.resolved': 'Oznacz jako rozwiązane',

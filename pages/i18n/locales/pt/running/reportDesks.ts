@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Repetir a mesma operação',
+  'again.productReportReview': 'Repetir a mesma decisão',
+  'again.programs': 'Repetir a mesma ação',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Aqui mudou alguma coisa. Lê de novo a versão atual.',
   'caseRefusal.CASE_UNAVAILABLE': 'Esta denúncia já não está disponível. Atualiza a lista.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Aqui mudou alguma coisa. Lê de novo a versão atual.',
@@ -47,6 +50,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'Esta leitura expirou. Abre de novo o registo atual.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'O serviço de denúncias de comentários não está disponível.',
   'discussionReportsRefusal.SESSION_INVALID': 'A tua sessão já não é válida. Renova o acesso.',
+  'doubt.discussionModeration': 'Não foi possível confirmar a decisão',
+  'doubt.productReportReview': 'Confirma o resultado da decisão',
+  'doubt.programs': 'O resultado não está confirmado',
   'entryState.author_deleted': 'Apagado pelo autor',
   'entryState.published': 'Publicado',
   'entryState.team_hidden': 'Ocultado pela equipa',
@@ -165,6 +171,10 @@ export const reportDesks = {
   'text.reported': 'Conteúdo denunciado',
   'text.state': 'Estado atual',
   'text.version': 'Versão {{version}}',
+  'unclear.discussionModeration': 'Verifica primeiro o que aconteceu com esta decisão antes de tomares outra.',
+  'unclear.productReportReview':
+    'A decisão foi enviada, mas o resultado não foi confirmado. Envia a mesma de novo. Até lá, este aviso fica aqui.',
+  'unclear.programs': 'O pedido pode ter chegado. Não comeces outra ação: envia a mesma de novo.',
   'verb.dismissed': 'Rejeitar',
   'verb.hide': 'Ocultar',
   'verb.resolved': 'Marcar como resolvida',

@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Отправить то же снова',
+  'again.productReportReview': 'Отправить то же решение снова',
+  'again.programs': 'Отправить то же снова',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Здесь что-то изменилось. Прочитай ещё раз.',
   'caseRefusal.CASE_UNAVAILABLE': 'Этой жалобы больше нет. Обнови список.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Здесь что-то изменилось. Прочитай ещё раз.',
@@ -47,6 +50,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'Эти данные устарели. Открой текущую запись заново.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'Сервис жалоб на обсуждения недоступен.',
   'discussionReportsRefusal.SESSION_INVALID': 'Твой сеанс больше не действует. Обнови доступ.',
+  'doubt.discussionModeration': 'Решение не удалось подтвердить',
+  'doubt.productReportReview': 'Проверь, что стало с решением',
+  'doubt.programs': 'Результат не подтверждён',
   'entryState.author_deleted': 'Удалено автором',
   'entryState.published': 'Опубликовано',
   'entryState.team_hidden': 'Скрыто командой',
@@ -164,6 +170,10 @@ export const reportDesks = {
   'text.reported': 'Текст из жалобы',
   'text.state': 'Текущее состояние',
   'text.version': 'Версия {{version}}',
+  'unclear.discussionModeration': 'Сначала проверь, что стало с этим решением, и лишь потом принимай новое.',
+  'unclear.productReportReview':
+    'Решение отправлено, но результат не подтверждён. Отправь то же самое ещё раз. До тех пор это сообщение останется здесь.',
+  'unclear.programs': 'Запрос мог дойти. Не начинай нового действия, отправь то же самое ещё раз.',
   'verb.dismissed': 'Отклонить',
   'verb.hide': 'Скрыть',
   'verb.resolved': 'Закрыть как решённую',

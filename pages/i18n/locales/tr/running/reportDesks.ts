@@ -2,6 +2,9 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.discussionModeration': 'Aynı işlemi tekrar dene',
+  'again.productReportReview': 'Aynı kararı tekrar dene',
+  'again.programs': 'Aynı işlemi yeniden dene',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
   'caseRefusal.CASE_UNAVAILABLE': 'Bu bildirim artık incelemeye açık değil. Listeyi yenile.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
@@ -48,6 +51,9 @@ export const reportDesks = {
   'discussionReportsRefusal.READ_EXPIRED': 'Bu okumanın süresi doldu. Güncel kaydı yeniden açın.',
   'discussionReportsRefusal.SERVER_CONTRACT_UNAVAILABLE': 'Bildirim hizmeti henüz kullanılamıyor.',
   'discussionReportsRefusal.SESSION_INVALID': 'Oturum güncel değil. Erişiminizi yenileyin.',
+  'doubt.discussionModeration': 'Kararın sonucu doğrulanamadı',
+  'doubt.productReportReview': 'Kararın sonucunu doğrula',
+  'doubt.programs': 'İşlem sonucu henüz doğrulanmadı',
   'entryState.author_deleted': 'Yazar tarafından silinmiş',
   'entryState.published': 'Yayında',
   'entryState.team_hidden': 'Ekip tarafından gizlenmiş',
@@ -174,6 +180,11 @@ export const reportDesks = {
   'text.reported': 'Şikâyet edilen metin',
   'text.state': 'İçeriğin güncel durumu',
   'text.version': 'Sürüm {{version}}',
+  'unclear.discussionModeration': 'Yeni bir karar vermeden aynı işlemin sonucunu doğrula.',
+  'unclear.productReportReview':
+    'Karar gönderildi ancak sonucu doğrulanamadı. Aynı kararı yeniden sorgula. Sonuç doğrulanana kadar bu bölüm açık kalır.',
+  'unclear.programs':
+    'İstek sunucuya ulaşmış olabilir. Yeni bir işlem başlatmayın; yalnız aynı kayıtlı niyeti yeniden deneyin. Okumanın süresi dolsa da bekleyen işlem bitmiş sayılmaz.',
   'verb.dismissed': 'İşlem gerekmiyor olarak kapat',
   'verb.hide': 'İçeriği gizle',
   'verb.resolved': 'Çözüldü olarak kapat',

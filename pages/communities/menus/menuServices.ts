@@ -41,6 +41,8 @@ export interface ReportTarget {
   readonly targetId: string;
   /** Names it for the person who reports. */
   readonly label: string;
+  /** What the field for details begins with. */
+  readonly description?: string;
 }
 
 export const reportDialog = service<Load<DialogProps & { target: ReportTarget }> | null>('reportDialog', null);

@@ -62,6 +62,9 @@ const defaults = {
   },
 } as const satisfies Record<CommunityKind, CommunityTypeSettings>;
 
+/** What stations and podcasts ask of those who write there, until their owner has other words. */
+export const firstRules = { radio: defaults.radio.listenerRules, podcast: defaults.podcast.commentRules } as const;
+
 export const defaultCommunityTypeSettings = (kind: CommunityKind): CommunityTypeSettings => defaults[kind];
 
 /**
@@ -70,11 +73,8 @@ export const defaultCommunityTypeSettings = (kind: CommunityKind): CommunityType
  */
 export function findOwnRules(settings: CommunityTypeSettings | undefined): string | undefined {
   if (!settings || settings.kind === 'text') return undefined;
-  const [rules, first] =
-    settings.kind === 'radio'
-      ? [settings.listenerRules, defaults.radio.listenerRules]
-      : [settings.commentRules, defaults.podcast.commentRules];
-  return rules && rules !== first ? rules : undefined;
+  const rules = settings.kind === 'radio' ? settings.listenerRules : settings.commentRules;
+  return rules && rules !== firstRules[settings.kind] ? rules : undefined;
 }
 
 /** Settings of the kind, whatever is stored: a value that doesn't fit gives way to the default. */

@@ -18,7 +18,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const [reason, setReason] = useState<ReportReason>('spam');
-  const [description, setDescription] = useState('');
+  const [description, setDescription] = useState(target.description ?? '');
   const [isReceived, setReceived] = useState(false);
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
   const isPrivate = target.conversationId !== undefined;

@@ -2,9 +2,9 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
-import type { PodcastCommunitySettings } from '../../records/communityTypeSettings.ts';
+import { firstRules, type PodcastCommunitySettings } from '../../records/communityTypeSettings.ts';
 import { communityAdminCopy } from './communityAdminCopy.ts';
+import { RulesField } from './RulesField.tsx';
 import type { TypeDefaultsProps } from './TypeDefaultsGroup.tsx';
 
 export function PodcastDefaults({ settings, disabled, onChange }: TypeDefaultsProps<PodcastCommunitySettings>) {
@@ -35,13 +35,14 @@ export function PodcastDefaults({ settings, disabled, onChange }: TypeDefaultsPr
         disabled={disabled}
         onChange={explicitContentDefault => onChange({ ...settings, explicitContentDefault })}
       />
-      <Field label={copy.commentRules} disabled={disabled}>
-        <TextArea
-          maxLength={500}
-          value={settings.commentRules}
-          onChange={commentRules => onChange({ ...settings, commentRules })}
-        />
-      </Field>
+      <RulesField
+        label={copy.commentRules}
+        value={settings.commentRules}
+        first={firstRules.podcast}
+        firstWords={copy.firstCommentRules}
+        disabled={disabled}
+        onChange={commentRules => onChange({ ...settings, commentRules })}
+      />
     </>
   );
 }

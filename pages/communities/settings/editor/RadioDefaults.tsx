@@ -2,10 +2,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
-import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import type { RadioCommunitySettings } from '../../records/communityTypeSettings.ts';
+import { firstRules, type RadioCommunitySettings } from '../../records/communityTypeSettings.ts';
 import { communityAdminCopy } from './communityAdminCopy.ts';
+import { RulesField } from './RulesField.tsx';
 import type { TypeDefaultsProps } from './TypeDefaultsGroup.tsx';
 
 export function RadioDefaults({ settings, disabled, onChange }: TypeDefaultsProps<RadioCommunitySettings>) {
@@ -49,13 +49,14 @@ export function RadioDefaults({ settings, disabled, onChange }: TypeDefaultsProp
         disabled={disabled}
         onChange={listenerChatEnabled => onChange({ ...settings, listenerChatEnabled })}
       />
-      <Field label={copy.listenerRules} disabled={disabled}>
-        <TextArea
-          maxLength={500}
-          value={settings.listenerRules}
-          onChange={listenerRules => onChange({ ...settings, listenerRules })}
-        />
-      </Field>
+      <RulesField
+        label={copy.listenerRules}
+        value={settings.listenerRules}
+        first={firstRules.radio}
+        firstWords={copy.firstListenerRules}
+        disabled={disabled}
+        onChange={listenerRules => onChange({ ...settings, listenerRules })}
+      />
     </>
   );
 }

@@ -111,6 +111,9 @@ export const community = {
   'defaults.defaultPublisher': 'Wer neue Folgen veröffentlicht',
   'defaults.episodeComments': 'Kommentare zu Folgen',
   'defaults.episodeExplicit': 'Neue Folgen als explizit kennzeichnen',
+  'defaults.firstCommentRules':
+    'Sprecht über die Folge, ohne jemanden anzugreifen, und verratet nur in markierten Threads etwas.',
+  'defaults.firstListenerRules': 'Bleibt im Chat beim Thema und geht respektvoll miteinander um.',
   'defaults.listenerChat': 'Chat für alle, die zuhören',
   'defaults.listenerRules': 'Regeln für diesen Chat',
   'defaults.radioHost': 'Radiomoderation',

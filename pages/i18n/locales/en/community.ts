@@ -106,6 +106,8 @@ export const community = {
   'defaults.defaultPublisher': 'Who publishes new episodes',
   'defaults.episodeComments': 'Comments on episodes',
   'defaults.episodeExplicit': 'Mark new episodes as explicit',
+  'defaults.firstCommentRules': 'Discuss the episode without harassment or spoilers outside marked threads.',
+  'defaults.firstListenerRules': 'Keep live discussion relevant and respectful.',
   'defaults.listenerChat': 'Listener chat',
   'defaults.listenerRules': 'Rules of the listener chat',
   'defaults.radioHost': 'Radio host',

@@ -111,6 +111,8 @@ export const community = {
   'defaults.defaultPublisher': 'Quién publica los episodios nuevos',
   'defaults.episodeComments': 'Comentarios en los episodios',
   'defaults.episodeExplicit': 'Marcar los episodios nuevos como explícitos',
+  'defaults.firstCommentRules': 'Habla del episodio sin acosar a nadie y deja los destripes en los hilos marcados.',
+  'defaults.firstListenerRules': 'En el chat en directo, no te salgas del tema y respeta a los demás.',
   'defaults.listenerChat': 'Chat de la audiencia',
   'defaults.listenerRules': 'Normas de este chat',
   'defaults.radioHost': 'Presentación de radio',

@@ -113,6 +113,9 @@ export const community = {
   'defaults.defaultPublisher': 'Qui publie les nouveaux épisodes',
   'defaults.episodeComments': 'Commentaires sur les épisodes',
   'defaults.episodeExplicit': 'Marquer les nouveaux épisodes comme explicites',
+  'defaults.firstCommentRules':
+    'Parlez de l’épisode sans harceler personne, et gardez les révélations pour les fils signalés.',
+  'defaults.firstListenerRules': 'Dans le chat en direct, restez dans le sujet et respectez-vous.',
   'defaults.listenerChat': 'Chat des auditeurs',
   'defaults.listenerRules': 'Règles de ce chat',
   'defaults.radioHost': 'Hôte radio',

@@ -112,6 +112,9 @@ export const community = {
   'defaults.defaultPublisher': 'Chi pubblica i nuovi episodi',
   'defaults.episodeComments': 'Commenti agli episodi',
   'defaults.episodeExplicit': 'Segna i nuovi episodi come espliciti',
+  'defaults.firstCommentRules':
+    'Parla dell’episodio senza molestare nessuno e lascia gli spoiler nei thread segnalati.',
+  'defaults.firstListenerRules': 'Nella chat dal vivo resta in tema e porta rispetto.',
   'defaults.listenerChat': 'Chat degli ascoltatori',
   'defaults.listenerRules': 'Regole di questa chat',
   'defaults.radioHost': 'Conduttore',

@@ -109,6 +109,9 @@ export const community = {
   'defaults.defaultPublisher': 'Wie nieuwe afleveringen publiceert',
   'defaults.episodeComments': 'Opmerkingen bij afleveringen',
   'defaults.episodeExplicit': 'Nieuwe afleveringen als expliciet markeren',
+  'defaults.firstCommentRules':
+    'Praat over de aflevering zonder iemand lastig te vallen, en houd spoilers in gemarkeerde threads.',
+  'defaults.firstListenerRules': 'Blijf in de livechat bij het onderwerp en respecteer elkaar.',
   'defaults.listenerChat': 'Luisteraarschat',
   'defaults.listenerRules': 'Regels van deze chat',
   'defaults.radioHost': 'Radiopresentatie',

@@ -128,6 +128,8 @@ export const community = {
   'defaults.defaultPublisher': 'Kto publikuje nowe odcinki',
   'defaults.episodeComments': 'Komentarze do odcinków',
   'defaults.episodeExplicit': 'Oznaczaj nowe odcinki jako wulgarne',
+  'defaults.firstCommentRules': 'Rozmawiaj o odcinku bez nękania, a spoilery zostaw w oznaczonych wątkach.',
+  'defaults.firstListenerRules': 'Na czacie na żywo trzymaj się tematu i szanuj innych.',
   'defaults.listenerChat': 'Czat słuchaczy',
   'defaults.listenerRules': 'Zasady tego czatu',
   'defaults.radioHost': 'Prowadzenie radia',

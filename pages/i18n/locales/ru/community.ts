@@ -128,6 +128,8 @@ export const community = {
   'defaults.defaultPublisher': 'Кто публикует новые выпуски',
   'defaults.episodeComments': 'Комментарии к выпускам',
   'defaults.episodeExplicit': 'Помечать новые выпуски как откровенные',
+  'defaults.firstCommentRules': 'Обсуждай выпуск без травли, а спойлеры оставляй в отмеченных ветках.',
+  'defaults.firstListenerRules': 'В прямом эфире говори по теме и уважай других.',
   'defaults.listenerChat': 'Чат слушателей',
   'defaults.listenerRules': 'Правила этого чата',
   'defaults.radioHost': 'Радиоведущие',

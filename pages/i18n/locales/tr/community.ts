@@ -108,6 +108,9 @@ export const community = {
   'defaults.defaultPublisher': 'Yeni bölümleri kim yayımlar',
   'defaults.episodeComments': 'Bölümlere yorum',
   'defaults.episodeExplicit': 'Yeni bölümleri uygunsuz içerik olarak işaretle',
+  'defaults.firstCommentRules':
+    'Bölümü kimseyi rahatsız etmeden konuş; sürprizbozanları yalnızca işaretli başlıklarda paylaş.',
+  'defaults.firstListenerRules': 'Canlı sohbette konudan sapma ve saygılı ol.',
   'defaults.listenerChat': 'Dinleyici sohbeti',
   'defaults.listenerRules': 'Dinleyici sohbetinin kuralları',
   'defaults.radioHost': 'Radyo sunucusu',

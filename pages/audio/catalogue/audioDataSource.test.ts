@@ -27,13 +27,13 @@ test('people find what is out, the newest first, and what they have saved', asyn
       title,
       isSavedByCurrentUser,
     ]);
-  await catalogue.setSaved('podcast_episode', first.id, true);
-  await catalogue.setSaved('podcast_episode', first.id, true);
+  await catalogue.setAudioItemSaved('podcast_episode', first.id, true);
+  await catalogue.setAudioItemSaved('podcast_episode', first.id, true);
   expect(await list()).toEqual([
     ['Lamps', false],
     ['Kettles', true],
   ]);
-  await catalogue.setSaved('podcast_episode', first.id, false);
+  await catalogue.setAudioItemSaved('podcast_episode', first.id, false);
   expect(dataOf(await catalogue.getPodcastEpisode(first.id)).isSavedByCurrentUser).toBe(false);
   expect(await catalogue.getPodcastEpisode(small.general)).toMatchObject({ error: { code: 'AUDIO_NOT_FOUND' } });
 });

@@ -5,7 +5,12 @@ import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioItemType, PodcastEpisode, RadioSession } from './audioRecords.ts';
-import { type PodcastEpisodeRow, type RadioSessionRow, toPodcastEpisode, toRadioSession } from './parts/audioRows.ts';
+import {
+  mapPodcastEpisodeRow,
+  mapRadioSessionRow,
+  type PodcastEpisodeRow,
+  type RadioSessionRow,
+} from './parts/audioRows.ts';
 import { readFacts } from './parts/readFacts.ts';
 import { type PodcastCommentRow, toPodcastComment } from './podcastComment.ts';
 
@@ -57,7 +62,7 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
     if (answer.error) return answer;
     const facts = await readFacts({ client, requests }, 'radio_session', answer.data, await readOwnId(client));
     if (facts.error) return facts;
-    return { ...answer, data: answer.data.map(row => toRadioSession(row, facts.of(row))) };
+    return { ...answer, data: answer.data.map(row => mapRadioSessionRow(row, facts.of(row))) };
   }
 
   async function readEpisodes(client: SupabaseClient, { match = {}, among }: Wanted<PodcastEpisodeRow>) {
@@ -88,7 +93,7 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
     const commentsOf = Map.groupBy(comments.data, comment => comment.episode_id);
     const toEpisode = (row: PodcastEpisodeRow) => {
       const said = (commentsOf.get(row.id) ?? []).map(comment => toPodcastComment(comment, userId));
-      return toPodcastEpisode(row, facts.of(row), said);
+      return mapPodcastEpisodeRow(row, facts.of(row), said);
     };
     return { ...answer, data: answer.data.map(toEpisode) };
   }
@@ -173,7 +178,7 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
       ),
 
     /** Puts it among what the person has saved, or takes it away again. */
-    setSaved: (type: AudioItemType, id: string, isSaved: boolean): Promise<ServiceResult> =>
+    setAudioItemSaved: (type: AudioItemType, id: string, isSaved: boolean): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {

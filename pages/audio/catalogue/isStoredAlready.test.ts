@@ -24,7 +24,7 @@ test('what was stored without an answer is stored no second time, but as it was 
   const broadcast = { description: '', startsAt: new Date().toISOString(), scheduledEndAt: null, programId: null };
   type Store = (id: string, title: string) => Promise<ServiceResult>;
   const kinds: Record<string, Store> = {
-    radio_sessions: (id, title) => radioService.plan(id, station, { ...broadcast, title }),
+    radio_sessions: (id, title) => radioService.startRadioSession(id, station, { ...broadcast, title }),
     podcast_episodes: (id, title) => podcastPublisherService.createDraft(id, podcast, { ...episode, title }),
     podcast_series: (id, title) => podcastCommunityService.createSeries(podcast, { id, title, description: '' }),
     podcast_episode_comments: id => podcastService.commentOnPodcastEpisode(id, heard.id, 'Mine is lower'),

@@ -16,7 +16,7 @@ export function useSaving<Item extends Saveable>(
     const mark = (isSavedByCurrentUser: boolean) =>
       update(all => all.map(one => (one.id === id ? { ...one, isSavedByCurrentUser } : one)));
     mark(!wasSaved);
-    const answer = await audioDataSource.setSaved(type, id, !wasSaved);
+    const answer = await audioDataSource.setAudioItemSaved(type, id, !wasSaved);
     if (answer.ok) return;
     mark(wasSaved);
     if (refusal) pushToast(refusal, 'error');

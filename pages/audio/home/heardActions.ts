@@ -18,7 +18,11 @@ const typeOf = ({ audio }: Heard): AudioItemType => (isEpisode(audio) ? 'podcast
 
 export const toggleSaved = ({ use }: Shell, heard: Heard): Promise<void> => {
   const isSaved = !heard.isSaved;
-  return use(heardAtHome).wish(heard.id, { isSaved }, audioDataSource.setSaved(typeOf(heard), heard.audio.id, isSaved));
+  return use(heardAtHome).wish(
+    heard.id,
+    { isSaved },
+    audioDataSource.setAudioItemSaved(typeOf(heard), heard.audio.id, isSaved),
+  );
 };
 
 export async function markRead({ use }: Shell, heard: Heard): Promise<void> {

@@ -7,6 +7,10 @@ import { storeNew } from '../catalogue/storeNew.ts';
 const refusals = {
   create: failure('AUDIO_REQUEST_FAILED', 'Corvela could not create this Podcast draft.'),
   save: failure('AUDIO_REQUEST_FAILED', 'Corvela could not update this Podcast episode.'),
+  attach: failure('AUDIO_REQUEST_FAILED', 'Corvela could not attach this Podcast media.'),
+  publish: failure('AUDIO_REQUEST_FAILED', 'This episode could not be published.'),
+  unpublish: failure('AUDIO_REQUEST_FAILED', 'This episode could not be unpublished.'),
+  archive: failure('AUDIO_REQUEST_FAILED', 'This episode could not be archived.'),
   delete: failure('AUDIO_REQUEST_FAILED', 'This episode could not be deleted.'),
 };
 
@@ -43,8 +47,8 @@ export type PodcastPublisherService = ReturnType<typeof createPodcastPublisherSe
 
 /** The work of those who make a podcast. Whether they may is for the backend to say. */
 export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const change = (episodeId: string, changes: object) =>
-    changeRow({ getClient }, 'podcast_episodes', episodeId, changes, refusals.save);
+  const change = (episodeId: string, changes: object, otherwise = refusals.save) =>
+    changeRow({ getClient }, 'podcast_episodes', episodeId, changes, otherwise);
 
   return {
     /** Whoever asks keeps the id for another attempt. */
@@ -71,10 +75,12 @@ export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend
               audio_size_bytes: media.size,
               duration_seconds: media.durationSeconds,
             },
+        refusals.attach,
       ),
-    publish: (episodeId: string) => change(episodeId, { status: 'published', published_at: new Date().toISOString() }),
-    unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }),
-    archive: (episodeId: string) => change(episodeId, { status: 'archived' }),
+    publish: (episodeId: string) =>
+      change(episodeId, { status: 'published', published_at: new Date().toISOString() }, refusals.publish),
+    unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }, refusals.unpublish),
+    archive: (episodeId: string) => change(episodeId, { status: 'archived' }, refusals.archive),
     /** Its files go with it. */
     deleteEpisode: (episodeId: string): Promise<ServiceResult> =>
       ask(

@@ -12,6 +12,7 @@ const refusals = {
   delete: failure('AUDIO_REQUEST_FAILED', 'You cannot delete this Podcast comment.'),
   progress: failure('AUDIO_REQUEST_FAILED', 'Corvela could not load Podcast resume state.'),
   listen: failure('AUDIO_REQUEST_FAILED', 'Corvela could not save Podcast progress.'),
+  forget: failure('AUDIO_REQUEST_FAILED', 'Corvela could not clear Podcast progress.'),
 };
 
 export const longestComment = 4_000;
@@ -77,7 +78,7 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     deletePodcastComment: (id: string) => change(id, { deleted_at: new Date().toISOString() }, refusals.delete),
 
     /** How far the person has come. Episodes that they haven't begun are missing. */
-    readProgress: (): Promise<ServiceResult<ReadonlyMap<string, Progress>>> =>
+    getPlaybackProgress: (): Promise<ServiceResult<ReadonlyMap<string, Progress>>> =>
       ask(
         getClient,
         client =>
@@ -109,7 +110,7 @@ function createPodcastService({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           const heard = { ...place, ...whole, last_played_at: now, completed_at: now };
           return progress.upsert(heard, { onConflict: 'user_id,episode_id' });
         },
-        refusals.listen,
+        isListened ? refusals.listen : refusals.forget,
       ),
   };
 }

@@ -50,7 +50,7 @@ export function useProfileAudio(userId: string, isOwn: boolean, isShown: boolean
     const wasSaved = item.isSavedByCurrentUser;
     mark(!wasSaved);
     const type = isEpisode(item) ? 'podcast_episode' : 'radio_session';
-    const answer = await audioDataSource.setSaved(type, item.id, !wasSaved);
+    const answer = await audioDataSource.setAudioItemSaved(type, item.id, !wasSaved);
     if (answer.ok) return;
     mark(wasSaved);
     pushFailure(answer.error);

@@ -60,7 +60,7 @@ function createRadioService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
 
   return {
     /** Whoever asks keeps the id for another attempt. */
-    plan: (id: string, communityId: string, details: RadioSessionInput): Promise<ServiceResult> =>
+    startRadioSession: (id: string, communityId: string, details: RadioSessionInput): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {

@@ -3,11 +3,19 @@ import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/se
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { AudioItemType } from '../catalogue/audioRecords.ts';
 
-const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not change this reaction.');
-
 const places = {
-  radio_session: { table: 'radio_session_reactions', column: 'radio_session_id' },
-  podcast_episode: { table: 'podcast_episode_reactions', column: 'episode_id' },
+  radio_session: {
+    table: 'radio_session_reactions',
+    column: 'radio_session_id',
+    add: failure('AUDIO_REQUEST_FAILED', 'Corvela could not add this Radio reaction.'),
+    remove: failure('AUDIO_REQUEST_FAILED', 'Corvela could not remove this Radio reaction.'),
+  },
+  podcast_episode: {
+    table: 'podcast_episode_reactions',
+    column: 'episode_id',
+    add: failure('AUDIO_REQUEST_FAILED', 'Corvela could not add this reaction.'),
+    remove: failure('AUDIO_REQUEST_FAILED', 'Corvela could not remove this reaction.'),
+  },
 } as const;
 
 function createAudioReactions({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -24,7 +32,7 @@ function createAudioReactions({ getClient }: Pick<ServiceBackend, 'getClient'>) 
             ? reactions.upsert(reaction, { onConflict: `${column},user_id,emoji` })
             : reactions.delete().match(reaction);
         },
-        refusal,
+        places[type][isGiven ? 'add' : 'remove'],
       ),
   };
 }

@@ -74,7 +74,7 @@ const oneOf = <Word extends string>(words: readonly Word[], given: string, other
 const sessionStatuses: readonly RadioSessionStatus[] = ['draft', 'scheduled', 'live', 'ended', 'cancelled'];
 const episodeStatuses: readonly PodcastEpisodeStatus[] = ['draft', 'published', 'archived'];
 
-export const toRadioSession = (row: RadioSessionRow, facts: AudioFacts): RadioSession => ({
+export const mapRadioSessionRow = (row: RadioSessionRow, facts: AudioFacts): RadioSession => ({
   ...toAudioRecord(row, facts),
   channelId: row.channel_id,
   programId: row.program_id,
@@ -91,7 +91,7 @@ export const toRadioSession = (row: RadioSessionRow, facts: AudioFacts): RadioSe
   isFeatured: row.is_featured,
 });
 
-export const toPodcastEpisode = (
+export const mapPodcastEpisodeRow = (
   row: PodcastEpisodeRow,
   facts: AudioFacts,
   comments: readonly PodcastComment[],

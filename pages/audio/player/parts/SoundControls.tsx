@@ -4,7 +4,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { audioPlayerService } from '../audioPlayerService.ts';
 import { audioPlayerText } from '../audioPlayerText.ts';
-import { audioRates } from './audioPreferences.ts';
+import { podcastPlaybackRates } from './audioPreferences.ts';
 
 /** How loud, and for episodes how fast. */
 export function SoundControls() {
@@ -15,7 +15,7 @@ export function SoundControls() {
     ({ volume, muted, rate, item }) => ({ volume, muted, rate, isEpisode: item?.type === 'podcast_episode' }),
   );
   const { service } = use(audioPlayerService);
-  const rates = audioRates.map(one => ({ value: String(one), label: `${one.toLocaleString(locale)}×` }));
+  const rates = podcastPlaybackRates.map(one => ({ value: String(one), label: `${one.toLocaleString(locale)}×` }));
   return (
     <div className="audio-player-sound">
       {isEpisode && (

@@ -4,7 +4,7 @@ import { type AudioPlayerSnapshot, idleAudio } from '../audioPlayerSnapshot.ts';
 
 const keys = { volume: 'zuvan.audio.volume.v1', rate: 'zuvan.podcast.playbackRate.v1' } as const;
 
-export const audioRates = [0.75, 1, 1.25, 1.5, 2];
+export const podcastPlaybackRates = [0.75, 1, 1.25, 1.5, 2];
 
 export type AudioPreferences = ReturnType<typeof createAudioPreferences>;
 
@@ -16,7 +16,7 @@ export function createAudioPreferences(storage: PageStorage) {
       const [volume, rate] = [readNumber(keys.volume), readNumber(keys.rate)];
       return {
         volume: volume >= 0 && volume <= 1 ? volume : idleAudio.volume,
-        rate: audioRates.includes(rate) ? rate : idleAudio.rate,
+        rate: podcastPlaybackRates.includes(rate) ? rate : idleAudio.rate,
       };
     },
     write(name: keyof typeof keys, value: number): void {

@@ -7,7 +7,6 @@ import { WhenInLibrary } from '../parts/WhenInLibrary.tsx';
 export function AboutSection({ podcast: { community, library, rights, episodes: all } }: { podcast: Podcast }) {
   const { t } = podcastText.useTexts();
   const episodes = all.state === 'there' ? all.data.filter(({ status }) => status === 'published').length : undefined;
-  const drafts = all.state === 'there' ? all.data.length - (episodes ?? 0) : 0;
   const access = rights.publishes ? 'about.publisher' : rights.edits ? 'about.editor' : 'about.listener';
   const creators = community.members.filter(({ userId }) => isCreator(getCommunityAccess(userId, community))).length;
   return (
@@ -18,7 +17,6 @@ export function AboutSection({ podcast: { community, library, rights, episodes: 
           {episodes !== undefined && (
             <p className="audio-hint">{t('about.counts', { episodes, series: series.length, creators })}</p>
           )}
-          {rights.edits && <p className="audio-hint">{t('about.others', { series: series.length, drafts })}</p>}
           <p className="audio-hint">{t(access)}</p>
         </>
       )}

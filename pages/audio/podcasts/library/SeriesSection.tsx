@@ -22,7 +22,8 @@ export function SeriesSection({ podcast }: { podcast: Podcast }) {
                 return (
                   <section key={id}>
                     <GroupHeading
-                      hint={[description, t('series.count', { count: own.length })].filter(Boolean).join(' · ')}
+                      count={t('series.count', { count: own.length })}
+                      hint={description}
                       action={rights.managesSeries && <SeriesMenu podcast={podcast} series={one} />}
                     >
                       {title}

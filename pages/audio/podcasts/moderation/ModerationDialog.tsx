@@ -51,6 +51,7 @@ export function ModerationDialog({ act, label, onDone, onClose }: ModerationDial
         hint={[
           ...(kind === 'comment' ? [tCommunity('moderation.modal.reasonTold')] : []),
           tCommunity('ownership.reasonHint'),
+          `${reason.length}/${longestReason}`,
         ].join(' · ')}
       >
         <TextArea rows={4} maxLength={longestReason} value={reason} onChange={setReason} />

@@ -12,7 +12,7 @@ export interface ListenerProgress {
 
 /** How far the person has come in each episode. What they hear right now counts as well. */
 export function useProgress(): ListenerProgress {
-  const progress = useLoaded('own', podcastService.readProgress);
+  const progress = useLoaded('own', podcastService.getPlaybackProgress);
   const { update } = progress;
   const note = useCallback(
     (episodeId: string, now: Progress) => update(known => new Map(known).set(episodeId, now)),

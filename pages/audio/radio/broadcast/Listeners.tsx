@@ -64,7 +64,13 @@ export function Listeners({ station: { community, access }, broadcast }: Broadca
             label: tCommon('action.report'),
             onSelect: () =>
               void shell.dialogs.open(reporting, {
-                target: { communityId, targetType: 'user', targetId: userId, label: name },
+                target: {
+                  communityId,
+                  targetType: 'user',
+                  targetId: userId,
+                  label: name,
+                  description: t('audience.reportedFrom', { title: broadcast.title }),
+                },
               }),
           } as const,
         ]

@@ -55,7 +55,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
     };
     const answer = isStored
       ? await radioService.updateRadioSchedule(id, details)
-      : await radioService.plan(id, community.id, details);
+      : await radioService.startRadioSession(id, community.id, details);
     if (!answer.ok) return answer;
     setStored(true);
     const covered = cover

@@ -34,7 +34,9 @@ export function HistorySection({ broadcastId, team }: HistorySectionProps) {
       <GroupHeading count={history.state === 'there' ? history.data.length : undefined}>
         {t('history.title')}
       </GroupHeading>
-      <WhenLoaded loaded={history}>{all => <Timeline rows={all.slice(0, mostShown).map(toRow)} />}</WhenLoaded>
+      <WhenLoaded loaded={history} empty={<p className="audio-hint">{t('history.empty')}</p>}>
+        {all => <Timeline rows={all.slice(0, mostShown).map(toRow)} />}
+      </WhenLoaded>
     </section>
   );
 }

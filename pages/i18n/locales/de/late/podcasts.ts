@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Dieser Podcast hat noch nichts über sich geschrieben.',
   'about.hint': 'Für alle, die zuhören oder mitmachen.',
   'about.listener': 'Du kannst zuhören',
-  'about.others': 'Serien: {{series}} · Entwürfe oder archiviert: {{drafts}}',
   'about.publisher': 'Du kannst veröffentlichen',
   'comments.add': 'Kommentar schreiben',
   'comments.closed': 'In diesem Podcast sind Kommentare ausgeschaltet.',

@@ -4,7 +4,6 @@ export const podcasts = {
   'about.empty': 'This Podcast community has not published an About note yet.',
   'about.hint': 'Information for listeners and collaborators.',
   'about.listener': 'Listener access',
-  'about.others': 'Series: {{series}} · Drafts or archived: {{drafts}}',
   'about.publisher': 'Publisher access',
   'comments.add': 'Add a comment',
   'comments.closed': 'Comments are turned off in this podcast.',

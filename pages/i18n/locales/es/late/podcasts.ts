@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Este pódcast aún no ha escrito nada sobre sí mismo.',
   'about.hint': 'Información para oyentes y colaboradores.',
   'about.listener': 'Acceso para escuchar',
-  'about.others': 'Series: {{series}} · Borradores o archivados: {{drafts}}',
   'about.publisher': 'Acceso para publicar',
   'comments.add': 'Añade un comentario',
   'comments.closed': 'Este pódcast tiene los comentarios desactivados.',

@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Ce podcast n’a encore rien écrit sur lui-même.',
   'about.hint': 'Des informations pour le public et les collaborateurs.',
   'about.listener': 'Accès d’écoute',
-  'about.others': 'Séries : {{series}} · Brouillons ou archivés : {{drafts}}',
   'about.publisher': 'Accès de publication',
   'comments.add': 'Ajouter un commentaire',
   'comments.closed': 'Les commentaires sont désactivés dans ce podcast.',

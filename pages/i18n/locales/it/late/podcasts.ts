@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Questo podcast non ha ancora scritto niente di sé.',
   'about.hint': 'Informazioni per chi ascolta e chi collabora.',
   'about.listener': 'Accesso per ascoltare',
-  'about.others': 'Serie: {{series}} · Bozze o archiviati: {{drafts}}',
   'about.publisher': 'Accesso per pubblicare',
   'comments.add': 'Aggiungi un commento',
   'comments.closed': 'In questo podcast i commenti sono disattivati.',

@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Deze podcast heeft nog niets over zichzelf geschreven.',
   'about.hint': 'Informatie voor luisteraars en medewerkers.',
   'about.listener': 'Toegang als luisteraar',
-  'about.others': 'Series: {{series}} · Concepten of gearchiveerd: {{drafts}}',
   'about.publisher': 'Toegang als uitgever',
   'comments.add': 'Schrijf een opmerking',
   'comments.closed': 'In deze podcast staan opmerkingen uit.',

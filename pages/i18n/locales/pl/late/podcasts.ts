@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Ten podcast nic jeszcze o sobie nie napisał.',
   'about.hint': 'Informacje dla słuchaczy i współpracowników.',
   'about.listener': 'Dostęp słuchacza',
-  'about.others': 'Serie: {{series}} · Szkice lub archiwum: {{drafts}}',
   'about.publisher': 'Dostęp wydawcy',
   'comments.add': 'Dodaj komentarz',
   'comments.closed': 'W tym podcaście komentarze są wyłączone.',

@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Este podcast ainda não escreveu nada sobre si.',
   'about.hint': 'Informações para ouvintes e colaboradores.',
   'about.listener': 'Acesso para ouvir',
-  'about.others': 'Séries: {{series}} · Rascunhos ou arquivados: {{drafts}}',
   'about.publisher': 'Acesso para publicar',
   'comments.add': 'Escreve um comentário',
   'comments.closed': 'Os comentários estão desligados neste podcast.',

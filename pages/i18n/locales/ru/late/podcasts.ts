@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Этот подкаст пока ничего о себе не написал.',
   'about.hint': 'Сведения для слушателей и участников.',
   'about.listener': 'Доступ слушателя',
-  'about.others': 'Циклы: {{series}} · Черновики или архив: {{drafts}}',
   'about.publisher': 'Доступ издателя',
   'comments.add': 'Добавь комментарий',
   'comments.closed': 'В этом подкасте комментарии отключены.',

@@ -7,7 +7,6 @@ export const podcasts = {
   'about.empty': 'Bu podcast henüz kendisi hakkında bir şey yazmamış.',
   'about.hint': 'Dinleyiciler ve birlikte çalışanlar için bilgiler.',
   'about.listener': 'Dinleyici erişimi',
-  'about.others': 'Seriler: {{series}} · Taslak veya arşiv: {{drafts}}',
   'about.publisher': 'Yayıncı erişimi',
   'comments.add': 'Yorum yaz',
   'comments.closed': 'Bu podcast’te yorumlar kapalı.',

@@ -126,6 +126,18 @@ test('whoever comes back finds the business in which they were', async () => {
   await screen.findByRole('region', { name: 'Small Spoons' });
 });
 
+test('whoever is led to a product of a business that isn’t theirs comes to the overview of their own', async () => {
+  const place = { organizationId: spoons, section: 'products', itemId: crypto.randomUUID() } as const;
+  renderInShell(
+    <WorkspaceNavigationProvider>
+      <BusinessOwnerWorkspace view="businessOwner" {...place} />
+    </WorkspaceNavigationProvider>,
+    [feature, products],
+    smallPeople.ada.id,
+  );
+  await screen.findByRole('heading', { name: 'Overview' });
+});
+
 test('the overview asks for the campaigns of a business once, however much of it tells of them', async () => {
   show('overview');
   await screen.findByText('No campaigns yet');

@@ -30,13 +30,15 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
     if (chosenId) own.visit(chosenId);
   }, [own, chosenId]);
   if (businesses && chosen) {
+    // Whoever isn't in the team any more comes to another business, which has none of the products of this one.
+    const isMeant = organizationId === undefined || organizationId === chosenId;
     return (
       <BusinessOwnerTools
         key={chosen.organizationId}
         chosen={chosen}
         businesses={businesses}
-        section={section}
-        itemId={itemId}
+        section={isMeant ? section : undefined}
+        itemId={isMeant ? itemId : undefined}
       >
         <TeamInvitations invitations={invitations} />
       </BusinessOwnerTools>

@@ -37,7 +37,7 @@ interface DecisionPaneProps<Name extends string> {
   /** What the reason is called among operators, where it isn't just one. */
   reasonLabel?: string;
   /** What is said once it is done. */
-  recorded?: string | undefined;
+  recorded?: ((name: Name) => string) | undefined;
   /** What is sent to the backend. Without it nothing can be decided yet. */
   decide: ((name: Name, reason: string, requestId: string, told: string | null) => Sending) | undefined;
   onChanged: () => void;
@@ -110,7 +110,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           isComplete={reason.length >= shortest && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {
-            pushToast(recorded ?? t('decide.recorded'), 'success');
+            pushToast(recorded?.(chosen.name) ?? t('decide.recorded'), 'success');
             onClose();
           }}
           onClose={() => setChosen(undefined)}

@@ -37,6 +37,8 @@ interface SubmissionDeskProps<Waiting, Seen> {
   service: Review<Waiting, Seen>;
   decide: Decide<Seen>;
   nameOf: (waiting: Waiting) => string;
+  /** What is said once it is decided. */
+  recorded?: (decision: Verdict) => string;
   /** Why nobody can decide about something, where that has a reason of its own. */
   explainBlocked?: (seen: Seen) => string | undefined;
   /** Draws what was handed in. */
@@ -50,6 +52,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   service,
   decide,
   nameOf,
+  recorded,
   explainBlocked,
   children,
 }: SubmissionDeskProps<Waiting, Seen>) {
@@ -95,6 +98,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
           decide={decide}
           waiting={waiting}
           business={titleOf(waiting)}
+          recorded={recorded}
           explainBlocked={explainBlocked}
           draw={children}
         />
@@ -111,6 +115,7 @@ interface SubmissionPaneProps<Waiting, Seen> {
   decide: Decide<Seen>;
   waiting: Waiting;
   business: string;
+  recorded: SubmissionDeskProps<Waiting, Seen>['recorded'];
   explainBlocked: SubmissionDeskProps<Waiting, Seen>['explainBlocked'];
   draw: (seen: Seen) => ReactNode;
   onChanged: () => void;
@@ -122,6 +127,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   decide,
   waiting,
   business,
+  recorded,
   explainBlocked,
   draw,
   onChanged,
@@ -140,7 +146,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
       recordId={revisionId}
       title={business}
       explanation={t('submission.reason')}
-      recorded={t('submission.recorded')}
+      recorded={recorded ?? (() => t('submission.recorded'))}
       decisions={
         seen?.canReview
           ? [

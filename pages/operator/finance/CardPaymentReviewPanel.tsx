@@ -40,7 +40,7 @@ export function CardPaymentReviewPanel() {
           title={nameOf(payment)}
           shortest={5}
           reasonLabel={t('reviewReason')}
-          recorded={t('noteSaved')}
+          recorded={() => t('noteSaved')}
           decisions={[{ name: 'note', verb: t('verb.note'), kind: 'primary', hint: t('hint.note') }]}
           decide={(_, reason, requestId) => sending(sendPaymentNote, [payment.orderId, reason, requestId])}
         >

@@ -17,6 +17,7 @@ export function ProfilePresentationReviewScreen() {
       decide={({ organizationId, revisionId, snapshotHash, contextDigest }, ...wish) =>
         sending(sendPresentationDecision, [{ organizationId, revisionId, snapshotHash, contextDigest }, ...wish])
       }
+      recorded={decision => t(`showcase.${decision}`)}
       nameOf={({ organizationLabel }) => organizationLabel}
     >
       {({ content, referencedProducts }) => <Showcase {...findVisible(content, referencedProducts)} />}

@@ -101,7 +101,10 @@ export function describeContent(
 
   function writeStock({ availability, availabilityText }: Offer): string {
     const key = `stock.${availability}`;
-    return join(tReview(isMessageKey('productReview', key) ? key : 'standing.none'), availabilityText);
+    return join(
+      tReview(isMessageKey('productReview', key) ? key : 'standing.none'),
+      availabilityText && joinLabel(tReview('offer.note'), availabilityText, locale),
+    );
   }
 
   const writeCharge = (charge: 'included' | 'excluded' | 'calculated_by_seller') =>

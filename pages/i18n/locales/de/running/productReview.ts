@@ -46,6 +46,7 @@ export const productReview = {
   'offer.compareAt': 'Vergleichspreis: {{price}}',
   'offer.excluded': 'Nicht enthalten',
   'offer.kind': 'Art der Quelle: {{kind}}',
+  'offer.note': 'Anmerkung des Verkäufers',
   'offer.revision': 'Fassung der Quelle: {{revision}}',
   'offer.shipping': 'Versand',
   'offer.updated': 'Vom Verkäufer aktualisiert: {{time}}',
@@ -104,6 +105,8 @@ export const productReview = {
   'scope.regions': 'Alle Regionen',
   'scope.unresolved': 'Unbekannte Variante',
   'scope.variants': 'Alle Varianten',
+  'showcase.approved': 'Das Profil ist genehmigt.',
+  'showcase.rejected': 'Das Profil ist abgelehnt.',
   showcaseBlocked:
     'Ein Produkt darin ist nicht mehr öffentlich, darum kann niemand darüber entscheiden. Das Unternehmen kann es ändern und neu einreichen.',
   shownOf: 'Insgesamt {{total}} · {{shown}} zu sehen',

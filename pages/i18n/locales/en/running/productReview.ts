@@ -42,6 +42,7 @@ export const productReview = {
   'offer.compareAt': 'Comparison price: {{price}}',
   'offer.excluded': 'Excluded',
   'offer.kind': 'Source type: {{kind}}',
+  'offer.note': 'Seller note',
   'offer.revision': 'Source revision: {{revision}}',
   'offer.shipping': 'Shipping',
   'offer.updated': 'Seller update: {{time}}',
@@ -100,6 +101,8 @@ export const productReview = {
   'scope.regions': 'All regions',
   'scope.unresolved': 'Unresolved variant',
   'scope.variants': 'All variants',
+  'showcase.approved': 'Profile approval recorded.',
+  'showcase.rejected': 'Profile rejection recorded.',
   showcaseBlocked:
     'A product in it is no longer public, so nobody can decide about it. The business can change it and submit it again.',
   shownOf: 'Total {{total}} · {{shown}} shown',

@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Precio de comparación: {{price}}',
   'offer.excluded': 'No incluido',
   'offer.kind': 'Tipo de fuente: {{kind}}',
+  'offer.note': 'Nota del vendedor',
   'offer.revision': 'Revisión de la fuente: {{revision}}',
   'offer.shipping': 'Envío',
   'offer.updated': 'Actualización del vendedor: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Todas las regiones',
   'scope.unresolved': 'Variante sin identificar',
   'scope.variants': 'Todas las variantes',
+  'showcase.approved': 'Aprobación del perfil registrada.',
+  'showcase.rejected': 'Rechazo del perfil registrado.',
   showcaseBlocked:
     'Uno de sus productos ya no es público, así que nadie puede decidir. La empresa puede cambiarlo y volver a enviarlo.',
   shownOf: 'Total: {{total}} · se muestran {{shown}}',

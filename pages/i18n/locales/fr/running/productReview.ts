@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Prix de comparaison : {{price}}',
   'offer.excluded': 'Non inclus',
   'offer.kind': 'Type de source : {{kind}}',
+  'offer.note': 'Note du vendeur',
   'offer.revision': 'Révision de la source : {{revision}}',
   'offer.shipping': 'Livraison',
   'offer.updated': 'Mise à jour du vendeur : {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Toutes les régions',
   'scope.unresolved': 'Variante non identifiée',
   'scope.variants': 'Toutes les variantes',
+  'showcase.approved': 'Approbation du profil enregistrée.',
+  'showcase.rejected': 'Refus du profil enregistré.',
   showcaseBlocked:
     'Un de ses produits n’est plus public : personne ne peut donc en décider. L’entreprise peut la modifier et la renvoyer.',
   shownOf: 'Total : {{total}} · {{shown}} affichés',

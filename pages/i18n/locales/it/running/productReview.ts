@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Prezzo di confronto: {{price}}',
   'offer.excluded': 'Escluso',
   'offer.kind': 'Tipo di fonte: {{kind}}',
+  'offer.note': 'Nota del venditore',
   'offer.revision': 'Revisione della fonte: {{revision}}',
   'offer.shipping': 'Spedizione',
   'offer.updated': 'Aggiornamento del venditore: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Tutte le regioni',
   'scope.unresolved': 'Variante non identificata',
   'scope.variants': 'Tutte le varianti',
+  'showcase.approved': 'Approvazione del profilo registrata.',
+  'showcase.rejected': 'Rifiuto del profilo registrato.',
   showcaseBlocked:
     'Un suo prodotto non è più pubblico, quindi nessuno può decidere. L’azienda può cambiarlo e inviarla di nuovo.',
   shownOf: 'Totale: {{total}} · {{shown}} mostrati',

@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Vergelijkingsprijs: {{price}}',
   'offer.excluded': 'Exclusief',
   'offer.kind': 'Soort bron: {{kind}}',
+  'offer.note': 'Opmerking van de verkoper',
   'offer.revision': 'Revisie van de bron: {{revision}}',
   'offer.shipping': 'Verzending',
   'offer.updated': 'Bijgewerkt door de verkoper: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Alle regio’s',
   'scope.unresolved': 'Onbekende variant',
   'scope.variants': 'Alle varianten',
+  'showcase.approved': 'Goedkeuring van het profiel vastgelegd.',
+  'showcase.rejected': 'Afwijzing van het profiel vastgelegd.',
   showcaseBlocked:
     'Een product erin is niet meer openbaar, dus niemand kan beslissen. Het bedrijf kan het aanpassen en opnieuw indienen.',
   shownOf: 'Totaal {{total}} · {{shown}} getoond',

@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Cena porównawcza: {{price}}',
   'offer.excluded': 'Nie wliczono',
   'offer.kind': 'Rodzaj źródła: {{kind}}',
+  'offer.note': 'Uwaga sprzedawcy',
   'offer.revision': 'Wersja źródła: {{revision}}',
   'offer.shipping': 'Wysyłka',
   'offer.updated': 'Aktualizacja sprzedawcy: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Wszystkie regiony',
   'scope.unresolved': 'Nieokreślony wariant',
   'scope.variants': 'Wszystkie warianty',
+  'showcase.approved': 'Zapisano zatwierdzenie profilu.',
+  'showcase.rejected': 'Zapisano odrzucenie profilu.',
   showcaseBlocked:
     'Jeden z produktów nie jest już publiczny, więc nikt nie może podjąć decyzji. Firma może go zmienić i wysłać całość ponownie.',
   shownOf: 'Razem: {{total}} · pokazane: {{shown}}',

@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Preço de comparação: {{price}}',
   'offer.excluded': 'Excluído',
   'offer.kind': 'Tipo de fonte: {{kind}}',
+  'offer.note': 'Nota do vendedor',
   'offer.revision': 'Revisão da fonte: {{revision}}',
   'offer.shipping': 'Envio',
   'offer.updated': 'Atualização do vendedor: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Todas as regiões',
   'scope.unresolved': 'Variante não identificada',
   'scope.variants': 'Todas as variantes',
+  'showcase.approved': 'Aprovação do perfil registada.',
+  'showcase.rejected': 'Rejeição do perfil registada.',
   showcaseBlocked:
     'Um dos produtos já não é público, por isso ninguém pode decidir. A empresa pode mudá-lo e enviar de novo.',
   shownOf: 'Total: {{total}} · {{shown}} mostrados',

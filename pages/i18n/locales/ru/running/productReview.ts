@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Цена для сравнения: {{price}}',
   'offer.excluded': 'Не включено',
   'offer.kind': 'Тип источника: {{kind}}',
+  'offer.note': 'Примечание продавца',
   'offer.revision': 'Редакция источника: {{revision}}',
   'offer.shipping': 'Доставка',
   'offer.updated': 'Обновлено продавцом: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Все регионы',
   'scope.unresolved': 'Неизвестный вариант',
   'scope.variants': 'Все варианты',
+  'showcase.approved': 'Профиль одобрен, решение записано.',
+  'showcase.rejected': 'Профиль отклонён, решение записано.',
   showcaseBlocked:
     'Один из товаров больше не виден всем, поэтому решить нельзя. Компания может изменить подборку и отправить её снова.',
   shownOf: 'Всего: {{total}} · показано: {{shown}}',

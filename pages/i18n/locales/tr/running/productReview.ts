@@ -45,6 +45,7 @@ export const productReview = {
   'offer.compareAt': 'Karşılaştırma fiyatı: {{price}}',
   'offer.excluded': 'Hariç',
   'offer.kind': 'Kaynak türü: {{kind}}',
+  'offer.note': 'Satıcı açıklaması',
   'offer.revision': 'Kaynak revizyonu: {{revision}}',
   'offer.shipping': 'Kargo',
   'offer.updated': 'Satıcı güncellemesi: {{time}}',
@@ -103,6 +104,8 @@ export const productReview = {
   'scope.regions': 'Tüm bölgeler',
   'scope.unresolved': 'Varyant belirtilmedi',
   'scope.variants': 'Tüm varyantlar',
+  'showcase.approved': 'Profil onayı kaydedildi.',
+  'showcase.rejected': 'Profil reddi kaydedildi.',
   showcaseBlocked:
     'İçindeki bir ürün artık herkese açık değil, bu yüzden kimse karar veremez. İşletme onu değiştirip yeniden gönderebilir.',
   shownOf: 'Toplam {{total}} · {{shown}} gösteriliyor',

@@ -34,7 +34,6 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
   const nameOf = (id: string) => referencedProducts.find(({ productId }) => productId === id)?.card?.name;
   return (
     <>
-      <Notice>{t('review.scope')}</Notice>
       <KeyValue
         rows={[
           { label: t('review.draft'), value: revision.sourceDraftVersion },
@@ -42,6 +41,7 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
           ...(decisionReason ? [{ label: tReview('submission.reason'), value: <bdi>{decisionReason}</bdi> }] : []),
         ]}
       />
+      <Notice>{t('review.scope')}</Notice>
       <h3>{t('review.snapshot')}</h3>
       <p>{tReview('changesNext')}</p>
       {snapshot.categories.length ? (

@@ -17,7 +17,6 @@ export function SubmittedContentSections({ written, published }: Pick<OpenRevisi
   const { t: tReview } = useTranslation('productReview');
   return (
     <>
-      {!written.structured && <p>{tReview('noStructure')}</p>}
       {sections.map(({ title, rows }) => (
         <details key={title} className="operator-review-part" open={!published || rows.some(({ change }) => change)}>
           <summary>
@@ -31,6 +30,7 @@ export function SubmittedContentSections({ written, published }: Pick<OpenRevisi
           </dl>
         </details>
       ))}
+      {!written.structured && <p className="operator-review-source">{tReview('noStructure')}</p>}
     </>
   );
 }

@@ -10,6 +10,7 @@ import { isMessageKey } from '#i18n/locales/messages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
+import { writeKey } from '../../core/writeKey.ts';
 import type { WrittenProduct } from '../productMediaReviewService.ts';
 import type { SellerSource, StructuredProduct, SubmittedContent } from '../reviewRecords.ts';
 import { findSources, nameSize } from './findSources.ts';
@@ -133,7 +134,7 @@ export function describeContent(
     const { kind, sourceRevision, sellerUpdatedAt, systemCheckedAt } = source ?? {};
     const write = (time: string) => dateTimeService.formatCompactDateTime(time);
     const times = join(
-      kind && tReview('offer.kind', { kind }),
+      kind && tReview('offer.kind', { kind: kind === 'seller_manual' ? tReview('source.entry') : writeKey(kind) }),
       !!sourceRevision && tReview('offer.revision', { revision: String(sourceRevision) }),
       sellerUpdatedAt && tReview('offer.updated', { time: write(sellerUpdatedAt) }),
       systemCheckedAt && tReview('offer.checked', { time: write(systemCheckedAt) }),

@@ -12,6 +12,7 @@ import { Aside } from '#ui/layout/Sheet.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useUnclearDecision } from '../../center/unclearDecisions.ts';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
@@ -23,6 +24,7 @@ import { productMediaReviewService } from '../productMediaReviewService.ts';
 import { useReviewDraft } from '../reviewDrafts.ts';
 import { createProductMediaLoader } from '../reviewedPictures.ts';
 import type { ProductRevision, ReviewContext, ReviewDecision, ReviewedPicture } from '../reviewRecords.ts';
+import { hasSamePictures } from './hasSamePictures.ts';
 import { ReviewDecisionDialog } from './ReviewDecisionDialog.tsx';
 import { RevisionHistory } from './RevisionHistory.tsx';
 import { StateTag } from './StateTag.tsx';
@@ -42,6 +44,7 @@ const kinds: Partial<Record<ReviewDecision, ButtonProps['kind']>> = { approved: 
 export function ProductRevisionRecordView(props: RevisionPaneProps) {
   const { revision, onOpen, onDecided, onClose } = props;
   const { t } = useTranslation('productReview');
+  const { retry } = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => heading.current?.focus(), []);
   const { revisionId, label: name } = revision;
@@ -67,6 +70,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
   const [chosen, setChosen] = useState<{ decision: ReviewDecision; context: ReviewContext }>();
   const context = review.state === 'there' ? review.data.data : undefined;
   const seen = record.state === 'there' ? record.data.data : undefined;
+  const isOther = seen !== undefined && context !== undefined && !hasSamePictures(seen.written.content, context);
   const { media = [], variants = [], identity } = seen?.written.content ?? {};
   // What is known of it shows also while its content can't be read.
   const known = seen?.revision ?? revision;
@@ -141,6 +145,11 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
             </div>
           </dl>
         </details>
+        {isOther && (
+          <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: reload }}>
+            {t('productReviewRefusal.CONTEXT_STALE')}
+          </Notice>
+        )}
         <WhenAdmitted loaded={record} topic="contentRefusal">
           {({ data: { written, published } }) => (
             <>
@@ -175,7 +184,7 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           <UnclearDecision isInPane decision={unclear} onRecorded={onDecided} />
         </footer>
       )}
-      {!unclear && context && record.state === 'there' && context.allowedDecisions.length > 0 && (
+      {!unclear && !isOther && context && record.state === 'there' && context.allowedDecisions.length > 0 && (
         <footer>
           {context.allowedDecisions.toReversed().map(decision => (
             <Button

@@ -3,13 +3,13 @@ import type { account as english } from '../en/account.ts';
 
 export const account = {
   'linking.AUTH_IDENTITY_ALREADY_LINKED': 'Dieses Konto ist bereits mit einem Corvela-Konto verknüpft.',
-  'linking.AUTH_LINKING_DISABLED': 'Konten lassen sich gerade nicht verknüpfen. Versuch es später noch einmal.',
-  'linking.AUTH_NETWORK_ERROR': 'Prüf deine Verbindung und versuch es noch einmal.',
-  'linking.AUTH_RATE_LIMITED': 'Zu viele Versuche. Warte kurz und versuch es noch einmal.',
+  'linking.AUTH_LINKING_DISABLED': 'Kontoverknüpfungen sind derzeit deaktiviert. Versuche es später erneut.',
+  'linking.AUTH_NETWORK_ERROR': 'Prüfe deine Verbindung und versuche es erneut.',
+  'linking.AUTH_RATE_LIMITED': 'Zu viele Versuche. Warte kurz und versuche es erneut.',
   'linking.AUTH_SESSION_FAILED': 'Deine Sitzung ist abgelaufen. Melde dich erneut an.',
   'linking.connecting': 'Schließe die Verknüpfung im Browser ab.',
   'linking.disconnected': 'Die Kontoverknüpfung wurde aufgehoben.',
-  'linking.failure': 'Das Verknüpfen hat nicht geklappt. Versuch es noch einmal.',
+  'linking.failure': 'Die Kontoverknüpfung konnte nicht gestartet werden. Versuche es erneut.',
   'phone.recommended': 'Empfohlen für die Sicherheit deines Kontos. Dieser Schritt ist freiwillig.',
   'phone.recommendedLater':
     'Empfohlen für die Sicherheit deines Kontos. Du kannst das überspringen und später in den Einstellungen nachholen.',

@@ -5,11 +5,11 @@ export const account = {
   'linking.AUTH_IDENTITY_ALREADY_LINKED': 'Questo account è già collegato a un account Corvela.',
   'linking.AUTH_LINKING_DISABLED': 'Il collegamento degli account è disattivato. Riprova più tardi.',
   'linking.AUTH_NETWORK_ERROR': 'Controlla la connessione e riprova.',
-  'linking.AUTH_RATE_LIMITED': 'Troppi tentativi. Aspetta un momento e riprova.',
+  'linking.AUTH_RATE_LIMITED': 'Troppi tentativi. Attendi un momento e riprova.',
   'linking.AUTH_SESSION_FAILED': 'La sessione è scaduta. Accedi di nuovo.',
   'linking.connecting': 'Completa il collegamento nel browser.',
   'linking.disconnected': 'L’account è stato scollegato.',
-  'linking.failure': 'Non è stato possibile avviare il collegamento. Riprova.',
+  'linking.failure': 'Impossibile avviare il collegamento. Riprova.',
   'phone.recommended': 'Consigliato per la sicurezza del tuo account. Questo passaggio è facoltativo.',
   'phone.recommendedLater':
     'Consigliato per la sicurezza del tuo account. Puoi saltare questo passaggio e tornarci dalle impostazioni.',

@@ -2,7 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { account as english } from '../en/account.ts';
 
 export const account = {
-  'linking.AUTH_IDENTITY_ALREADY_LINKED': 'To konto jest już połączone z kontem Corveli.',
+  'linking.AUTH_IDENTITY_ALREADY_LINKED': 'To konto jest już połączone z kontem Corvela.',
   'linking.AUTH_LINKING_DISABLED': 'Łączenie kont jest wyłączone. Spróbuj ponownie później.',
   'linking.AUTH_NETWORK_ERROR': 'Sprawdź połączenie i spróbuj ponownie.',
   'linking.AUTH_RATE_LIMITED': 'Za dużo prób. Poczekaj chwilę i spróbuj ponownie.',

@@ -18,7 +18,7 @@ export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof Ca
 
   return {
     async screenCaptureGetSources({ contents, window }, { requestId }) {
-      if (!bringToPerson(window)) throw new Refusal('SCREEN_CAPTURE_USER_ACTION_REQUIRED');
+      if (!canEnumerateScreenCapture(window)) throw new Refusal('SCREEN_CAPTURE_USER_ACTION_REQUIRED');
       if (process.platform === 'darwin' && isScreenForbidden()) throw new Refusal('SCREEN_CAPTURE_PERMISSION_DENIED');
       const { sources, diagnostics } = await offerSources();
       if (!sources.length) throw new Refusal('SCREEN_CAPTURE_NO_SOURCES');
@@ -50,7 +50,7 @@ export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof Ca
 }
 
 /** Only a page that the person sees may list what is on the screen. Its picker may have cost it the focus. */
-function bringToPerson(window: BrowserWindow | null): boolean {
+function canEnumerateScreenCapture(window: BrowserWindow | null): boolean {
   if (!window || window.isDestroyed() || window.isMinimized() || !window.isVisible()) return false;
   if (!window.isFocused()) window.focus();
   return true;

@@ -3,6 +3,7 @@ import type { ScreenCaptureSource } from '#contract/exchanges/captureExchanges.t
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
+import { nameScreen } from './nameScreen.ts';
 import './SourceGrid.css';
 
 interface SourceGridProps {
@@ -40,7 +41,7 @@ export function SourceGrid({ sources, chosenId, onChoose, onShare }: SourceGridP
             onDoubleClick={onShare}
           >
             {thumbnailDataUrl ? <PageImage src={thumbnailDataUrl} alt="" /> : <Icon name="desktop" size={32} />}
-            <span>{name}</span>
+            <span>{nameScreen({ type: kind, name }, t)}</span>
           </button>
         ))}
       </fieldset>

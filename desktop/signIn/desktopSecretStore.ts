@@ -13,9 +13,9 @@ export interface SecretProvider {
 
 export type SecretStore = ReturnType<typeof createWindowsSecretStore>;
 
-const secretKey = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
+const SECRET_KEY = /^zuvan(?:\.[a-z][a-z\d-]{0,39}){2}$/;
 const MAX_SECRET_BYTES = 64 * 1024;
-const suffix = '.secret';
+const SUFFIX = '.secret';
 
 /**
  * Keeps small secrets, each in a file that only the operating system can read for the person who wrote it. Fails with
@@ -38,8 +38,8 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
 
   function fileOf(accountId: string, key: string): string {
     const folder = folderOf(accountId);
-    if (!secretKey.test(key)) throw new Error('INVALID_SECRET_KEY');
-    return join(folder, key + suffix);
+    if (!SECRET_KEY.test(key)) throw new Error('INVALID_SECRET_KEY');
+    return join(folder, key + SUFFIX);
   }
 
   function encrypt(text: string): Buffer {
@@ -83,9 +83,9 @@ export function createWindowsSecretStore(userData: string, { platform, isReady, 
       const folder = folderOf(accountId);
       if (!existsSync(folder)) return [];
       return readdirSync(folder, { withFileTypes: true })
-        .filter(entry => entry.isFile() && entry.name.endsWith(suffix))
-        .map(entry => entry.name.slice(0, -suffix.length))
-        .filter(key => secretKey.test(key))
+        .filter(entry => entry.isFile() && entry.name.endsWith(SUFFIX))
+        .map(entry => entry.name.slice(0, -SUFFIX.length))
+        .filter(key => SECRET_KEY.test(key))
         .sort()
         .map(key => ({ key }));
     },

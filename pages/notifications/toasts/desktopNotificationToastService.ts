@@ -96,7 +96,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
   const showsCards = () =>
     settingsService.getSettings().notificationSettings.nativeDesktopEnabled && !policy.getSnapshot().isBusy;
 
-  async function setState(id: string, state: keyof typeof procedures): Promise<void> {
+  async function setDesktopNotificationState(id: string, state: keyof typeof procedures): Promise<void> {
     const { error } = await client.rpc(procedures[state], { target_notification_id: id });
     if (!error) return;
     const fields = { operation: state, code: error.code || 'unknown' };
@@ -104,7 +104,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
   }
 
   /** Only one window of all the person's devices gets it: the longer nobody was here, the more others go first. */
-  async function claim(id: string): Promise<DesktopNotificationCandidate | undefined> {
+  async function claimDesktopNotification(id: string): Promise<DesktopNotificationCandidate | undefined> {
     const lead = Math.min(needs.getStillness() * leadPerStillness, longestLead);
     await new Promise(done => setTimeout(done, lead));
     if (hasEnded) return undefined;
@@ -119,15 +119,15 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
     return Array.isArray(rows) && rows.length === 1 ? parseDesktopNotificationCandidate(rows[0]) : undefined;
   }
 
-  async function deliver(id: string): Promise<void> {
+  async function deliverDesktopNotification(id: string): Promise<void> {
     if (shown.has(id) || !showsCards()) return;
-    const notification = await claim(id);
+    const notification = await claimDesktopNotification(id);
     const settings = settingsService.getSettings().notificationSettings;
     if (!notification || hasEnded) return;
     if (!shouldShowDesktopToast(notification, attention.getSnapshot(), settings, policy.getSnapshot())) return;
     const { conversation_id: conversationId } = notification.safeMetadata;
     const isMessage = notification.type === 'dm_received' && typeof conversationId === 'string';
-    if (await needs.showCard(isMessage ? conversationId : undefined)) return setState(id, 'seen');
+    if (await needs.showCard(isMessage ? conversationId : undefined)) return setDesktopNotificationState(id, 'seen');
     // Whoever is quick presses a button before the host has answered.
     shown.set(id, notification);
     open.set(id, notification);
@@ -138,7 +138,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
     const answer = await toasts.show(buildDesktopToastPayload(notification, { soundEnabled, showMessagePreview }));
     if (answer.ok) {
       if (shown.size > remembered) for (const old of [...shown.keys()].slice(0, -keptWhenFull)) shown.delete(old);
-      return setState(id, 'seen');
+      return setDesktopNotificationState(id, 'seen');
     }
     shown.delete(id);
     open.delete(id);
@@ -149,7 +149,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
   /** What happened while nobody listened. */
   async function catchUp(): Promise<void> {
     const missed = await listDesktopNotificationCatchUp(client);
-    await Promise.all(hasEnded ? [] : missed.map(deliver));
+    await Promise.all(hasEnded ? [] : missed.map(deliverDesktopNotification));
   }
 
   /** Cards of a conversation would go on coming while the person reads it. */
@@ -168,7 +168,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
       open.delete(notificationId);
       const notification = shown.get(notificationId);
       if (!notification) return;
-      void setState(notificationId, action === 'dismiss' ? 'dismiss' : 'read');
+      void setDesktopNotificationState(notificationId, action === 'dismiss' ? 'dismiss' : 'read');
       if (action !== 'dismiss') onAction(notification, action);
     }),
   );
@@ -181,7 +181,7 @@ function run(client: SupabaseClient, toasts: Toasts, needs: Needs): () => void {
         { event: '*', schema: 'public', table: 'notifications', filter: `recipient_id=eq.${userId}` },
         ({ new: row }) => {
           const notification = parseDesktopNotificationCandidate({ ...row, notification_id: 'id' in row && row.id });
-          if (notification) void deliver(notification.id);
+          if (notification) void deliverDesktopNotification(notification.id);
         },
       ),
     onJoined: () => void catchUp(),

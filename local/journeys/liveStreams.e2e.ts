@@ -149,9 +149,9 @@ test('a screen in a room that isn’t open to somebody is nowhere for them', asy
   await readText(dora, 'Nobody is live right now');
   await enterRoom(ada, 'office');
   await share(ada);
-  const [stream] = backend.db(streams).where({ status: 'live' });
   await openStream(dora);
   await watch(dora);
+  const [stream] = backend.db(streams).where({ status: 'live' });
   await readText(ben, 'Nobody is live right now');
   await ben.desktop.openUrl(`zuvan://live-now/${stream!.id}`);
   await readText(ben, 'This stream isn’t available');

@@ -32,7 +32,8 @@ test('whoever looks at another channel sees at once who comes into a room, leave
   await dock(ben).getByRole('button', { name: 'Leave' }).waitFor();
   expect(await look(ben)).toMatchObject({
     muted: true,
-    deafened: true,
+    // Each room begins with its sound on.
+    deafened: false,
     participants: [{ isMicrophoneEnabled: false }],
   });
   await see('Ben');

@@ -7,7 +7,7 @@ import { startBackend } from '../../../local/backend/core/startBackend.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { legacyCommunitySelectColumns } from '../records/communityRecord.ts';
+import { LEGACY_COMMUNITY_SELECT_COLUMNS } from '../records/communityRecord.ts';
 import { listAllCurrentUserCommunities, listCurrentUserCommunitiesPage } from './communityListQuery.ts';
 
 const procedure = 'rpc/list_current_user_communities_page_v1';
@@ -64,7 +64,7 @@ test.each([0, 101, 2.5])('a page of %d is refused before anybody is asked', asyn
 
 test('a backend whose communities have no kind yet is asked again for what it knows', async () => {
   const [email, password] = ['ada@example.test', 'correct horse'];
-  const old = Object.fromEntries(legacyCommunitySelectColumns.split(', ').map(column => [column, 'old']));
+  const old = Object.fromEntries(LEGACY_COMMUNITY_SELECT_COLUMNS.split(', ').map(column => [column, 'old']));
   const page = { page_size: int, after_created_at: time.null, after_id: uuid.null };
   const backend = await startBackend({
     modules: exportsOf({

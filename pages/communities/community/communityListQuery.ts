@@ -5,7 +5,7 @@ import {
   COMMUNITY_SELECT_COLUMNS,
   type CommunityRecord,
   type CommunityRow,
-  legacyCommunitySelectColumns,
+  LEGACY_COMMUNITY_SELECT_COLUMNS,
   mapCommunityRow,
 } from '../records/communityRecord.ts';
 import { type CommunityPageCursor, isBefore, isPageCursor } from './list/pageCursor.ts';
@@ -106,7 +106,7 @@ async function readPage(listing: Listing, page: PageRequest): Promise<CommunityP
 }
 
 function requestPage({ client, isLegacy }: Listing, { limit, cursor, signal }: PageRequest) {
-  const columns: string = isLegacy ? legacyCommunitySelectColumns : COMMUNITY_SELECT_COLUMNS;
+  const columns: string = isLegacy ? LEGACY_COMMUNITY_SELECT_COLUMNS : COMMUNITY_SELECT_COLUMNS;
   const request = client
     .rpc('list_current_user_communities_page_v1', {
       page_size: limit,

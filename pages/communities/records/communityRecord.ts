@@ -39,7 +39,7 @@ export const COMMUNITY_SELECT_COLUMNS =
   'id, kind, owner_id, name, description, icon_url, banner_url, accent_color, visibility, public_read_enabled, default_notification_level, type_settings, rules_enabled, rules_version, discovery_listed, category, discovery_join_policy, created_at, updated_at';
 
 /** For a backend whose communities have no kind yet. */
-export const legacyCommunitySelectColumns =
+export const LEGACY_COMMUNITY_SELECT_COLUMNS =
   'id, owner_id, name, description, icon_url, accent_color, visibility, public_read_enabled, rules_enabled, rules_version, created_at, updated_at';
 
 export interface CommunityRow {

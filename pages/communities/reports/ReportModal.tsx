@@ -57,7 +57,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       </div>
       <Field
         label={`${t('reportForm.details')} (${tCommon('onboarding.optional')})`}
-        hint={`${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
+        hint={`${description.length}/${longestReportDescription} · ${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
       >
         <TextArea
           rows={3}

@@ -22,6 +22,7 @@ import './CommunityOverviewPanel.css';
 export function CommunityOverviewPanel(props: ManagementSectionProps) {
   const { community, access, waiting, selectSection, closePanel, openInvite } = props;
   const { t, locale } = useTranslation('common');
+  const { t: tCommunity } = useTranslation('community');
   const sections = listManagementSections(useShell(), access);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const memberCount = countMembers(community);
@@ -50,7 +51,9 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
       />
       <Stats
         rows={[
-          { label: t('communityAdmin.members'), value: memberCount === undefined ? '—' : format(memberCount) },
+          memberCount === undefined
+            ? { label: tCommunity('roster.memberCountUnavailable'), value: '—' }
+            : { label: t('communityAdmin.members'), value: format(memberCount) },
           { label: t('communityAdmin.channels'), value: format(channels.length) },
           { label: t('communityAdmin.roles'), value: format(community.roles.length) },
           ...(mayManage

@@ -3,10 +3,13 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import { getMemberRoles } from '../../rules/memberRoles.ts';
+import { nameRole } from '../../rules/nameRole.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
 import type { MemberModerationState } from '../memberManagementService.ts';
 import { describeRestriction } from './describeRestriction.ts';
@@ -18,16 +21,22 @@ interface ModeratedMemberProps {
   onModerate(member: WorkspaceMember, action: ModerationAction): void;
 }
 
-export const ModeratedMemberRow = (props: ModeratedMemberProps) => (
-  <ListRow
-    className="communities-moderated-member"
-    start={<MemberAvatar member={props.member} size={38} imageAlt="" />}
-    title={props.member.displayName}
-    detail={`@${props.member.username}`}
-    quiet={<ModerationButtons {...props} actions={['timeout', 'kick', 'ban']} />}
-    hinted
-  />
-);
+export function ModeratedMemberRow(props: ModeratedMemberProps) {
+  const { t } = useTranslation('messaging');
+  const { member, community } = props;
+  const [role] = getMemberRoles(member, community);
+  return (
+    <ListRow
+      className="communities-moderated-member"
+      start={<MemberAvatar member={member} size={38} imageAlt="" />}
+      title={member.displayName}
+      mark={<Tag>{role ? nameRole(role, t) : t('role.member')}</Tag>}
+      detail={`@${member.username}`}
+      quiet={<ModerationButtons {...props} actions={['timeout', 'kick', 'ban']} />}
+      hinted
+    />
+  );
+}
 
 interface ModerationButtonsProps extends ModeratedMemberProps {
   actions: readonly ModerationAction[];

@@ -11,6 +11,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
+import { countMembers } from '../../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
@@ -86,7 +87,12 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
   return (
     <section>
       <GroupHeading
-        count={restrictedIds.size ? joinLabel(t('moderation.restricted'), restrictedIds.size, locale) : undefined}
+        count={[
+          countMembers(community),
+          restrictedIds.size > 0 && joinLabel(t('moderation.restricted'), restrictedIds.size, locale),
+        ]
+          .filter(Boolean)
+          .join(' · ')}
         action={<SearchInput placeholder={tMessaging('members.search')} value={search} onChange={setSearch} />}
       >
         {tCommon('communityAdmin.members')}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findMoments, fromWallTime, toWallTime } from './zonedTime.ts';
+import { findMoments, formatUtcOffset, fromWallTime, toWallTime } from './zonedTime.ts';
 
 test.each([
   ['Europe/Istanbul', '2026-06-21T18:30', '2026-06-21T15:30Z'],
@@ -23,4 +23,12 @@ test.each([
 ])('half past two in Berlin on %d/%d is %j', (month, day, moments) => {
   const found = findMoments({ year: 2027, month, day, hour: 2, minute: 30 }, 'Europe/Berlin');
   expect(found.map(one => one.toISOString())).toEqual(moments);
+});
+
+test.each([
+  ['Europe/Istanbul', 'UTC+03:00'],
+  ['UTC', 'UTC+00:00'],
+  ['Pacific/Marquesas', 'UTC-09:30'],
+])('the clock of %s is at %s', (timeZone, offset) => {
+  expect(formatUtcOffset(new Date('2026-06-21T15:30:45.500Z'), timeZone)).toBe(offset);
 });

@@ -53,6 +53,13 @@ export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
   return parts as unknown as WallTime;
 }
 
+/** How far the clock is from the world's at that moment, as "UTC+03:00". */
+export function formatUtcOffset(date: Date, timeZone: string | undefined): string {
+  const minutes = asIfUtc(toWallTime(date, timeZone)) / 60_000 - Math.floor(date.getTime() / 60_000);
+  const part = (count: number) => `${Math.floor(count)}`.padStart(2, '0');
+  return `UTC${minutes < 0 ? '-' : '+'}${part(Math.abs(minutes) / 60)}:${part(Math.abs(minutes) % 60)}`;
+}
+
 const halfDay = 43_200_000;
 
 /** All moments at which the clock shows this: none while it is put forward, and two when it is put back. */

@@ -24,6 +24,7 @@ export const uiTexts = (t: Translator<'common'>): UiTexts => ({
   chooseDate: t('widget.chooseDate'),
   timeSkipped: t('widget.timeSkipped'),
   timeTwice: t('widget.timeTwice'),
+  timeChoice: t('widget.timeChoice'),
   earlier: t('widget.earlier'),
   later: t('widget.later'),
   previousMonth: t('widget.previousMonth'),

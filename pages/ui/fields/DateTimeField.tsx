@@ -1,6 +1,6 @@
 import { Input } from '@base-ui/react/input';
 import { type KeyboardEvent, useState } from 'react';
-import { findMoments, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import { findMoments, formatUtcOffset, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
@@ -139,12 +139,12 @@ export function DateTimeField({
         <div className="ui-date-time-note">
           <small>{texts.timeTwice}</small>
           <Segmented
-            label={texts.timeTwice}
+            label={texts.timeChoice}
             value={value.getTime() === moments[0]?.getTime() ? 'earlier' : 'later'}
-            options={[
-              { value: 'earlier', label: texts.earlier },
-              { value: 'later', label: texts.later },
-            ]}
+            options={(['earlier', 'later'] as const).map((value, at) => ({
+              value,
+              label: `${texts[value]} ${formatUtcOffset(moments[at]!, timeZone)}`,
+            }))}
             onChange={wanted => {
               const moment = moments[wanted === 'earlier' ? 0 : 1];
               if (moment) change(moment);

@@ -670,6 +670,7 @@ export const common = {
   'widget.showPassword': 'Passwort anzeigen',
   'widget.stay': 'Bleiben',
   'widget.time': 'Uhrzeit',
+  'widget.timeChoice': 'Wähle, welche du meinst',
   'widget.timeSkipped': 'Diese Uhrzeit gibt es an dem Tag nicht, weil die Uhr vorgestellt wird.',
   'widget.timeTwice': 'Diese Uhrzeit kommt zweimal. Welche ist gemeint?',
   'widget.toasts': 'Benachrichtigungen',

@@ -644,6 +644,7 @@ export const common = {
   'widget.showPassword': 'Show password',
   'widget.stay': 'Stay',
   'widget.time': 'Time',
+  'widget.timeChoice': 'Choose which occurrence',
   'widget.timeSkipped': 'Enter a valid date and time that exists in this time zone.',
   'widget.timeTwice': 'This time occurs twice. Choose the earlier or later occurrence.',
   'widget.toasts': 'Notifications',

@@ -656,6 +656,7 @@ export const common = {
   'widget.showPassword': 'Mostrar contraseña',
   'widget.stay': 'Quedarse',
   'widget.time': 'Hora',
+  'widget.timeChoice': 'Elige cuál de las dos',
   'widget.timeSkipped': 'Esa hora no existe ese día: el reloj se adelanta.',
   'widget.timeTwice': 'Esta hora se repite. ¿Cuál quieres?',
   'widget.toasts': 'Notificaciones',

@@ -660,6 +660,7 @@ export const common = {
   'widget.showPassword': 'Afficher le mot de passe',
   'widget.stay': 'Rester',
   'widget.time': 'Heure',
+  'widget.timeChoice': 'Choisis laquelle des deux',
   'widget.timeSkipped': 'Cette heure n’existe pas ce jour-là : l’horloge avance.',
   'widget.timeTwice': 'Cette heure revient deux fois. Laquelle veux-tu ?',
   'widget.toasts': 'Notifications',

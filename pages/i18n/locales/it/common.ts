@@ -653,6 +653,7 @@ export const common = {
   'widget.showPassword': 'Mostra password',
   'widget.stay': 'Resta',
   'widget.time': 'Ora',
+  'widget.timeChoice': 'Scegli quale delle due',
   'widget.timeSkipped': 'Quest’ora non esiste quel giorno: l’orologio va avanti.',
   'widget.timeTwice': 'Quest’ora ricorre due volte. Quale intendi?',
   'widget.toasts': 'Notifiche',

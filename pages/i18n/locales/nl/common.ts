@@ -662,6 +662,7 @@ export const common = {
   'widget.showPassword': 'Wachtwoord tonen',
   'widget.stay': 'Blijven',
   'widget.time': 'Tijd',
+  'widget.timeChoice': 'Kies welke van de twee',
   'widget.timeSkipped': 'Deze tijd bestaat die dag niet: de klok gaat vooruit.',
   'widget.timeTwice': 'Deze tijd komt twee keer voor. Welke bedoel je?',
   'widget.toasts': 'Meldingen',

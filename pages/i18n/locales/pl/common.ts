@@ -662,6 +662,7 @@ export const common = {
   'widget.showPassword': 'Pokaż hasło',
   'widget.stay': 'Zostań',
   'widget.time': 'Godzina',
+  'widget.timeChoice': 'Wybierz, którą masz na myśli',
   'widget.timeSkipped': 'Tej godziny nie ma w tym dniu: zegar przesuwa się do przodu.',
   'widget.timeTwice': 'Ta godzina wypada dwa razy. Która?',
   'widget.toasts': 'Powiadomienia',

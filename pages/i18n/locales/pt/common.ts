@@ -655,6 +655,7 @@ export const common = {
   'widget.showPassword': 'Mostrar palavra-passe',
   'widget.stay': 'Ficar',
   'widget.time': 'Hora',
+  'widget.timeChoice': 'Escolhe qual das duas',
   'widget.timeSkipped': 'Esta hora não existe nesse dia: o relógio adianta-se.',
   'widget.timeTwice': 'Esta hora acontece duas vezes. Qual queres?',
   'widget.toasts': 'Notificações',

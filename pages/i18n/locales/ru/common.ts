@@ -653,6 +653,7 @@ export const common = {
   'widget.showPassword': 'Показать пароль',
   'widget.stay': 'Остаться',
   'widget.time': 'Время',
+  'widget.timeChoice': 'Выбери, какое из двух',
   'widget.timeSkipped': 'В этот день такого времени нет: часы переводят вперёд.',
   'widget.timeTwice': 'Это время наступает дважды. Какое выбрать?',
   'widget.toasts': 'Уведомления',

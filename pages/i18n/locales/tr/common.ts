@@ -644,6 +644,7 @@ export const common = {
   'widget.showPassword': 'Parolayı göster',
   'widget.stay': 'Kal',
   'widget.time': 'Saat',
+  'widget.timeChoice': 'Hangi zamanı istediğinizi seçin',
   'widget.timeSkipped': 'Bu saat diliminde var olan geçerli bir tarih ve saat girin.',
   'widget.timeTwice': 'Bu saat iki kez yaşanıyor. Önceki veya sonraki zamanı seçin.',
   'widget.toasts': 'Bildirimler',

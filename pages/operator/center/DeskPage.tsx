@@ -11,7 +11,7 @@ import './DeskPage.css';
 
 interface DeskPageProps {
   /** What the page is called where its heading doesn't say enough. */
-  label?: string;
+  label?: string | undefined;
   /** Reads again what the desk shows. */
   onRefresh?: () => void;
   className?: string | undefined;

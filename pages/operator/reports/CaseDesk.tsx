@@ -134,7 +134,11 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   };
   return (
     <>
-      <DeskPage className="operator-cases" onRefresh={loaded.reload}>
+      <DeskPage
+        label={desk === 'productReports' ? t('title.productReports') : undefined}
+        className="operator-cases"
+        onRefresh={loaded.reload}
+      >
         <div className="operator-cases-filter">
           {decidedAt === undefined && (
             <Select

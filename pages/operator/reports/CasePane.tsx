@@ -106,7 +106,9 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   ) : (
     allowed.length > 0 && (
       <>
-        {desk === 'discussionModeration' && <small>{t('decide.staysVisible')}</small>}
+        {desk === 'discussionModeration' && (
+          <small>{joinLabel(t('decide.caseStatus'), t('decide.staysVisible'), locale)}</small>
+        )}
         {allowed.map(decision => (
           <Button key={decision} kind={kinds[decision]} onClick={() => choose(decision)}>
             {t(`verb.${decision}`)}

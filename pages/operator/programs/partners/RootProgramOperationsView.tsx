@@ -54,7 +54,7 @@ export function RootProgramOperationsView({ desk, list, Pane }: ProgramListProps
   );
   return (
     <>
-      <DeskPage className="operator-programs" onRefresh={loaded.reload}>
+      <DeskPage label={t(`title.${desk}`)} className="operator-programs" onRefresh={loaded.reload}>
         <p>{t(`intro.${desk}`)}</p>
         <ScrollArea>
           <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">

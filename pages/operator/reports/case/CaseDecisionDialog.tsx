@@ -33,7 +33,9 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
     <FormDialog
       size="s"
       title={t(`verb.${decision}`)}
+      description={desk === 'productReports' ? t('decide.sure') : undefined}
       verb={t('decide.confirm')}
+      busyVerb={t(`busy.${desk}`)}
       kind={decision === 'hide' ? 'danger' : 'primary'}
       topic={refusalTopics[desk]}
       isComplete={normalizeModerationReason(reason) !== undefined}

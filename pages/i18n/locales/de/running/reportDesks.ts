@@ -5,6 +5,8 @@ export const reportDesks = {
   'again.discussionModeration': 'Dasselbe noch einmal senden',
   'again.productReportReview': 'Dieselbe Entscheidung noch einmal senden',
   'again.programs': 'Dasselbe noch einmal senden',
+  'busy.discussionModeration': 'Wird festgehalten…',
+  'busy.productReports': 'Warte auf das Ergebnis…',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
   'caseRefusal.CASE_UNAVAILABLE': 'Diese Meldung ist nicht mehr da. Lade die Liste neu.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Hier hat sich etwas geändert. Lies es dir noch einmal durch.',
@@ -25,6 +27,7 @@ export const reportDesks = {
   'caseRefusal.STEP_UP_REQUIRED': 'Melde dich zuerst mit einem zweiten Faktor an.',
   'caseRefusal.VERSION_CONFLICT': 'Darüber ist schon entschieden.',
   'decide.again': 'Dieselbe Entscheidung noch einmal senden',
+  'decide.caseStatus': 'Stand des Falls',
   'decide.confirm': 'Entscheidung bestätigen',
   'decide.keepsVisibility': 'Diese Entscheidung ändert nicht, wer den Inhalt sieht.',
   'decide.kept': 'Höchstens 1.000 Zeichen. Dein Grund bleibt im Protokoll.',
@@ -32,6 +35,7 @@ export const reportDesks = {
   'decide.recorded': 'Entscheidung gespeichert',
   'decide.staysOpen': 'Der Fall bleibt offen.',
   'decide.staysVisible': 'Der Inhalt bleibt sichtbar.',
+  'decide.sure': 'So über diesen Fall entscheiden?',
   'decide.unclear':
     'Ob die Entscheidung angekommen ist, ist unklar. Sende dieselbe noch einmal, statt neu zu entscheiden.',
   'decide.version': 'Aktuelle Version des Inhalts',
@@ -183,6 +187,7 @@ export const reportDesks = {
   'text.reported': 'Gemeldeter Inhalt',
   'text.state': 'Aktueller Stand',
   'text.version': 'Version {{version}}',
+  'title.productReports': 'Meldungen zu Produkten prüfen',
   'unclear.discussionModeration': 'Kläre erst, was aus dieser Entscheidung geworden ist, bevor du neu entscheidest.',
   'unclear.productReportReview':
     'Die Entscheidung wurde gesendet, aber ob sie gilt, ist unklar. Sende dieselbe noch einmal. So lange bleibt dieser Hinweis hier.',

@@ -5,6 +5,8 @@ export const reportDesks = {
   'again.discussionModeration': 'Renvoyer la même opération',
   'again.productReportReview': 'Renvoyer la même décision',
   'again.programs': 'Renvoyer la même action',
+  'busy.discussionModeration': 'Enregistrement…',
+  'busy.productReports': 'En attente du résultat…',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Quelque chose a changé ici. Relis la version actuelle.',
   'caseRefusal.CASE_UNAVAILABLE': 'Ce signalement n’est plus disponible. Actualise la liste.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Quelque chose a changé ici. Relis la version actuelle.',
@@ -24,6 +26,7 @@ export const reportDesks = {
   'caseRefusal.STEP_UP_REQUIRED': 'Connecte-toi d’abord avec un second facteur.',
   'caseRefusal.VERSION_CONFLICT': 'Une décision a déjà été prise.',
   'decide.again': 'Renvoyer la même décision',
+  'decide.caseStatus': 'État du dossier',
   'decide.confirm': 'Confirmer la décision',
   'decide.keepsVisibility': 'Cette décision ne change pas la visibilité du contenu.',
   'decide.kept': 'Jusqu’à 1 000 caractères. Ton motif reste dans le journal.',
@@ -31,6 +34,7 @@ export const reportDesks = {
   'decide.recorded': 'Décision enregistrée',
   'decide.staysOpen': 'Le dossier reste ouvert.',
   'decide.staysVisible': 'Le contenu reste visible.',
+  'decide.sure': 'Confirmer cette décision ?',
   'decide.unclear':
     'Impossible de savoir si la décision est arrivée. Renvoie la même au lieu d’en prendre une nouvelle.',
   'decide.version': 'Version actuelle du contenu',
@@ -180,6 +184,7 @@ export const reportDesks = {
   'text.reported': 'Contenu signalé',
   'text.state': 'État actuel',
   'text.version': 'Version {{version}}',
+  'title.productReports': 'Examiner les signalements de produits',
   'unclear.discussionModeration': 'Vérifie d’abord ce que cette décision est devenue avant d’en prendre une autre.',
   'unclear.productReportReview':
     'La décision a été envoyée, mais son résultat n’a pas pu être confirmé. Renvoie la même. Cet avis reste ici jusque-là.',

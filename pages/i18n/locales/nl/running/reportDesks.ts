@@ -5,6 +5,8 @@ export const reportDesks = {
   'again.discussionModeration': 'Dezelfde handeling opnieuw sturen',
   'again.productReportReview': 'Dezelfde beslissing opnieuw sturen',
   'again.programs': 'Dezelfde actie opnieuw sturen',
+  'busy.discussionModeration': 'Wordt vastgelegd…',
+  'busy.productReports': 'Wachten op het resultaat…',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Hier is iets veranderd. Lees het nog eens door.',
   'caseRefusal.CASE_UNAVAILABLE': 'Deze melding is er niet meer. Ververs de lijst.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Hier is iets veranderd. Lees het nog eens door.',
@@ -24,6 +26,7 @@ export const reportDesks = {
   'caseRefusal.STEP_UP_REQUIRED': 'Log eerst in met een tweede factor.',
   'caseRefusal.VERSION_CONFLICT': 'Hierover is al beslist.',
   'decide.again': 'Dezelfde beslissing opnieuw sturen',
+  'decide.caseStatus': 'Stand van de zaak',
   'decide.confirm': 'Beslissing bevestigen',
   'decide.keepsVisibility': 'Deze beslissing verandert niet wie de inhoud ziet.',
   'decide.kept': 'Hoogstens 1.000 tekens. Je reden blijft in het logboek.',
@@ -31,6 +34,7 @@ export const reportDesks = {
   'decide.recorded': 'Beslissing vastgelegd',
   'decide.staysOpen': 'De zaak blijft open.',
   'decide.staysVisible': 'De inhoud blijft zichtbaar.',
+  'decide.sure': 'Deze beslissing over de zaak bevestigen?',
   'decide.unclear':
     'Onduidelijk of de beslissing is aangekomen. Stuur dezelfde opnieuw in plaats van opnieuw te beslissen.',
   'decide.version': 'Huidige versie van de inhoud',
@@ -180,6 +184,7 @@ export const reportDesks = {
   'text.reported': 'Gemelde inhoud',
   'text.state': 'Huidige stand',
   'text.version': 'Versie {{version}}',
+  'title.productReports': 'Productmeldingen beoordelen',
   'unclear.discussionModeration': 'Ga eerst na wat er van deze beslissing is geworden voordat je opnieuw beslist.',
   'unclear.productReportReview':
     'De beslissing is verstuurd, maar het resultaat is niet bevestigd. Stuur dezelfde opnieuw. Tot dan blijft deze melding staan.',

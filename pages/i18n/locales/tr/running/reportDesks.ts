@@ -5,6 +5,8 @@ export const reportDesks = {
   'again.discussionModeration': 'Aynı işlemi tekrar dene',
   'again.productReportReview': 'Aynı kararı tekrar dene',
   'again.programs': 'Aynı işlemi yeniden dene',
+  'busy.discussionModeration': 'Karar kaydediliyor…',
+  'busy.productReports': 'İşlem sonucu bekleniyor…',
   'caseRefusal.CASE_TRANSITION_INVALID': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
   'caseRefusal.CASE_UNAVAILABLE': 'Bu bildirim artık incelemeye açık değil. Listeyi yenile.',
   'caseRefusal.CASE_VERSION_CONFLICT': 'Bu kayıt değişmiş. Güncel metni ve durumu yeniden incele.',
@@ -24,6 +26,7 @@ export const reportDesks = {
   'caseRefusal.STEP_UP_REQUIRED': 'Devam etmek için ek giriş doğrulamasını tamamla.',
   'caseRefusal.VERSION_CONFLICT': 'Buna zaten karar verildi.',
   'decide.again': 'Aynı kararı tekrar dene',
+  'decide.caseStatus': 'Şikâyet durumu',
   'decide.confirm': 'Kararı onayla',
   'decide.keepsVisibility': 'Bu karar içerik görünürlüğünü değiştirmez.',
   'decide.kept': 'En fazla 1.000 karakter. Gerekçe işlem kaydında saklanır.',
@@ -31,6 +34,7 @@ export const reportDesks = {
   'decide.recorded': 'Karar kaydedildi',
   'decide.staysOpen': 'Şikâyeti otomatik olarak kapatmaz.',
   'decide.staysVisible': 'İçeriğin görünürlüğünü değiştirmez.',
+  'decide.sure': 'Bu dosya kararını onaylıyor musun?',
   'decide.unclear':
     'Kararın kaydedilip kaydedilmediği doğrulanamadı. Aynı işlemi tekrar dene; yeni bir karar başlatma.',
   'decide.version': 'Güncel içerik sürümü',
@@ -180,6 +184,7 @@ export const reportDesks = {
   'text.reported': 'Şikâyet edilen metin',
   'text.state': 'İçeriğin güncel durumu',
   'text.version': 'Sürüm {{version}}',
+  'title.productReports': 'Ürün bildirimlerini incele',
   'unclear.discussionModeration': 'Yeni bir karar vermeden aynı işlemin sonucunu doğrula.',
   'unclear.productReportReview':
     'Karar gönderildi ancak sonucu doğrulanamadı. Aynı kararı yeniden sorgula. Sonuç doğrulanana kadar bu bölüm açık kalır.',

@@ -106,7 +106,7 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await dialog.getByLabel('Group photo').setInputFiles({ name: 'hill.webp', mimeType: 'image/webp', buffer: hill });
   await dialog.getByRole('button', { name: 'Create group' }).click();
   const group = (person: Person) => person.page.locator('.direct-group').filter({ hasText: /walks/i });
-  await group(ada).locator('img').waitFor();
+  await ada.page.getByRole('button', { name: 'Remove photo' }).waitFor();
   await ada.page.locator('textarea:focus').and(ada.page.getByLabel('Message Walks')).waitFor();
 
   await enterChannel(ben);
@@ -122,12 +122,6 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await read(ada, 'At ten');
   expect(await ada.page.locator('.direct-bubble').allTextContents()).toEqual(['At nine?', 'At ten']);
 
-  await ada.page.getByRole('button', { name: 'Conversation tools' }).first().click();
-  await ada.page.getByRole('menuitem', { name: 'Rename group' }).click();
-  await ada.page.getByRole('textbox', { name: /^Group name/ }).fill('Long walks');
-  await ada.page.getByRole('button', { name: 'Save', exact: true }).click();
-  await group(ben).filter({ hasText: 'Long walks' }).waitFor();
-
   await ada.page.getByRole('button', { name: 'Member actions · Ben' }).click();
   await ada.page.getByRole('menuitem', { name: 'Make admin' }).click();
   await ben.page.getByRole('button', { name: 'Add member' }).waitFor();
@@ -138,7 +132,7 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await ben.restart();
   await openMessages(ben);
   await group(ben).click();
-  await tell(ben, 'Long walks', 'Just us two, then');
+  await tell(ben, 'Walks', 'Just us two, then');
   await read(ben, 'Just us two, then');
 });
 

@@ -19,7 +19,7 @@ test('whoever plans a stream is found there, and others are reminded and hear of
   await (await openCard(ben, 'Ada')).getByRole('button', { name: 'View profile' }).click();
   await planned(ben).getByRole('button', { name: 'Remind me' }).click();
   await ben.page.getByRole('group', { name: 'Profile actions' }).getByRole('button', { name: 'Follow' }).click();
-  await ben.page.getByRole('button', { name: 'Stream notifications' }).click();
+  await ben.page.getByRole('button', { name: 'Stream notification preference' }).click();
   await ben.page.getByRole('menuitemradio', { name: 'Planned streams' }).click();
 
   await ben.restart();
@@ -30,7 +30,7 @@ test('whoever plans a stream is found there, and others are reminded and hear of
     .click();
   await ben.page.getByRole('button', { name: /Kettles.*Ada/ }).click();
   await planned(ben).getByRole('button', { name: 'Reminder on', pressed: true }).waitFor();
-  await ben.page.getByRole('button', { name: 'Stream notifications' }).click();
+  await ben.page.getByRole('button', { name: 'Stream notification preference' }).click();
   await ben.page.getByRole('menuitemradio', { name: 'Planned streams', checked: true }).waitFor();
   await ben.page.keyboard.press('Escape');
 });

@@ -28,7 +28,7 @@ export function StreamNews({ userId, isOwn }: Pick<ProfilePieceProps, 'userId' |
   return (
     <MenuButton
       icon={chosen === 'off' ? 'bellOff' : 'bell'}
-      label={t('news.title')}
+      label={t('news.label')}
       items={liveBroadcasterNotificationModes.map((mode, at) => ({
         label: t(`news.${mode}`),
         ...(at === 0 && { group: t('news.title') }),

@@ -32,7 +32,7 @@ function LiveHere({ subject, onKnown }: { subject: LiveShareSubject } & Pick<Pro
   const list = useRef<HTMLUListElement>(null);
   const frames = useLivePreviews(homeShares, list, shares);
   return (
-    <ul ref={list} className="live-here">
+    <ul ref={list} className="live-here" aria-label={t('here.label')}>
       {shares.map(share => (
         <li key={share.id}>
           <button type="button" onClick={() => void navigation.open({ view: 'live', liveSessionId: share.id })}>

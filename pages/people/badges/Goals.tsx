@@ -10,12 +10,17 @@ import { GoalBar } from './GoalBar.tsx';
 
 /** What the person can still win, and what else is counted for them. */
 export function Goals({ kinds }: { kinds: readonly BadgeKind[] }) {
+  const { t } = useTranslation('profile');
   const { userId } = useShell();
   const progress = useLoaded(userId, badgeProgressService.read);
   const isOpen = ({ rule }: RewardProgressItem) => kinds.some(kind => kind.badge_code === badgeOfRule(rule));
   return (
     <>
-      <WhenLoaded loaded={progress}>{items => <OtherGoals items={items.filter(item => !isOpen(item))} />}</WhenLoaded>
+      <WhenLoaded loaded={progress}>
+        {items =>
+          items.length ? <OtherGoals items={items.filter(item => !isOpen(item))} /> : <p>{t('progress.none')}</p>
+        }
+      </WhenLoaded>
       {kinds.length > 0 && progress.state !== 'waiting' && (
         <BadgesToEarn kinds={kinds} progress={progress.state === 'there' ? progress.data : []} />
       )}

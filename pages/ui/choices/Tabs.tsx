@@ -9,6 +9,8 @@ interface TabsProps<Value extends string> extends ChoiceProps<Value> {
   children?: ReactNode | undefined;
   /** Stands at the end of their line, or above it where there is no room. */
   beside?: ReactNode | undefined;
+  /** Names what stands there, for assistive technology. */
+  besideLabel?: string;
 }
 
 /** The sections of a page. */
@@ -20,6 +22,7 @@ export function Tabs<Value extends string>({
   className,
   children,
   beside,
+  besideLabel,
 }: TabsProps<Value>) {
   const list = (
     <Group.List className="ui-tabs" aria-label={label} activateOnFocus>
@@ -37,7 +40,7 @@ export function Tabs<Value extends string>({
       {beside ? (
         <div className="ui-tabs-line">
           {list}
-          <div>{beside}</div>
+          <div {...(besideLabel && { role: 'group', 'aria-label': besideLabel })}>{beside}</div>
         </div>
       ) : (
         list

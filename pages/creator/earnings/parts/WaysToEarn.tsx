@@ -54,7 +54,7 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
           <SettingRow
             icon="users"
             label={t('subscriptions')}
-            hint={`${subscribers} · ${t('subscriptions.share', { share })}`}
+            hint={`${subscribers}${count ? ' ·' : ''} ${t('subscriptions.share', { share })}`}
             control={open('subscriptions')}
           />
         )}

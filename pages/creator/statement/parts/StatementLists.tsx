@@ -19,6 +19,7 @@ const giftTiers = [1, 2, 3, 4, 5] as const;
 export function StatementLists({ statement }: { statement: CreatorGiftStatement }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { t: tGifts } = useTranslation('gifts');
+  const { t: tCreator } = useTranslation('publisher');
   const { currency, streams, topSupporters, tiers, goals, adjustments } = statement;
   const writeKivo = (amount: number) => formatKivoAmount(amount, locale);
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
@@ -42,6 +43,12 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
               label: t('forYou'),
               align: 'end',
               render: ({ accrualMinor: minor }) => writeMoney({ currency, minor }, locale),
+            },
+            {
+              key: 'state',
+              label: tCreator('revenue.state'),
+              priority: 2,
+              render: ({ state }) => (state === 'PENDING' ? t('payout.pending') : state),
             },
           ]}
         />

@@ -94,6 +94,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             value={parts.includes(part) ? part : 'home'}
             onChange={choosePart}
             beside={<SlotPlace slot={channelActions} props={piece} />}
+            besideLabel={t(isOwn ? 'channel.ownerActions' : 'channel.actions')}
           >
             {part === 'about' && <ProfileAboutPanel profile={profile} />}
             {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}

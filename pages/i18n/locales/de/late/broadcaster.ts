@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Jetzt ansehen',
   'news.all_live': 'Alle Streams',
   'news.important_only': 'Streams in meinen Communitys',
+  'news.label': 'Benachrichtigung über Streams',
   'news.off': 'Keine',
   'news.scheduled_only': 'Geplante Streams',
   'news.title': 'Benachrichtigungen zu Streams',

@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Abos',
   'subscriptions.count': 'Abos: {{count}}',
   'subscriptions.none': 'Noch keine Abos.',
-  'subscriptions.share': 'dein Anteil nach Steuern: {{share}}',
+  'subscriptions.share': 'Dein Anteil nach Steuern: {{share}}',
   ways: 'Womit du verdienst',
 } satisfies Translation<typeof english>;

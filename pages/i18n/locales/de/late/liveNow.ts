@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'Streams, die geholfen haben',
   'helpful.vote': 'Das hat mir geholfen',
   'helpful.voted': 'Danke, so finden es auch andere.',
+  'here.label': 'Gerade live',
   'home.carousel': 'Meistgesehen',
   'home.carouselRole': 'Karussell',
   'home.categoriesNext': 'Nächste Kategorien',

@@ -24,6 +24,7 @@ export const broadcaster = {
   'item.watch': 'Watch now',
   'news.all_live': 'All streams',
   'news.important_only': 'Streams in my communities',
+  'news.label': 'Stream notification preference',
   'news.off': 'None',
   'news.scheduled_only': 'Planned streams',
   'news.title': 'Stream notifications',

@@ -70,6 +70,6 @@ export const earnings = {
   subscriptions: 'Subscriptions',
   'subscriptions.count': 'Subscribers: {{count}}',
   'subscriptions.none': 'No subscribers yet.',
-  'subscriptions.share': 'your share after taxes: {{share}}',
+  'subscriptions.share': 'Your share after taxes: {{share}}',
   ways: 'What you earn with',
 } as const;

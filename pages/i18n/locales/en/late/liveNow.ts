@@ -84,6 +84,7 @@ export const liveNow = {
   'helpful.shelf': 'Streams that helped people',
   'helpful.vote': 'This helped me',
   'helpful.voted': 'Thanks, that helps others find it.',
+  'here.label': 'Live stream now',
   'home.carousel': 'Most watched',
   'home.carouselRole': 'carousel',
   'home.categoriesNext': 'Next categories',

@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Ver ahora',
   'news.all_live': 'Todos los directos',
   'news.important_only': 'Directos en mis comunidades',
+  'news.label': 'Preferencia de avisos de directos',
   'news.off': 'Ninguno',
   'news.scheduled_only': 'Directos programados',
   'news.title': 'Notificaciones de directos',

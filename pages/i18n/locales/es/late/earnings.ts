@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Suscripciones',
   'subscriptions.count': 'Suscripciones: {{count}}',
   'subscriptions.none': 'Aún no hay suscriptores.',
-  'subscriptions.share': 'tu parte tras impuestos: {{share}}',
+  'subscriptions.share': 'Tu parte tras impuestos: {{share}}',
   ways: 'Con qué ganas',
 } satisfies Translation<typeof english>;

@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'Directos que ayudaron',
   'helpful.vote': 'Me ha ayudado',
   'helpful.voted': 'Gracias, así otros lo encontrarán.',
+  'here.label': 'Directo en curso',
   'home.carousel': 'Lo más visto',
   'home.carouselRole': 'carrusel',
   'home.categoriesNext': 'Categorías siguientes',

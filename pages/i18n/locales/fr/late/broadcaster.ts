@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Regarder',
   'news.all_live': 'Tous les directs',
   'news.important_only': 'Directs dans mes communautés',
+  'news.label': 'Préférence de notification des directs',
   'news.off': 'Aucun',
   'news.scheduled_only': 'Directs prévus',
   'news.title': 'Notifications des directs',

@@ -74,6 +74,6 @@ export const earnings = {
   subscriptions: 'Abonnements',
   'subscriptions.count': 'Abonnés : {{count}}',
   'subscriptions.none': 'Pas encore d’abonnés.',
-  'subscriptions.share': 'ta part après impôts : {{share}}',
+  'subscriptions.share': 'Ta part après impôts : {{share}}',
   ways: 'Tes sources de revenus',
 } satisfies Translation<typeof english>;

@@ -89,6 +89,7 @@ export const liveNow = {
   'helpful.shelf': 'Des directs qui ont aidé',
   'helpful.vote': 'Ça m’a aidé',
   'helpful.voted': 'Merci, ça aide les autres à le trouver.',
+  'here.label': 'Direct en cours',
   'home.carousel': 'Les plus regardés',
   'home.carouselRole': 'carrousel',
   'home.categoriesNext': 'Catégories suivantes',

@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Guarda ora',
   'news.all_live': 'Tutte le dirette',
   'news.important_only': 'Dirette nelle mie community',
+  'news.label': 'Preferenza per gli avvisi delle dirette',
   'news.off': 'Nessuna',
   'news.scheduled_only': 'Dirette in programma',
   'news.title': 'Notifiche delle dirette',

@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Abbonamenti',
   'subscriptions.count': 'Abbonati: {{count}}',
   'subscriptions.none': 'Ancora nessun abbonato.',
-  'subscriptions.share': 'la tua parte al netto delle tasse: {{share}}',
+  'subscriptions.share': 'La tua parte al netto delle tasse: {{share}}',
   ways: 'Da dove guadagni',
 } satisfies Translation<typeof english>;

@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'Dirette che hanno aiutato',
   'helpful.vote': 'Mi è stata utile',
   'helpful.voted': 'Grazie, così la troveranno anche altri.',
+  'here.label': 'Diretta in corso',
   'home.carousel': 'Le più viste',
   'home.carouselRole': 'carosello',
   'home.categoriesNext': 'Categorie successive',

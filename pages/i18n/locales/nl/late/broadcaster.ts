@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Nu kijken',
   'news.all_live': 'Alle streams',
   'news.important_only': 'Streams in mijn community’s',
+  'news.label': 'Voorkeur voor streammeldingen',
   'news.off': 'Geen',
   'news.scheduled_only': 'Geplande streams',
   'news.title': 'Meldingen over streams',

@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Abonnementen',
   'subscriptions.count': 'Abonnees: {{count}}',
   'subscriptions.none': 'Nog geen abonnees.',
-  'subscriptions.share': 'jouw deel na belastingen: {{share}}',
+  'subscriptions.share': 'Jouw deel na belastingen: {{share}}',
   ways: 'Waarmee je verdient',
 } satisfies Translation<typeof english>;

@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'Streams die hielpen',
   'helpful.vote': 'Dit hielp me',
   'helpful.voted': 'Bedankt, zo vinden anderen het ook.',
+  'here.label': 'Nu live',
   'home.carousel': 'Meest bekeken',
   'home.carouselRole': 'carrousel',
   'home.categoriesNext': 'Volgende categorieën',

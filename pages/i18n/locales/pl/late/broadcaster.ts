@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Oglądaj teraz',
   'news.all_live': 'Wszystkie transmisje',
   'news.important_only': 'Transmisje w moich społecznościach',
+  'news.label': 'Ustawienie powiadomień o transmisjach',
   'news.off': 'Żadne',
   'news.scheduled_only': 'Zaplanowane transmisje',
   'news.title': 'Powiadomienia o transmisjach',

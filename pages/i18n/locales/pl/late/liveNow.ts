@@ -99,6 +99,7 @@ export const liveNow = {
   'helpful.shelf': 'Transmisje, które pomogły',
   'helpful.vote': 'To mi pomogło',
   'helpful.voted': 'Dzięki, tak znajdą ją też inni.',
+  'here.label': 'Trwająca transmisja',
   'home.carousel': 'Najchętniej oglądane',
   'home.carouselRole': 'karuzela',
   'home.categoriesNext': 'Następne kategorie',

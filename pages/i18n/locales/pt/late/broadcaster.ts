@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Ver agora',
   'news.all_live': 'Todas as transmissões',
   'news.important_only': 'Transmissões nas minhas comunidades',
+  'news.label': 'Preferência de avisos de transmissões',
   'news.off': 'Nenhuma',
   'news.scheduled_only': 'Transmissões planeadas',
   'news.title': 'Notificações de transmissões',

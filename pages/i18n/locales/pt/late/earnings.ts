@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Subscrições',
   'subscriptions.count': 'Subscritores: {{count}}',
   'subscriptions.none': 'Ainda não há subscritores.',
-  'subscriptions.share': 'a tua parte depois de impostos: {{share}}',
+  'subscriptions.share': 'A tua parte depois de impostos: {{share}}',
   ways: 'De onde vêm os ganhos',
 } satisfies Translation<typeof english>;

@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'Transmissões que ajudaram',
   'helpful.vote': 'Isto ajudou-me',
   'helpful.voted': 'Obrigado, assim outros também a encontram.',
+  'here.label': 'Em direto agora',
   'home.carousel': 'Mais vistas',
   'home.carouselRole': 'carrossel',
   'home.categoriesNext': 'Categorias seguintes',

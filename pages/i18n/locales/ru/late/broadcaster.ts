@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Смотреть',
   'news.all_live': 'Все трансляции',
   'news.important_only': 'Трансляции в моих сообществах',
+  'news.label': 'Настройка уведомлений о трансляциях',
   'news.off': 'Никакие',
   'news.scheduled_only': 'Запланированные трансляции',
   'news.title': 'Уведомления о трансляциях',

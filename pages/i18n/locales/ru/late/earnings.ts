@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Платные подписки',
   'subscriptions.count': 'Подписчики: {{count}}',
   'subscriptions.none': 'Подписчиков пока нет.',
-  'subscriptions.share': 'твоя доля после налогов: {{share}}',
+  'subscriptions.share': 'Твоя доля после налогов: {{share}}',
   ways: 'На чём можно заработать',
 } satisfies Translation<typeof english>;

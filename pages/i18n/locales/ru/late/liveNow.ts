@@ -99,6 +99,7 @@ export const liveNow = {
   'helpful.shelf': 'Трансляции, которые помогли',
   'helpful.vote': 'Мне это помогло',
   'helpful.voted': 'Спасибо, так её найдут и другие.',
+  'here.label': 'Сейчас в эфире',
   'home.carousel': 'Самые популярные',
   'home.carouselRole': 'карусель',
   'home.categoriesNext': 'Следующие категории',

@@ -27,6 +27,7 @@ export const broadcaster = {
   'item.watch': 'Şimdi izle',
   'news.all_live': 'Tüm yayınlar',
   'news.important_only': 'Topluluklarımdaki yayınlar',
+  'news.label': 'Yayın bildirimi tercihi',
   'news.off': 'Hiçbiri',
   'news.scheduled_only': 'Planlanan yayınlar',
   'news.title': 'Yayın bildirimleri',

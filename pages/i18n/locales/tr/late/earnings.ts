@@ -73,6 +73,6 @@ export const earnings = {
   subscriptions: 'Abonelikler',
   'subscriptions.count': 'Aboneler: {{count}}',
   'subscriptions.none': 'Henüz abone yok.',
-  'subscriptions.share': 'vergiler sonrası payın: {{share}}',
+  'subscriptions.share': 'Vergiler sonrası payın: {{share}}',
   ways: 'Nelerden kazanıyorsun',
 } satisfies Translation<typeof english>;

@@ -88,6 +88,7 @@ export const liveNow = {
   'helpful.shelf': 'İşe yarayan yayınlar',
   'helpful.vote': 'Bu bana yardımcı oldu',
   'helpful.voted': 'Teşekkürler, başkaları da böyle bulacak.',
+  'here.label': 'Şu anda canlı yayın',
   'home.carousel': 'En çok izlenenler',
   'home.carouselRole': 'kaydırmalı liste',
   'home.categoriesNext': 'Sonraki kategoriler',

@@ -27,7 +27,7 @@ export function MoreActions({ person, context: { isMuted }, onChanged }: MoreAct
   async function mute() {
     const answer = await profileScreenService.setMute(userId, !isMuted);
     if (answer.ok) onChanged();
-    else pushFailure(answer.error);
+    else pushFailure(answer.error, 'muteRefusal');
   }
   const items: MenuItem[] = [
     ...(isFollowed

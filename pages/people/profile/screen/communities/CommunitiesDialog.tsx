@@ -24,7 +24,7 @@ export function CommunitiesDialog({ communities, onChange, onClose }: Communitie
     const answer = await profileScreenService.setCommunity(id, featured);
     if (answer.ok) return onChange(id, featured);
     choose(id, !featured);
-    pushFailure(answer.error);
+    pushFailure(answer.error, 'communityRefusal');
   }
   return (
     <Dialog open title={t('page.manageCommunities')} description={t('page.showCommunities')} onClose={onClose}>

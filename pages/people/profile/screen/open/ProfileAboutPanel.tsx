@@ -14,7 +14,7 @@ const mostTags = 8;
 /** What else somebody says of themselves: their own words stand at the head of the page. */
 export function ProfileAboutPanel({ profile }: { profile: MemberProfile }) {
   const { t, locale } = useTranslation('profile');
-  const { id, joinedAt, preferredLanguage, tags, timezone } = profile;
+  const { id, bio, joinedAt, preferredLanguage, tags, timezone } = profile;
   const country = useLoaded(id, () => profileScreenService.readRegistrationCountry(id));
   const registered = country.state === 'there' ? describeRegistrationCountry(country.data, locale) : null;
   const time = timezone && writeTimeIn(timezone, locale);
@@ -25,6 +25,7 @@ export function ProfileAboutPanel({ profile }: { profile: MemberProfile }) {
   const topics = tags.slice(0, mostTags);
   return (
     <section className="people-page-facts">
+      {!bio?.trim() && <p>{t('about.noBio')}</p>}
       <KeyValue
         rows={[
           { label: t('about.language'), value: language || t('about.notShared') },

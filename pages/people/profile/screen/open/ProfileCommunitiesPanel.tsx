@@ -38,7 +38,16 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
   useEffect(() => {
     if (isFound) lookAt(section.current);
   }, [isFound]);
-  if (!isShown) return null;
+  if (!isShown) {
+    return (
+      <section ref={section} tabIndex={-1}>
+        <div className="people-page-heading">
+          <h2>{t('page.communities')}</h2>
+        </div>
+        <Nothing scene="door" title={t('page.communitiesPrivate')} text={t('page.communitiesPrivateBody')} />
+      </section>
+    );
+  }
 
   /** Only the name comes from there, also that of a role that every community has. */
   function nameRole(role: string): string {
@@ -61,7 +70,7 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
     </section>
   );
   return (
-    <WhenLoaded loaded={communities} skeleton={awaited}>
+    <WhenLoaded loaded={communities} topic="communityRefusal" skeleton={awaited}>
       {all => {
         const shown = all.filter(({ featured }) => featured);
         const heading = (
@@ -76,12 +85,14 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
         );
         if (!shown.length) {
           return (
-            isOwn && (
-              <section ref={section} tabIndex={-1}>
-                <div className="people-page-heading">{heading}</div>
-                <Nothing scene="campfire" title={t('page.noCommunities')} text={t('page.noCommunitiesBody')} />
-              </section>
-            )
+            <section ref={section} tabIndex={-1}>
+              <div className="people-page-heading">{heading}</div>
+              <Nothing
+                scene="campfire"
+                title={t(isOwn ? 'page.noCommunities' : 'page.noMutual')}
+                text={t(isOwn ? 'page.noCommunitiesBody' : 'page.communitiesPrivateBody')}
+              />
+            </section>
           );
         }
         return (

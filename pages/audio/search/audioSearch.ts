@@ -11,7 +11,7 @@ const tables = {
   series: { table: 'podcast_series', column: 'is_active', states: [true] },
 } as const;
 
-/** Something to hear that has the words in its name, in its notes, or in what people say below it. */
+/** Something to hear that has the words in its name, its notes or its tags, or in what people say below it. */
 export interface FoundAudio {
   readonly type: keyof typeof tables;
   readonly id: string;
@@ -19,6 +19,11 @@ export interface FoundAudio {
   readonly title: string;
   /** Who hosts it or has published it. */
   readonly userId: string | undefined;
+}
+
+interface Written {
+  readonly pattern: string;
+  readonly tags: readonly string[];
 }
 
 interface FoundRow {
@@ -31,14 +36,15 @@ interface FoundRow {
 
 function createAudioSearch({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   /** Of one kind those that are out: the ones that are named so, or these. */
-  const read = (type: FoundAudio['type'], wanted: { pattern: string } | { ids: readonly string[] }) =>
+  const read = (type: FoundAudio['type'], wanted: Written | { ids: readonly string[] }) =>
     ask(
       getClient,
       client => {
         const { table, column, states } = tables[type];
         const rows = client.from(table).select<string, FoundRow>('*').in(column, states).limit(most);
         if ('ids' in wanted) return rows.in('id', wanted.ids);
-        return rows.or(`title.ilike."${wanted.pattern}",description.ilike."${wanted.pattern}"`);
+        const tags = wanted.tags.map(tag => `tags.cs.{"${tag}"}`);
+        return rows.or([`title.ilike."${wanted.pattern}"`, `description.ilike."${wanted.pattern}"`, ...tags].join());
       },
       searchFailed,
       rows =>
@@ -69,11 +75,16 @@ function createAudioSearch({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   return {
     async find(text: string): Promise<ServiceResult<readonly FoundAudio[]>> {
       // What means something in a pattern stands for any character.
-      const pattern = `%${text.trim().replaceAll(/[%_*\\"]/g, '_')}%`;
+      const words = text.trim().replaceAll(/[%_*\\"]/g, '_');
+      const pattern = `%${words}%`;
+      // A tag is found whole, however its first letter was written.
+      const tag = words.replaceAll(/[{}]/g, '');
+      const lower = tag.toLowerCase();
+      const tags = [...new Set([tag, lower, lower.charAt(0).toUpperCase() + lower.slice(1)])];
       const [broadcasts, episodes, series, discussed] = await Promise.all([
-        read('broadcast', { pattern }),
-        read('episode', { pattern }),
-        read('series', { pattern }),
+        read('broadcast', { pattern, tags }),
+        read('episode', { pattern, tags }),
+        read('series', { pattern, tags }),
         readDiscussed(pattern),
       ]);
       if (!discussed.ok) return discussed;

@@ -11,7 +11,7 @@ import { searchAudio } from './searchAudio.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
-test('broadcasts, episodes and series are found by their names, their notes and what is said below them', async () => {
+test('broadcasts, episodes and series are found by their names, their notes, their tags and what is said below them', async () => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   const { id: author_id } = smallPeople.ada;
   const place = { community_id: small.community };
@@ -19,6 +19,7 @@ test('broadcasts, episodes and series are found by their names, their notes and 
     world.db(podcast_episodes).insert({ ...place, author_user_id: author_id, title, description, status }).id;
   publish('Long evenings', 'With a (very) old kettle');
   publish('Kettle draft', '', 'draft');
+  world.db(podcast_episodes).update({ id: publish('Wires', '') }, { tags: ['night', 'copper'] });
   const episode_id = publish('Lamps', '');
   for (const body of ['Is that a kettle?', 'A kettle, yes'])
     world.db(podcast_episode_comments).insert({ episode_id, author_id, body });
@@ -38,7 +39,8 @@ test('broadcasts, episodes and series are found by their names, their notes and 
     'Podcasts: Long evenings',
     'Podcasts: Lamps',
   ]);
+  expect(await find('Copper')).toEqual(['Podcasts: Wires']);
   expect(await find('(very)')).toEqual(['Podcasts: Long evenings']);
-  expect(await find('100%')).toEqual([]);
+  for (const nothing of ['100%', '{x}, y']) expect(await find(nothing)).toEqual([]);
   release.mockRestore();
 });

@@ -28,6 +28,11 @@ const comparisons: Record<string, (column: Column, value: string) => ValueTest> 
   lte: ordered(order => order <= 0),
   like: (_column, value) => matching(value, 'su'),
   ilike: (_column, value) => matching(value, 'sui'),
+  /** Lists that contain all of these. */
+  cs: (_column, value) => {
+    const wanted = splitList(value.slice(1, -1)).map(item => unquote(item));
+    return stored => Array.isArray(stored) && wanted.every(item => stored.includes(item));
+  },
 };
 
 function ordered(accepts: (order: number) => boolean) {

@@ -8,6 +8,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { openBroadcast } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
@@ -35,6 +36,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
   const { community, about, broadcasts } = station;
   // Once it is stored, a cover that was refused can be sent again without planning a second broadcast.
   const [isStored, setStored] = useState(broadcast !== undefined);
+  const [isCoverMissing, setCoverMissing] = useState(false);
   const [id] = useState(() => broadcast?.id ?? crypto.randomUUID());
   const [title, setTitle] = useState(broadcast?.title ?? '');
   const [description, setDescription] = useState(broadcast?.description ?? '');
@@ -65,6 +67,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
           cover,
         )
       : answer;
+    setCoverMissing(!covered.ok);
     broadcasts.reload();
     if (covered.ok && !broadcast) await openBroadcast(shell, { communityId: community.id, id });
     return covered;
@@ -77,6 +80,7 @@ export function BroadcastDialog({ station, broadcast, onClose }: BroadcastDialog
       onClose={onClose}
       onSubmit={save}
     >
+      {isCoverMissing && <Notice>{t('editor.coverMissing')}</Notice>}
       <Field label={tEvents('field.title')} required>
         <TextInput value={title} onChange={setTitle} maxLength={longestBroadcastTitle} required />
       </Field>

@@ -40,7 +40,7 @@ export function BroadcastFacts({ broadcast, namesHost, show, isDayKnown }: Broad
   ];
   return (
     <small className="audio-broadcast-facts">
-      {status === 'live' && <Tag tone="live">{t('broadcast.onAir')}</Tag>}
+      {status === 'live' && <Tag tone="live">{namesHost ? t('broadcast.onAir') : tFeed('home.liveNowTitle')}</Tag>}
       {status === 'draft' && <Tag>{t('broadcast.draft')}</Tag>}
       {status === 'ended' && <Tag>{tFeed('event.card.ended')}</Tag>}
       {status === 'cancelled' && <Tag tone="danger">{tFeed('event.card.cancelled')}</Tag>}

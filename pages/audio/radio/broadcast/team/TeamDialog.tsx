@@ -21,7 +21,7 @@ export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogP
   const { t } = radioText.useTexts();
   const shell = useShell();
   const roles = [...candidates.keys()];
-  const [role, setRole] = useState(roles.includes('co_host') ? 'co_host' : roles[0]!);
+  const [role, setRole] = useState(roles[0]!);
   const people = candidates.get(role) ?? [];
   const [chosenId, choose] = useState<string | null>(null);
   const userId = people.find(one => one === chosenId) ?? null;

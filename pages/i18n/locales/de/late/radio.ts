@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'Die Hosts haben dich stummgeschaltet. Nach dieser Sendung kannst du wieder schreiben.',
   'editor.addCover': 'Titelbild wählen',
   'editor.coverHint': 'PNG, JPEG, WebP oder GIF, bis 5 MB',
+  'editor.coverMissing': 'Die Sendung ist gespeichert. Nur ihr Titelbild fehlt.',
   'editor.coverSize': 'Titelbilder dürfen höchstens 5 MB groß sein.',
   'editor.coverType': 'Wähle ein Titelbild als PNG, JPG, WEBP oder GIF.',
   'editor.new': 'Neue Sendung',

@@ -35,6 +35,7 @@ export const radio = {
   'chat.muted': 'The hosts have muted you. You can write again after this broadcast.',
   'editor.addCover': 'Choose a cover',
   'editor.coverHint': 'PNG, JPEG, WebP or GIF, up to 5 MB',
+  'editor.coverMissing': 'The broadcast is saved. Only its cover is missing.',
   'editor.coverSize': 'Radio covers must be 5 MB or smaller.',
   'editor.coverType': 'Choose a PNG, JPG, WEBP, or GIF cover.',
   'editor.new': 'New broadcast',

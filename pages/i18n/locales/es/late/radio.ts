@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'El equipo te ha silenciado. Podrás volver a escribir después de esta emisión.',
   'editor.addCover': 'Elegir portada',
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, hasta 5 MB',
+  'editor.coverMissing': 'La emisión está guardada. Solo falta la portada.',
   'editor.coverSize': 'Las portadas pueden pesar 5 MB como máximo.',
   'editor.coverType': 'Elige una portada en PNG, JPG, WEBP o GIF.',
   'editor.new': 'Nueva emisión',

@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'L’équipe t’a mis en sourdine. Tu pourras écrire à nouveau après ce direct.',
   'editor.addCover': 'Choisir une couverture',
   'editor.coverHint': 'PNG, JPEG, WebP ou GIF, 5 Mo au plus',
+  'editor.coverMissing': 'L’émission est enregistrée. Il ne manque que sa couverture.',
   'editor.coverSize': 'Les couvertures doivent peser 5 Mo au plus.',
   'editor.coverType': 'Choisis une couverture PNG, JPG, WEBP ou GIF.',
   'editor.new': 'Nouveau direct',

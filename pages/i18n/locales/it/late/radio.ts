@@ -39,6 +39,7 @@ export const radio = {
   'chat.muted': 'Chi conduce ti ha silenziato. Potrai scrivere di nuovo dopo questa trasmissione.',
   'editor.addCover': 'Scegli una copertina',
   'editor.coverHint': 'PNG, JPEG, WebP o GIF, fino a 5 MB',
+  'editor.coverMissing': 'La trasmissione è salvata. Manca solo la copertina.',
   'editor.coverSize': 'Le copertine possono pesare al massimo 5 MB.',
   'editor.coverType': 'Scegli una copertina PNG, JPG, WEBP o GIF.',
   'editor.new': 'Nuova trasmissione',

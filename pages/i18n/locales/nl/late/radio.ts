@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'De hosts hebben je gedempt. Na deze uitzending kun je weer schrijven.',
   'editor.addCover': 'Omslag kiezen',
   'editor.coverHint': 'PNG, JPEG, WebP of GIF, tot 5 MB',
+  'editor.coverMissing': 'De uitzending is opgeslagen. Alleen de omslag ontbreekt nog.',
   'editor.coverSize': 'Omslagen mogen hoogstens 5 MB groot zijn.',
   'editor.coverType': 'Kies een omslag als PNG, JPG, WEBP of GIF.',
   'editor.new': 'Nieuwe uitzending',

@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'Twórcy wyciszyli Cię na czacie. Po tej transmisji znów możesz pisać.',
   'editor.addCover': 'Wybierz okładkę',
   'editor.coverHint': 'PNG, JPEG, WebP lub GIF, do 5 MB',
+  'editor.coverMissing': 'Audycja jest zapisana. Brakuje tylko okładki.',
   'editor.coverSize': 'Okładki mogą mieć najwyżej 5 MB.',
   'editor.coverType': 'Wybierz okładkę PNG, JPG, WEBP lub GIF.',
   'editor.new': 'Nowa transmisja',

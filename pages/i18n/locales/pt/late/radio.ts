@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'A equipa silenciou-te. Podes voltar a escrever depois desta emissão.',
   'editor.addCover': 'Escolher capa',
   'editor.coverHint': 'PNG, JPEG, WebP ou GIF, até 5 MB',
+  'editor.coverMissing': 'A emissão está guardada. Só falta a capa.',
   'editor.coverSize': 'As capas podem ter no máximo 5 MB.',
   'editor.coverType': 'Escolhe uma capa PNG, JPG, WEBP ou GIF.',
   'editor.new': 'Nova emissão',

@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'Ведущие заглушили тебя в чате. После этого эфира можно снова писать.',
   'editor.addCover': 'Выбрать обложку',
   'editor.coverHint': 'PNG, JPEG, WebP или GIF, до 5 МБ',
+  'editor.coverMissing': 'Эфир сохранён. Не хватает только обложки.',
   'editor.coverSize': 'Обложка может весить не больше 5 МБ.',
   'editor.coverType': 'Выбери обложку в PNG, JPG, WEBP или GIF.',
   'editor.new': 'Новый эфир',

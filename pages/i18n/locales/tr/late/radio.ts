@@ -38,6 +38,7 @@ export const radio = {
   'chat.muted': 'Sunucular seni sessize aldı. Bu yayından sonra yeniden yazabilirsin.',
   'editor.addCover': 'Kapak seç',
   'editor.coverHint': 'PNG, JPEG, WebP veya GIF, en fazla 5 MB',
+  'editor.coverMissing': 'Yayın kaydedildi. Yalnızca kapağı eksik.',
   'editor.coverSize': 'Radyo kapakları en fazla 5 MB olabilir.',
   'editor.coverType': 'PNG, JPG, WEBP veya GIF bir kapak seç.',
   'editor.new': 'Yeni yayın',

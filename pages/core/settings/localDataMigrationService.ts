@@ -48,7 +48,7 @@ export function createLocalDataMigrationService(
   settings: Pick<SettingsService, 'getSettings'>,
 ): LocalDataMigrationService {
   /** What takes the data from the version that is its place in the list to the next. */
-  const steps: readonly ((run: Run) => void)[] = [
+  const LOCAL_DATA_MIGRATIONS: readonly ((run: Run) => void)[] = [
     run => {
       // Reading them is what migrates them.
       settings.getSettings();
@@ -66,7 +66,7 @@ export function createLocalDataMigrationService(
     try {
       result.fromVersion = readVersion(run);
       let version = result.fromVersion > LOCAL_DATA_SCHEMA_VERSION ? 0 : result.fromVersion;
-      for (let step = steps[version]; step; step = steps[version]) {
+      for (let step = LOCAL_DATA_MIGRATIONS[version]; step; step = LOCAL_DATA_MIGRATIONS[version]) {
         step(run);
         version += 1;
       }

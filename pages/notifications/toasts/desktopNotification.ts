@@ -42,13 +42,18 @@ export interface DesktopNotificationCandidate {
 
 export const toNotificationPreferenceCategory = (type: DesktopNotificationType) => preferenceCategories[type];
 
+const toDesktopNotificationType = (value: unknown): DesktopNotificationType | undefined =>
+  typeof value === 'string' && Object.hasOwn(preferenceCategories, value)
+    ? (value as DesktopNotificationType)
+    : undefined;
+
 export function parseDesktopNotificationCandidate(row: unknown): DesktopNotificationCandidate | undefined {
-  const { notification_id: id, notification_type: type, safe_metadata, created_at } = isRecord(row) ? row : {};
-  const isKnown = typeof type === 'string' && Object.hasOwn(preferenceCategories, type);
-  if (!isKnown || typeof id !== 'string' || !id) return undefined;
+  const { notification_id: id, notification_type, safe_metadata, created_at } = isRecord(row) ? row : {};
+  const type = toDesktopNotificationType(notification_type);
+  if (!type || typeof id !== 'string' || !id) return undefined;
   return {
     id,
-    type: type as DesktopNotificationType,
+    type,
     safeMetadata: isRecord(safe_metadata) ? safe_metadata : {},
     createdAt: typeof created_at === 'string' ? created_at : new Date().toISOString(),
   };

@@ -44,7 +44,7 @@ export function PublicHandleChooserDialog({
     >
       <div data-public-handle-dialog="true">
         <PublicHandleField
-          id="public-handle"
+          id="public-handle-chooser"
           value={text}
           availability={availability}
           suggestions={suggestPublicHandles(displayName)}

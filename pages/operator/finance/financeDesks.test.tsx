@@ -47,9 +47,9 @@ test.each<[state: string, changes: object]>([
     'Balanced',
     { refundedKivo: undefined, reversedKivo: 50, reconciliationState: undefined, reconciliationStatus: 'BALANCED' },
   ],
-  ['Needs a look', { availableKivo: 599 }],
-  ['Needs a look', { issuedKivo: 1_000.5 }],
-  ['Needs a look', { reconciliationState: undefined }],
+  ['Review required', { availableKivo: 599 }],
+  ['Review required', { issuedKivo: 1_000.5 }],
+  ['Review required', { reconciliationState: undefined }],
 ])('the ledger is %s with %o', async (state, changes) => {
   const told = { issuedKivo: 1_000, availableKivo: 600, spentKivo: 350, refundedKivo: 50 };
   const queue = [{ itemId: 'odd' }, { itemId: 'hold', signal: 'locked_account', status: 'open' }];

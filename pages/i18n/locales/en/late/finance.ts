@@ -78,7 +78,7 @@ export const finance = {
   'status.locked': 'Locked',
   'status.open': 'Open',
   'status.REVIEW_REQUIRED': 'Needs a second look',
-  unbalanced: 'Needs a look',
+  unbalanced: 'Review required',
   'verb.chargeback': 'Charge back',
   'verb.lock': 'Lock account',
   'verb.note': 'Save note',

@@ -66,7 +66,9 @@ export function useRootSupportTicketController(ticketId: string, subject: string
       pushToast(t(accepted[operation]), 'success', details);
     } else {
       const { code } = answer.error;
-      setRefusal(t(code in conflicts ? conflicts[code as keyof typeof conflicts] : 'failed'));
+      const isOtherReply = write.change.operation === 'reply_queue' && code === 'IDEMPOTENCY_MISMATCH';
+      const conflict = code in conflicts ? conflicts[code as keyof typeof conflicts] : 'failed';
+      setRefusal(t(isOtherReply ? 'conflict.recorded' : conflict));
     }
     onChanged();
   }

@@ -24,6 +24,7 @@ export const supportDesk = {
     'Diese Antwort enthält Zeichen, die nicht gesendet werden. Speichere eine verbesserte und prüfe sie vor dem Senden.',
   'conflict.REPLY_REVIEW_MISMATCH':
     'Was du geprüft hast, ist nicht die gespeicherte Antwort. Prüfe sie noch einmal, bevor du sie sendest.',
+  'conflict.recorded': 'Das widerspricht etwas, das schon verzeichnet ist. Sieh zuerst nach, was daraus geworden ist.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'Die Anfrage oder ihr Konto gibt es nicht mehr. Lade sie neu, bevor du eine Antwort prüfst.',
   'conversation.failed': 'Die Unterhaltung lässt sich nicht laden. Aktualisiere den Eintrag.',

@@ -21,6 +21,8 @@ export const supportDesk = {
     'This saved reply contains unsupported content. Save a corrected reply, then review it before making a new queue request.',
   'conflict.REPLY_REVIEW_MISMATCH':
     'This review does not match the saved reply. Review it again before making a new queue request.',
+  'conflict.recorded':
+    'This request conflicts with a recorded operation. Check the same request before another action.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'The original support request or its recipient is unavailable. Refresh the conversation before reviewing a saved reply.',
   'conversation.failed': 'The conversation could not be loaded. Refresh the record.',

@@ -23,6 +23,7 @@ export const supportDesk = {
     'Esta respuesta contiene caracteres no permitidos. Guarda una corregida y revísala antes de enviarla.',
   'conflict.REPLY_REVIEW_MISMATCH':
     'Lo que revisaste no coincide con la respuesta guardada. Revísala de nuevo antes de enviarla.',
+  'conflict.recorded': 'Esta petición choca con una operación registrada. Compruébala antes de hacer otra cosa.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'La solicitud original o su destinatario ya no existe. Actualiza antes de revisar una respuesta.',
   'conversation.failed': 'No se pudo cargar la conversación. Actualiza el registro.',

@@ -23,6 +23,7 @@ export const supportDesk = {
   'conflict.REPLY_CONTENT_UNSAFE':
     'Cette réponse contient des caractères interdits. Enregistre une version corrigée, puis relis-la avant l’envoi.',
   'conflict.REPLY_REVIEW_MISMATCH': 'Ce que tu as relu n’est pas la réponse enregistrée. Relis-la avant de l’envoyer.',
+  'conflict.recorded': 'Cette demande contredit une opération enregistrée. Vérifie-la avant de faire autre chose.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'La demande d’origine ou son destinataire n’existe plus. Actualise avant de relire une réponse.',
   'conversation.failed': 'La conversation n’a pas pu être chargée. Actualise l’entrée.',

@@ -23,6 +23,7 @@ export const supportDesk = {
   'conflict.REPLY_CONTENT_UNSAFE':
     'Questa risposta contiene caratteri non ammessi. Salvane una corretta e rileggila prima di inviarla.',
   'conflict.REPLY_REVIEW_MISMATCH': 'Quello che hai letto non è la risposta salvata. Rileggila prima di inviarla.',
+  'conflict.recorded': 'Questa richiesta è in conflitto con un’operazione registrata. Controllala prima di fare altro.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'La richiesta originale o il suo destinatario non c’è più. Aggiorna prima di rileggere una risposta.',
   'conversation.failed': 'Non è stato possibile caricare la conversazione. Aggiorna la voce.',

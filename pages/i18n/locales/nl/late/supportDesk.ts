@@ -24,6 +24,7 @@ export const supportDesk = {
     'Dit antwoord bevat tekens die niet verstuurd worden. Sla een verbeterd antwoord op en bekijk het voor het versturen.',
   'conflict.REPLY_REVIEW_MISMATCH':
     'Wat je hebt bekeken is niet het opgeslagen antwoord. Bekijk het opnieuw voordat je het verstuurt.',
+  'conflict.recorded': 'Dit botst met een vastgelegde handeling. Controleer het voordat je iets anders doet.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'De aanvraag of de ontvanger bestaat niet meer. Vernieuw voordat je een antwoord bekijkt.',
   'conversation.failed': 'Het gesprek kan niet worden geladen. Vernieuw de regel.',

@@ -23,6 +23,7 @@ export const supportDesk = {
     'Ta odpowiedź zawiera niedozwolone znaki. Zapisz poprawioną i sprawdź ją przed wysłaniem.',
   'conflict.REPLY_REVIEW_MISMATCH':
     'Sprawdzony tekst różni się od zapisanej odpowiedzi. Sprawdź ją jeszcze raz przed wysłaniem.',
+  'conflict.recorded': 'To kłóci się z zapisaną operacją. Sprawdź to, zanim zrobisz coś innego.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'Zgłoszenie lub jego odbiorca już nie istnieje. Odśwież, zanim sprawdzisz odpowiedź.',
   'conversation.failed': 'Nie udało się wczytać rozmowy. Odśwież wpis.',

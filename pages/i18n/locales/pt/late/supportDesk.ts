@@ -22,6 +22,8 @@ export const supportDesk = {
   'conflict.REPLY_CONTENT_UNSAFE':
     'Esta resposta contém carateres não permitidos. Guarda uma corrigida e revê-a antes de a enviares.',
   'conflict.REPLY_REVIEW_MISMATCH': 'O que reviste não é a resposta guardada. Revê-a antes de a enviares.',
+  'conflict.recorded':
+    'Este pedido entra em conflito com uma operação registada. Verifica-o antes de fazeres outra coisa.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'O pedido original ou o destinatário já não existe. Atualiza antes de reveres uma resposta.',
   'conversation.failed': 'Não foi possível carregar a conversa. Atualiza o registo.',

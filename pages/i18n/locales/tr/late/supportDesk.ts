@@ -23,6 +23,8 @@ export const supportDesk = {
   'conflict.REPLY_CONTENT_UNSAFE':
     'Bu yanıtta gönderilemeyen karakterler var. Düzeltip kaydet, sonra göndermeden önce incele.',
   'conflict.REPLY_REVIEW_MISMATCH': 'İncelediğin metin kayıtlı yanıtla aynı değil. Göndermeden önce yeniden incele.',
+  'conflict.recorded':
+    'Bu istek kayıtlı bir işlemle çakışıyor. Başka bir işleme geçmeden önce aynı isteği kontrol edin.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
     'İlk talep veya sahibi artık yok. Kayıtlı yanıtı incelemeden önce konuşmayı yenile.',
   'conversation.failed': 'Konuşma yüklenemedi. Kaydı yenileyin.',

@@ -1,7 +1,6 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
-import { Heard } from '#ui/controls/Heard.tsx';
 import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
 import { describeDelivery } from './describeDelivery.ts';
@@ -31,8 +30,7 @@ export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend 
   return (
     <>
       {reply?.queued && (
-        <p>
-          <Heard>{t('delivery.label')}: </Heard>
+        <p role="status" aria-label={t('delivery.label')}>
           {describeDelivery(t, reply.delivery)}
         </p>
       )}

@@ -19,7 +19,13 @@ const rudeWorkshop = seed(({ db }) => {
     original_reference: { schemaVersion: 1, kind: 'product', ...shown },
   });
 });
-const { ben, dora, backend } = await journey({ people: ['ben', 'dora'], channel: 'general', seeds: [rudeWorkshop] });
+/** Nobody has agreed yet how comments on a product are read. */
+const { ben, dora, backend } = await journey({
+  people: ['ben', 'dora'],
+  channel: 'general',
+  seeds: [rudeWorkshop],
+  agreed: false,
+});
 const comment = ben.page.getByText('Ugly lamp');
 
 async function openCase(desk: RegExp, name: string) {

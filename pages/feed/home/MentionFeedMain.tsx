@@ -2,10 +2,12 @@ import { useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { useShownTogether } from '#core/loading/useShownTogether.ts';
+import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
@@ -39,8 +41,10 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
     flushSync(use(feed).reveal);
     top.current!.scrollIntoView({ behavior: scrollBehavior(top.current!) });
   }
-  const isNewcomersPlace = home.tab === 'feed' && !home.filter && features.entriesOf(homeFirstSteps).length > 0;
-  const empty = <EmptyFeed feed={home} />;
+  const isResting = safeModeService.getStartupState().active;
+  const isNewcomersPlace =
+    !isResting && home.tab === 'feed' && !home.filter && features.entriesOf(homeFirstSteps).length > 0;
+  const empty = isResting ? <RestingInSafeMode what="feed" /> : <EmptyFeed feed={home} />;
   return (
     <>
       <Page label={t('main.aria')}>

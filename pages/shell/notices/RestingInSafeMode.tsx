@@ -2,7 +2,11 @@ import { safeModeService } from '#core/recovery/safeModeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 
-const titles = { messages: 'recovery.messagesRest', members: 'recovery.membersRest' } as const;
+const titles = {
+  messages: 'recovery.messagesRest',
+  members: 'recovery.membersRest',
+  feed: 'recovery.feedRests',
+} as const;
 
 /** Stands in place of what safe mode doesn't load, so that nobody takes it for lost. */
 export function RestingInSafeMode({ what }: { what: keyof typeof titles }) {

@@ -60,6 +60,7 @@ export const errors = {
     'Corvela ist beim letzten Mal abgestürzt. Du bist weiterhin angemeldet. Exportierte Protokolle enthalten keine vertraulichen Daten.',
   'recovery.detected': 'Erkannt',
   'recovery.exportLogs': 'Protokolle exportieren',
+  'recovery.feedRests': 'Beiträge ruhen im abgesicherten Modus',
   'recovery.footnote':
     'Passwörter, Tokens, Cookies, Anmeldedaten und andere Geheimnisse werden vor dem Export unkenntlich gemacht.',
   'recovery.kicker': 'Wiederherstellung',

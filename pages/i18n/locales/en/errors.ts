@@ -56,6 +56,7 @@ export const errors = {
     'A previous renderer crash was detected. Your session is intact. Diagnostics stay redacted if you export logs.',
   'recovery.detected': 'Detected',
   'recovery.exportLogs': 'Export logs',
+  'recovery.feedRests': 'Posts rest in safe mode',
   'recovery.footnote': 'Passwords, tokens, cookies, auth headers, and private secrets are redacted before export.',
   'recovery.kicker': 'Recovery',
   'recovery.logId': 'Log ID',

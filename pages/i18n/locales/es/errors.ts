@@ -59,6 +59,7 @@ export const errors = {
     'La ventana de Corvela falló la última vez. Tu sesión está intacta. Si exportas los registros, el diagnóstico va sin datos sensibles.',
   'recovery.detected': 'Detectado',
   'recovery.exportLogs': 'Exportar registros',
+  'recovery.feedRests': 'Las publicaciones no se cargan en modo seguro',
   'recovery.footnote':
     'Antes de exportar se quitan contraseñas, tokens, cookies, cabeceras de autenticación y secretos privados.',
   'recovery.kicker': 'Recuperación',

@@ -60,6 +60,7 @@ export const errors = {
     'L’affichage a planté la dernière fois. Ta session est intacte. Si tu exportes les journaux, les données sensibles restent masquées.',
   'recovery.detected': 'Détecté',
   'recovery.exportLogs': 'Exporter les journaux',
+  'recovery.feedRests': 'Les publications ne se chargent pas en mode sans échec',
   'recovery.footnote':
     'Mots de passe, jetons, cookies, en-têtes d’authentification et secrets sont masqués avant l’export.',
   'recovery.kicker': 'Récupération',

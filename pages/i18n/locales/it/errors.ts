@@ -60,6 +60,7 @@ export const errors = {
     'La finestra si era chiusa per un errore. La tua sessione è intatta. Se esporti i log, i dati riservati restano nascosti.',
   'recovery.detected': 'Rilevato',
   'recovery.exportLogs': 'Esporta log',
+  'recovery.feedRests': 'In modalità provvisoria i post non vengono caricati',
   'recovery.footnote':
     'Password, token, cookie, intestazioni di accesso e altri segreti vengono rimossi prima dell’esportazione.',
   'recovery.kicker': 'Ripristino',

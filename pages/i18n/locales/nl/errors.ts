@@ -60,6 +60,7 @@ export const errors = {
     'Corvela is de vorige keer gecrasht. Je sessie is nog intact. Exporteer je logboeken, dan staan er geen gevoelige gegevens in.',
   'recovery.detected': 'Opgemerkt',
   'recovery.exportLogs': 'Logboeken exporteren',
+  'recovery.feedRests': 'Posts worden in veilige modus niet geladen',
   'recovery.footnote': 'Wachtwoorden, tokens, cookies, inloggegevens en andere geheimen worden eerst verwijderd.',
   'recovery.kicker': 'Herstel',
   'recovery.logId': 'Logboek-ID',

@@ -59,6 +59,7 @@ export const errors = {
     'Poprzednio okno aplikacji przestało działać. Twoja sesja jest nienaruszona. Jeśli wyeksportujesz dzienniki, wrażliwe dane pozostaną ukryte.',
   'recovery.detected': 'Wykryto',
   'recovery.exportLogs': 'Eksportuj dzienniki',
+  'recovery.feedRests': 'W trybie awaryjnym posty się nie wczytują',
   'recovery.footnote': 'Przed eksportem ukrywamy hasła, tokeny, pliki cookie, nagłówki logowania i inne poufne dane.',
   'recovery.kicker': 'Odzyskiwanie',
   'recovery.logId': 'ID dziennika',

@@ -59,6 +59,7 @@ export const errors = {
     'A janela foi abaixo da última vez. A tua sessão está intacta. Se exportares os registos, os dados sensíveis ficam ocultos.',
   'recovery.detected': 'Detetado',
   'recovery.exportLogs': 'Exportar registos',
+  'recovery.feedRests': 'As publicações não são carregadas no modo de segurança',
   'recovery.footnote':
     'Palavras-passe, tokens, cookies, cabeçalhos de autenticação e outros segredos são ocultados antes de exportar.',
   'recovery.kicker': 'Recuperação',

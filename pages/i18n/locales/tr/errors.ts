@@ -59,6 +59,7 @@ export const errors = {
     'Corvela daha önce çökmüş. Oturumun hâlâ açık. Günlükleri dışa aktarırsan kişisel bilgiler gizli kalır.',
   'recovery.detected': 'Algılandı',
   'recovery.exportLogs': 'Günlükleri dışa aktar',
+  'recovery.feedRests': 'Gönderiler güvenli modda yüklenmez',
   'recovery.footnote':
     'Parolalar, erişim anahtarları, çerezler, kimlik doğrulama bilgileri ve gizli veriler dışa aktarmadan önce gizlenir.',
   'recovery.kicker': 'Kurtarma',

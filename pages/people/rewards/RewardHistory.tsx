@@ -9,8 +9,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { Goals } from '../badges/Goals.tsx';
 import { profileBadgeService } from '../badges/profileBadgeService.ts';
+import { SupportLeagueProgress } from '../badges/SupportLeagueProgress.tsx';
 import { rewardCopy, rewardRuleLabel } from '../records/rewardCopy.ts';
 import { rewardService } from './rewardService.ts';
 
@@ -38,7 +38,7 @@ export function RewardHistory() {
           </section>
         )}
       </WhenLoaded>
-      <WhenLoaded loaded={badges}>{({ available }) => <Goals kinds={available} />}</WhenLoaded>
+      <WhenLoaded loaded={badges}>{({ available }) => <SupportLeagueProgress kinds={available} />}</WhenLoaded>
       <div>
         <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
           {copy.guide}

@@ -18,7 +18,7 @@ export function ReminderButton({ item: { id, reminderSet }, schedule }: Reminder
   if (!isOffered) return null;
   async function toggle() {
     const answer = await publisherLiveNowService.setScheduleReminder(id, !reminderSet);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'reminderRefusal');
     schedule.update(items => items.map(item => (item.id === id ? { ...item, reminderSet: answer.data } : item)));
   }
   return (

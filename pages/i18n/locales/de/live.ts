@@ -72,6 +72,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Der geplante Stream konnte nicht gespeichert werden.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Der Beginn darf nicht in der Vergangenheit liegen.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Steuerzeichen sind nicht erlaubt.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Die Erinnerung konnte nicht geändert werden.',
   'report.title': 'Was ist das Problem?',
   'studio.ended': 'Dieser Stream ist vorbei',
   'studio.smaller': 'Gerade ist viel los, deshalb ist das Bild deines Streams etwas kleiner.',

@@ -69,6 +69,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Could not save schedule.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Start time cannot be in the past.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Control characters are not allowed.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Could not update reminder.',
   'report.title': 'What’s the problem?',
   'studio.ended': 'This stream is over',
   'studio.smaller': 'A lot is going on right now, so the picture of your stream is a little smaller.',

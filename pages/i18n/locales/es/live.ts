@@ -73,6 +73,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'No se pudo guardar el directo programado.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'El inicio no puede estar en el pasado.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'No se permiten caracteres de control.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'No se pudo cambiar el recordatorio.',
   'report.title': '¿Cuál es el problema?',
   'studio.ended': 'Este directo ha terminado',
   'studio.smaller': 'Ahora hay mucho movimiento, así que la imagen de tu directo es algo más pequeña.',

@@ -73,6 +73,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Le direct prévu n’a pas pu être enregistré.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Le début ne peut pas être dans le passé.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Les caractères de contrôle ne sont pas autorisés.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Le rappel n’a pas pu être modifié.',
   'report.title': 'Quel est le problème ?',
   'studio.ended': 'Ce direct est terminé',
   'studio.smaller': 'Il y a beaucoup de monde, l’image de ton direct est donc un peu plus petite.',

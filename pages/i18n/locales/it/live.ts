@@ -72,6 +72,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Impossibile salvare la diretta programmata.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'L’inizio non può essere nel passato.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'I caratteri di controllo non sono ammessi.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Impossibile modificare il promemoria.',
   'report.title': 'Qual è il problema?',
   'studio.ended': 'Questa diretta è finita',
   'studio.smaller': 'C’è molto traffico, quindi l’immagine della tua diretta è un po’ più piccola.',

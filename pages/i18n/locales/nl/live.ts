@@ -73,6 +73,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'De geplande stream kon niet worden opgeslagen.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Het begin kan niet in het verleden liggen.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Besturingstekens zijn niet toegestaan.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'De herinnering kon niet worden gewijzigd.',
   'report.title': 'Wat is er aan de hand?',
   'studio.ended': 'Deze stream is afgelopen',
   'studio.smaller': 'Het is nu druk, dus het beeld van je stream is iets kleiner.',

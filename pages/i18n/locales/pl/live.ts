@@ -92,6 +92,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Nie udało się zapisać zaplanowanej transmisji.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Początek nie może być w przeszłości.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Znaki sterujące są niedozwolone.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Nie udało się zmienić przypomnienia.',
   'report.title': 'Co się dzieje?',
   'studio.ended': 'Ta transmisja się skończyła',
   'studio.smaller': 'Jest teraz duży ruch, więc obraz twojej transmisji jest trochę mniejszy.',

@@ -72,6 +72,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Não foi possível guardar a transmissão planeada.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'O início não pode estar no passado.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Não são permitidos caracteres de controlo.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Não foi possível alterar o lembrete.',
   'report.title': 'Qual é o problema?',
   'studio.ended': 'Esta transmissão terminou',
   'studio.smaller': 'Há muito movimento, por isso a imagem da tua transmissão está um pouco mais pequena.',

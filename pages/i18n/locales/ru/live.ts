@@ -92,6 +92,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Не удалось сохранить запланированную трансляцию.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Начало не может быть в прошлом.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Управляющие символы недопустимы.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Не удалось изменить напоминание.',
   'report.title': 'Что не так?',
   'studio.ended': 'Эта трансляция закончилась',
   'studio.smaller': 'Сейчас большая нагрузка, поэтому картинка твоей трансляции чуть меньше.',

@@ -72,6 +72,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_SAVE_FAILED': 'Program kaydedilemedi.',
   'refusal.LIVE_SCHEDULE_START_PAST': 'Başlangıç geçmişte olamaz.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Kontrol karakterlerine izin verilmiyor.',
+  'reminderRefusal.LIVE_LIST_FAILED': 'Hatırlatma güncellenemedi.',
   'report.title': 'Sorun ne?',
   'studio.ended': 'Bu yayın bitti',
   'studio.smaller': 'Şu an çok yoğun, bu yüzden yayınının görüntüsü biraz daha küçük.',

@@ -14,7 +14,7 @@ import { Medal } from '../Medal.tsx';
 import { profileBadgeService } from '../profileBadgeService.ts';
 import { BadgeOrder } from './BadgeOrder.tsx';
 import './BadgesDialog.css';
-import { Goals } from '../Goals.tsx';
+import { SupportLeagueProgress } from '../SupportLeagueProgress.tsx';
 
 interface BadgesDialogProps extends DialogProps {
   first: ProfileBadgeSet;
@@ -106,7 +106,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
           );
         })}
       </ul>
-      <Goals kinds={set.available} />
+      <SupportLeagueProgress kinds={set.available} />
     </Dialog>
   );
 }

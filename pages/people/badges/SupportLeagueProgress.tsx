@@ -9,7 +9,7 @@ import type { BadgeKind } from './badgeSet.ts';
 import { GoalBar } from './GoalBar.tsx';
 
 /** What the person can still win, and what else is counted for them. */
-export function Goals({ kinds }: { kinds: readonly BadgeKind[] }) {
+export function SupportLeagueProgress({ kinds }: { kinds: readonly BadgeKind[] }) {
   const { t } = useTranslation('profile');
   const { userId } = useShell();
   const progress = useLoaded(userId, badgeProgressService.read);

@@ -3,9 +3,9 @@ import type { ServiceError } from '#core/values/serviceResult.ts';
 import type { CommentDraft } from '#feed/comments/commentDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { PodcastComment, PodcastEpisode } from '../../catalogue/audioRecords.ts';
+import { podcastText } from '../parts/podcastText.ts';
 import { podcastService } from '../podcastService.ts';
 
 interface Comments {
@@ -16,6 +16,7 @@ interface Comments {
 
 /** What people do with their own comments. Each answers whether it is done; otherwise the person has been told why. */
 export function useCommenting({ id, communityId }: PodcastEpisode, { update, onRefused }: Comments) {
+  const { t } = podcastText.useTexts();
   const filter = useShell().use(messageModerationFilterService);
   const scope = `podcast:${id}`;
 
@@ -26,7 +27,7 @@ export function useCommenting({ id, communityId }: PodcastEpisode, { update, onR
 
   function isLetThrough(body: string): boolean {
     const verdict = filter.checkMessage(communityId, body, scope);
-    if (!verdict.allowed) pushToast(verdict.reason ?? systemText('system.messageModerated'), 'error');
+    if (!verdict.allowed) pushToast(verdict.reason ?? t('comments.blocked'), 'error');
     return verdict.allowed;
   }
   return {

@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Du kannst zuhören',
   'about.publisher': 'Du kannst veröffentlichen',
   'comments.add': 'Kommentar schreiben',
+  'comments.blocked': 'Die Moderation der Community lässt diesen Kommentar nicht zu.',
   'comments.closed': 'In diesem Podcast sind Kommentare ausgeschaltet.',
   'comments.delete': 'Kommentar löschen',
   'comments.deleteHint': 'Danach sieht ihn niemand mehr.',

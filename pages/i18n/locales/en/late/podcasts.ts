@@ -6,6 +6,7 @@ export const podcasts = {
   'about.listener': 'Listener access',
   'about.publisher': 'Publisher access',
   'comments.add': 'Add a comment',
+  'comments.blocked': 'This comment is blocked by community moderation.',
   'comments.closed': 'Comments are turned off in this podcast.',
   'comments.delete': 'Delete comment',
   'comments.deleteHint': 'Nobody will see it any more.',

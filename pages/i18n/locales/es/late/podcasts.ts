@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Acceso para escuchar',
   'about.publisher': 'Acceso para publicar',
   'comments.add': 'Añade un comentario',
+  'comments.blocked': 'La moderación de la comunidad no permite este comentario.',
   'comments.closed': 'Este pódcast tiene los comentarios desactivados.',
   'comments.delete': 'Eliminar comentario',
   'comments.deleteHint': 'Ya no lo verá nadie.',

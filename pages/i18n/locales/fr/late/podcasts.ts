@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Accès d’écoute',
   'about.publisher': 'Accès de publication',
   'comments.add': 'Ajouter un commentaire',
+  'comments.blocked': 'La modération de la communauté bloque ce commentaire.',
   'comments.closed': 'Les commentaires sont désactivés dans ce podcast.',
   'comments.delete': 'Supprimer le commentaire',
   'comments.deleteHint': 'Plus personne ne le verra.',

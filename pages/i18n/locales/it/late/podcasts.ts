@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Accesso per ascoltare',
   'about.publisher': 'Accesso per pubblicare',
   'comments.add': 'Aggiungi un commento',
+  'comments.blocked': 'La moderazione della community blocca questo commento.',
   'comments.closed': 'In questo podcast i commenti sono disattivati.',
   'comments.delete': 'Elimina commento',
   'comments.deleteHint': 'Non lo vedrà più nessuno.',

@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Toegang als luisteraar',
   'about.publisher': 'Toegang als uitgever',
   'comments.add': 'Schrijf een opmerking',
+  'comments.blocked': 'De moderatie van de community houdt deze opmerking tegen.',
   'comments.closed': 'In deze podcast staan opmerkingen uit.',
   'comments.delete': 'Opmerking verwijderen',
   'comments.deleteHint': 'Niemand ziet hem dan nog.',

@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Dostęp słuchacza',
   'about.publisher': 'Dostęp wydawcy',
   'comments.add': 'Dodaj komentarz',
+  'comments.blocked': 'Moderacja społeczności blokuje ten komentarz.',
   'comments.closed': 'W tym podcaście komentarze są wyłączone.',
   'comments.delete': 'Usuń komentarz',
   'comments.deleteHint': 'Nikt go już nie zobaczy.',

@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Acesso para ouvir',
   'about.publisher': 'Acesso para publicar',
   'comments.add': 'Escreve um comentário',
+  'comments.blocked': 'A moderação da comunidade bloqueia este comentário.',
   'comments.closed': 'Os comentários estão desligados neste podcast.',
   'comments.delete': 'Eliminar comentário',
   'comments.deleteHint': 'Ninguém o verá mais.',

@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Доступ слушателя',
   'about.publisher': 'Доступ издателя',
   'comments.add': 'Добавь комментарий',
+  'comments.blocked': 'Модерация сообщества не пропускает этот комментарий.',
   'comments.closed': 'В этом подкасте комментарии отключены.',
   'comments.delete': 'Удалить комментарий',
   'comments.deleteHint': 'Больше его никто не увидит.',

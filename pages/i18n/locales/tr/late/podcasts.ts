@@ -9,6 +9,7 @@ export const podcasts = {
   'about.listener': 'Dinleyici erişimi',
   'about.publisher': 'Yayıncı erişimi',
   'comments.add': 'Yorum yaz',
+  'comments.blocked': 'Topluluk moderasyonu bu yorumu engelledi.',
   'comments.closed': 'Bu podcast’te yorumlar kapalı.',
   'comments.delete': 'Yorumu sil',
   'comments.deleteHint': 'Artık kimse görmez.',

@@ -36,7 +36,7 @@ const keyboardInfo = `({
 const languages = ['tr', 'en', 'de', 'es', 'fr', 'it', 'nl', 'pl', 'pt', 'ru'];
 
 const walkOnline: Walk = async recorder => {
-  const { takePicture, install, waitForLoad, see, pressKey, focusPage, reload, look } = recorder;
+  const { takePicture, install, waitForLoad, see, pressKey, focusPage, reload, look, waitUntilGone } = recorder;
   await takePicture('package-startup');
   await install();
   await see('setup', 'dismissSetup');
@@ -58,6 +58,7 @@ const walkOnline: Walk = async recorder => {
 
   await see('search', 'openSearch');
   pressKey('Escape');
+  await waitUntilGone('.command-palette');
   await see('notifications', 'openNotifications');
   await takePicture('package-notifications');
   pressKey('Escape');

@@ -63,6 +63,14 @@ export function createWalkRecorder({ webContents }: BrowserWindow, pageScript: s
         webContents.once('did-finish-load', loaded);
       }),
     reload: () => webContents.reload(),
+    /** For what closes in its own time, as the next step would open something below it. */
+    waitUntilGone: (selector: string) =>
+      run(`new Promise(done => {
+        const end = Date.now() + 5_000;
+        const check = () =>
+          document.querySelector(${JSON.stringify(selector)}) && Date.now() < end ? setTimeout(check, 50) : done();
+        check();
+      })`),
   };
 }
 

@@ -64,6 +64,6 @@ test('Ada founds a station and goes live; Ben, who waited for it, listens and wr
   await ada.restart();
   await openRadio(ada);
   await ada.page.getByText('Ended', { exact: true }).first().waitFor();
-  await ada.page.getByText('Host: Dora').waitFor();
+  await ada.page.getByText('Producer: Dora').waitFor();
   expect(await ada.page.getByRole('button', { name: 'Go live' }).count()).toBe(0);
 });

@@ -48,7 +48,7 @@ test('two starts that fail lead to safe mode, and from there back to normal', as
   await ada.restart();
   await seen('Corvela failed to start several times.');
   await seen(/Voice paused/);
-  await button('Restart normally').click();
+  await button('Restart normally').first().click();
   await button('Log out').waitFor();
   expect(await ada.page.getByText('Safe Mode').count()).toBe(0);
 });
@@ -75,7 +75,7 @@ test('damaged settings cost neither the sign-in nor a draft', async () => {
   // Safe mode holds until somebody ends it, shows no theme that people have chosen and offers none.
   expect(await ada.page.evaluate(() => document.documentElement.dataset.theme)).toBe('light');
   expect(await button('Switch to the dark theme').count()).toBe(0);
-  await button('Restart normally').click();
+  await button('Restart normally').first().click();
   await button('Continue').waitFor();
 });
 

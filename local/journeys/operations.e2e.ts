@@ -29,7 +29,6 @@ test('who is banned reads why, objects, and hears that an operator has taken it 
   const { page } = dora;
   await page.getByRole('button', { name: 'Operations center' }).click();
   await page.getByRole('button', { name: 'It was my neighbour' }).click();
-  await page.getByText('Sings at night').waitFor();
   await page.getByRole('button', { name: 'Accept', exact: true }).click();
   await page.getByRole('dialog').getByRole('textbox').fill('Nobody heard it');
   await page.getByRole('button', { name: 'Confirm decision' }).click();

@@ -60,7 +60,7 @@ test('Ben reports a lamp and what is said about it, and an operator hides the on
   await comment.waitFor({ state: 'detached', timeout: 40_000 });
   await openCase(/^Product report reviews/, 'It bites');
   await decide('Dismiss case', 'Lamps don’t');
-  await dora.page.getByText('There are no reports for this filter.').waitFor();
+  await dora.page.getByText('No decision is currently available for this case, or the case is closed.').waitFor();
 });
 
 test('the operator undoes a mistake, finds after a restart that nobody knows whether that worked, and makes sure', async () => {

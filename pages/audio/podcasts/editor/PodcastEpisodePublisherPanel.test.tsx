@@ -11,7 +11,7 @@ import { samplePodcastEpisode } from '../../catalogue/samplePodcastEpisode.ts';
 import { samplePodcast } from '../parts/samplePodcast.ts';
 import { PodcastEpisodePublisherPanel } from './PodcastEpisodePublisherPanel.tsx';
 
-const world = openSmallWorld({ signedIn: 'ada' });
+const world = openSmallWorld({ signedIn: 'ada', each: true });
 const { ada } = smallPeople;
 
 test('whoever chooses a recording without a connection needn’t choose it again', async () => {
@@ -70,6 +70,6 @@ test('whoever publishes the first episode learns that Discover doesn’t show th
     </WorkspaceNavigationProvider>,
   );
   fireEvent.click(screen.getByRole('button', { name: 'Publish' }));
-  await screen.findByRole('button', { name: 'Show in Discover' }, { timeout: 9_000 });
+  await screen.findByRole('button', { name: 'Show in Discover' });
   expect(world.db(podcast_episodes).get(draftId)?.status).toBe('published');
 });

@@ -12,7 +12,15 @@ export const expectParts = (parts: readonly Part[]): Plugin => ({
     if (failure) return;
     const modules = [...this.getModuleIds()];
     for (const { test } of parts) {
-      if (test && !modules.some(id => test.test(id))) this.error(`No file of the application fits ${test}.`);
+      for (const one of test ? alternativesOf(test) : []) {
+        if (!modules.some(id => one.test(id))) this.error(`No file of the application fits ${one}.`);
+      }
     }
   },
 });
+
+/** `a(b|c)` as `ab` and `ac`: a file that still fits would hide that the other one is gone. */
+function alternativesOf(test: RegExp): RegExp[] {
+  const [, before, choices, after] = /^(.*)\(([^()]+\|[^()]+)\)(.*)$/.exec(test.source) ?? [];
+  return choices ? choices.split('|').map(choice => new RegExp(`${before}${choice}${after}`)) : [test];
+}

@@ -23,11 +23,15 @@ export const preloadStart = ({ runsFromFiles }: { runsFromFiles: boolean }): Plu
         for (const style of script.viteMetadata?.importedCss ?? []) styles.add(style);
       }
       const files = Object.values(bundle);
-      const application = files.find(
-        file => file.type === 'chunk' && file.moduleIds.some(id => id.endsWith('/app/start/DesktopApp.tsx')),
-      );
+      const findScriptOf = (module: string) =>
+        files.find(file => file.type === 'chunk' && file.moduleIds.some(id => id.endsWith(module)));
+      const application = findScriptOf('/app/start/DesktopApp.tsx');
       if (!application) throw new Error('The build has no script that shows the application.');
       visit(application.fileName);
+      const workspace = findScriptOf('/app/start/SignedIn.tsx');
+      if (!workspace || scripts.has(workspace.fileName)) {
+        throw new Error('The first screen would wait for the workspace: its scripts are no longer apart.');
+      }
 
       const link = (file: string, attrs: HtmlTagDescriptor['attrs']): HtmlTagDescriptor => ({
         tag: 'link',

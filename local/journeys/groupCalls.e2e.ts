@@ -35,7 +35,7 @@ const { ada, ben, dora, backend } = await journey({
 
 const press = ({ page }: Person, name: string) => page.getByRole('button', { name, exact: true }).click();
 /** In the sidebar while the person is elsewhere, in the conversation's head while they are there. */
-const call = ({ page }: Person) => page.getByLabel('Group call', { exact: true });
+const call = ({ page }: Person) => page.getByLabel(/^(Group call|Active call with .+)$/);
 async function openGroup({ page }: Person) {
   await page.locator('[data-nav-key="dm"]').click();
   await page.locator('.direct-group').filter({ hasText: 'Walks' }).click();
@@ -135,5 +135,5 @@ test('two who talk bring in a third, and go on as they were heard', async () => 
   await call(ben).getByRole('button', { name: 'Unmute yourself' }).waitFor();
   expect(await hear(dora, 'ben')).toBe(0);
   await ben.page.getByRole('list', { name: 'People' }).getByText('Dora').waitFor();
-  await ben.page.getByRole('button', { name: /^Ada Voice call · Call ended/ }).waitFor();
+  await ben.page.getByRole('button', { name: /Ada Voice call · Call ended/ }).waitFor();
 });

@@ -98,7 +98,7 @@ test('Ada cuts the best half minute out of what she has shown, and Ben watches i
   await editor.getByRole('textbox', { name: 'Title' }).fill('The best half minute');
   await press(ada, 'Publish clip');
   await Promise.all([
-    page.getByText('Link copied.').waitFor(),
+    page.getByText('Link copied', { exact: true }).waitFor(),
     page.getByRole('dialog').getByRole('button', { name: 'Share', exact: true }).click(),
   ]);
   await page.keyboard.press('Escape');

@@ -183,6 +183,20 @@ test('a list is read again for a new title, and not for every sign of life', asy
   stop();
 });
 
+test('whoever comes to a list later hears at once what begins, and goes on to when others leave', async () => {
+  const { subscribeToVisibleLiveShares } = serviceOf('ada');
+  const joined = world.joinedTopics().length;
+  const leaveFirst = subscribeToVisibleLiveShares(() => {});
+  await vi.waitFor(() => expect(world.joinedTopics().length).toBeGreaterThan(joined));
+  const heard = vi.fn();
+  const leave = subscribeToVisibleLiveShares(heard);
+  leaveFirst();
+  await goLive('ben');
+  await vi.waitFor(() => expect(heard).toHaveBeenCalled());
+  leave();
+  await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(joined));
+});
+
 test('somebody’s own stream is found however many others are newer', async () => {
   const { id } = await goLive('ben');
   await goLive('dora', openChannel('hall'));

@@ -67,6 +67,14 @@ test('whoever comes anew sees nothing of the last time until the answer is there
   expect(results.getSnapshot().hero).toHaveLength(5);
 });
 
+test('what begins while the first streams are read is there right after them', async () => {
+  const { results, shown, change } = openDirectory(['ash']);
+  const reading = results.begin(everything);
+  change(['ash', 'oak']);
+  await Promise.all([reading, results.refresh()]);
+  expect(shown()).toEqual(['ash', 'oak']);
+});
+
 test('a failed refresh leaves what is there, a failed search says so, and only the last search counts', async () => {
   const { results, shown, listPublisherLiveNow } = openDirectory(['ash', 'oak', 'olive']);
   await results.ask({});

@@ -82,6 +82,8 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
   const change = (changes: Partial<LiveNowResults>) => results.update(known => ({ ...known, ...changes }));
   /** Whoever asks later makes earlier answers void. */
   let turn = 0;
+  /** What people wait for. */
+  let asked: Promise<void> = Promise.resolve();
 
   async function readPages(query: LiveNowQuery, wanted: number): Promise<ServiceResult<LiveNowPage>> {
     const found = new Map<string, LiveNowItem>();
@@ -154,7 +156,8 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
   function ask(changes: Partial<LiveNowQuery>): Promise<void> {
     const query = { ...results.getSnapshot().query, ...changes };
     change({ query, items: [], cursor: null, count: undefined, isLoading: true, error: undefined, more: 'idle' });
-    return load(true);
+    asked = load(true);
+    return asked;
   }
 
   return {
@@ -170,6 +173,8 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
 
     /** Leaves everything where people see it. */
     async refresh(): Promise<void> {
+      // The answer that is on its way may be older than the news. Whatever is asked meanwhile is newer.
+      await asked;
       const { isLoading, more, error } = results.getSnapshot();
       if (!isLoading && more !== 'loading') await load(error !== undefined);
     },

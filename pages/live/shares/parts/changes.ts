@@ -1,11 +1,9 @@
-import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/supabase-js';
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isEndedLiveStatus } from '../liveScreenShareLiveness.ts';
-
-type Row = Readonly<Record<string, unknown>>;
-export type LiveShareChange = RealtimePostgresChangesPayload<Row>;
+import { everyShare, followVisibleShares, type LiveShareChange, type Row } from './followVisibleShares.ts';
 
 /** Each is called when something of its subject may have changed. */
 export interface LiveShareListeners {
@@ -28,26 +26,11 @@ const summarize = ({ viewer_count, status, updated_at, live_queue_revision, ...r
   session: updated_at,
 });
 
-const everyShare = { event: '*', schema: 'public', table: 'community_live_screen_sessions' } as const;
-
 export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Without a change, something may have happened while there was no connection, or the clock was wrong until now. */
   subscribeToVisibleLiveShares(listener: (change?: LiveShareChange) => void): () => void {
     const client = getClient();
-    if (!client) return () => {};
-    const learnTime = serverClock.follow();
-    return uniqueRealtimeSubscription(
-      client,
-      'live-screen-sessions',
-      'all',
-      channel => {
-        channel.on<Row>('postgres_changes', everyShare, change => {
-          const wasFarOff = learnTime(change.commit_timestamp);
-          listener(wasFarOff ? undefined : change);
-        });
-      },
-      { onJoined: (_, isReturn) => isReturn && listener() },
-    );
+    return client ? followVisibleShares(client, listener) : () => {};
   },
 
   subscribeToLiveShareSession(id: string, listeners: LiveShareListeners): () => void {

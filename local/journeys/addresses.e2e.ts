@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { communities, community_members } from '../backend/modules/communities/communities.ts';
 import { community_rules } from '../backend/modules/communities/settings.ts';
-import { former_handles } from '../backend/modules/people/handles.ts';
 import { profiles } from '../backend/modules/people/profiles.ts';
 import { small, smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel, say } from './conversation.ts';
@@ -17,12 +16,11 @@ const logo = Buffer.from(
 const retry = page.getByRole('button', { name: 'Retry' });
 const notFound = page.getByText('404', { exact: true });
 
-test('a former handle leads to the person’s profile; one that nobody has says so', async () => {
+test('a username leads to the person’s profile; one that nobody has says so', async () => {
   await page.locator('[data-nav-key="feed"]').waitFor();
   const { id } = smallPeople.dora;
-  backend.db(former_handles).insert({ handle: 'dora', user_id: id });
   backend.db(profiles).update({ id }, { username: 'dora.lind' });
-  await cem.desktop.openUrl(`${origin}/@dora`);
+  await cem.desktop.openUrl(`${origin}/@dora.lind`);
   await page.getByRole('main', { name: 'Dora’s profile' }).getByText('@dora.lind').waitFor();
   await cem.desktop.openUrl(`${origin}/@nobody.here`);
   await notFound.waitFor();

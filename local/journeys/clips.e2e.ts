@@ -171,7 +171,9 @@ test('a screen is recorded only if its owner says so; then everybody in the room
   await (await arrange(ada)).getByRole('button', { name: 'Delete Recording' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete recording' }).click();
   // Nobody has agreed yet how a recording is deleted.
-  await ada.page.getByRole('button', { name: 'Keep to myself' }).click();
+  const question = ada.page.getByRole('alertdialog', { name: 'Recordings can’t be deleted yet' });
+  await question.getByRole('button', { name: 'Keep to myself' }).click();
+  await question.waitFor({ state: 'detached' });
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');
 });

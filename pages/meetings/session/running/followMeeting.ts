@@ -5,6 +5,7 @@ import { createRefresh } from '#core/realtime/createRefresh.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { createMeetingInviteService } from '../../invitations/meetingInviteService.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
 import type { MeetingHandQueueEntry, MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
 import { createMeetingSignalService, readReaction } from '../../signals/meetingSignalService.ts';
@@ -75,6 +76,7 @@ export function followMeeting(
   const client = getClient();
   if (!client) return () => {};
   const signals = createMeetingSignalService({ getClient });
+  const invites = createMeetingInviteService({ getClient });
   const target = { target_room_id: roomId, target_session_id: sessionId };
   let isOver = false;
 
@@ -92,16 +94,20 @@ export function followMeeting(
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
   const readRoom = async () => {
-    const [control, plan] = await Promise.all([
-      ask(getClient, one => one.rpc('get_meeting_host_control_state', target), unreadControl, readControl),
-      // Not every backend knows the plan, and a request for what it doesn't know fails whole.
-      client.from('meeting_rooms').select('scheduled_for').eq('id', roomId).maybeSingle(),
-    ]);
+    const control = await ask(
+      getClient,
+      one => one.rpc('get_meeting_host_control_state', target),
+      unreadControl,
+      readControl,
+    );
     if (!control.ok || isOver) return;
     const { isLocked, isScheduled } = control.data;
-    const isPlanned = plan.data ? Date.parse(plan.data.scheduled_for ?? '') > Date.now() : isScheduled;
-    onRoom({ isLocked, isPlanned });
-    if (control.data.isOver) onOver();
+    if (control.data.isOver) return onOver();
+    // Only the preview tells the plan. After the end it would open the next meeting, so it isn't asked then.
+    const preview = await invites.getJoinPreview(roomId);
+    if (isOver) return;
+    const plan = preview.ok && preview.data.canJoin ? preview.data : undefined;
+    onRoom({ isLocked, isPlanned: plan ? Date.parse(plan.scheduledFor ?? '') > Date.now() : isScheduled });
   };
 
   function listen(channel: RealtimeChannel) {

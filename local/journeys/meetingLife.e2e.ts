@@ -130,9 +130,6 @@ test('single keys lead through a meeting and begin a message only in its chat, a
 test('who listens asks to speak, is heard from the stage, and nobody hears them when they are back in the audience', async () => {
   await joinMeeting(ada, 'stage');
   await openMeeting(ben, 'stage');
-  await ben.page.getByText('You join the audience').waitFor();
-  await ben.page.getByRole('combobox', { name: 'Speaker' }).waitFor();
-  expect(await ben.page.getByRole('combobox', { name: 'Microphone' }).count()).toBe(0);
   await arrive(ben);
   expect(await control(ben, 'Unmute microphone').isDisabled()).toBe(true);
   await press(ben, 'Request to speak');

@@ -59,7 +59,7 @@ test('who may not enter reads why, and who may only listen hears everybody and i
   expect(await look(ben)).toMatchObject({
     status: 'connected',
     roomContext: rooms.library,
-    error: 'You can’t enter this voice room at the moment.',
+    error: 'This voice channel is unavailable or your access has changed.',
   });
   await leave(ben);
   await join(ben, rooms.office);

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
 
-const { ada, ben, cem } = await journey({ people: ['ada', 'ben', 'cem'] });
+/** Nobody has agreed yet how somebody finds that a business wants them in its team. */
+const { ada, ben, cem } = await journey({ people: ['ada', 'ben', 'cem'], agreed: false });
 
 const goToBusiness = ({ page }: Person) => page.getByRole('button', { name: 'Business', exact: true }).click();
 const panelOf = ({ page }: Person) => page.getByRole('region', { name: 'Small Kettles' });

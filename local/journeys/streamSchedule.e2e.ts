@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import { openCard } from './community.ts';
 import { enterChannel } from './conversation.ts';
 import { journey } from './journey.ts';
@@ -43,6 +43,5 @@ test('what changes about a plan shows at once to whoever looks at it', async () 
   await planned(ada).getByRole('button', { name: 'Options for Kettles and pots' }).click();
   await ada.page.getByRole('menuitem', { name: 'Cancel stream' }).click();
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Cancel stream' }).click();
-  await planned(ben).waitFor({ state: 'detached' });
-  expect(await planned(ada).count()).toBe(0);
+  for (const person of [ada, ben]) await planned(person).waitFor({ state: 'detached' });
 });

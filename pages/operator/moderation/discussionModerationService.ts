@@ -1,8 +1,9 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
+import { entryKind } from '#business/discussion/entry.ts';
 import { longestEntry } from '#business/discussion/entryText.ts';
-import { reportTarget } from '#business/discussion/reportTarget.ts';
+import { type ReportTarget, reportTarget } from '#business/discussion/reportTarget.ts';
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
@@ -30,6 +31,7 @@ import {
   decidable,
   joinPages,
   type SeenCase,
+  toSeenCase,
 } from '../reports/caseRecords.ts';
 
 const entryText = text(2 * longestEntry);
@@ -78,6 +80,9 @@ const applied = record({
   requestId: id,
   reportId: id,
   entryId: id,
+  productId: id,
+  entryKind,
+  reportedEntryVersion: version,
   operation: one('triage', 'resolve', 'dismiss', ...visibilities),
   actedEntryVersion: version,
   before: standing,
@@ -96,8 +101,18 @@ export interface OpenEntry extends DecidableCase {
   readonly allowedEntryActions: readonly VisibilityDecision[];
 }
 
-/** What an operator has seen of an entry when they decide, as far as the backend asks for it. */
-interface SeenEntry extends SeenCase {
+/** What an operator has seen of a report when they decide. A receipt has to be about just that. */
+interface SeenReport extends SeenCase {
+  readonly case: SeenCase['case'] & { readonly target: Omit<ReportTarget, 'originalReference'> };
+}
+export function toSeenReport(open: OpenEntry): SeenReport {
+  const seen = toSeenCase(open);
+  const { entryKind, entryId, entryVersion, productId } = open.case.target;
+  return { ...seen, case: { ...seen.case, target: { entryKind, entryId, entryVersion, productId } } };
+}
+
+/** The same of what was reported, as far as the backend asks for it. */
+interface SeenEntry extends SeenReport {
   readonly currentEntry: Pick<ModeratedEntry, 'entryId' | 'version' | 'moderationVersion'>;
 }
 
@@ -111,7 +126,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
   async function decide(
     procedure: string,
     operation: string,
-    { case: { reportId, caseVersion }, contextDigest }: SeenCase,
+    { case: { reportId, caseVersion, target }, contextDigest }: SeenReport,
     requestId: string,
     wish: object,
     /** Whether exactly that has been done. */
@@ -130,6 +145,10 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
     const isWanted =
       applied.requestId === requestId &&
       applied.reportId === reportId &&
+      applied.productId === target.productId &&
+      applied.entryId === target.entryId &&
+      applied.entryKind === target.entryKind &&
+      applied.reportedEntryVersion === target.entryVersion &&
       applied.operation === operation &&
       applied.before.caseVersion === caseVersion;
     return isWanted && isDone(applied) ? { ok: true, data: undefined } : unreadable;
@@ -155,7 +174,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
     },
 
     /** The entry stays as visible as it is. */
-    reviewCase: (seen: SeenCase, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
+    reviewCase: (seen: SeenReport, status: DecidedStatus, reason: string, requestId: string): Promise<ServiceResult> =>
       decide(
         'review_root_business_product_discussion_case_v1',
         operations[status],
@@ -186,8 +205,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
         seen,
         requestId,
         wish,
-        ({ after, before, actedEntryVersion, ...applied }) =>
-          applied.entryId === entryId &&
+        ({ after, before, actedEntryVersion }) =>
           actedEntryVersion === version &&
           before.moderationVersion === moderationVersion &&
           isNext(after.moderationVersion, moderationVersion) &&

@@ -1,6 +1,6 @@
 import type { SendDecision } from '../center/sending.ts';
-import { type CaseDecision, toSeenCase } from '../reports/caseRecords.ts';
-import { discussionModerationService, type OpenEntry } from './discussionModerationService.ts';
+import type { CaseDecision } from '../reports/caseRecords.ts';
+import { discussionModerationService, type OpenEntry, toSeenReport } from './discussionModerationService.ts';
 
 /** Either about the entry itself, or about the report. */
 type EntryWish =
@@ -8,7 +8,7 @@ type EntryWish =
   | { readonly case: Parameters<typeof discussionModerationService.reviewCase> };
 
 export function toEntryWish(open: OpenEntry, decision: CaseDecision, reason: string, requestId: string): EntryWish {
-  const seen = toSeenCase(open);
+  const seen = toSeenReport(open);
   if (decision !== 'hide' && decision !== 'restore') return { case: [seen, decision, reason, requestId] };
   const { entryId, version, moderationVersion } = open.currentEntry;
   const currentEntry = { entryId, version, moderationVersion };

@@ -26,10 +26,10 @@ test.each<[what: string, last: State, next: Partial<State>, counts: boolean]>([
 ])('%s', (_, last, next, counts) => {
   const take = createCaseProgress();
   take([last]);
-  expect(
-    take([
-      { ...last, reportId: 'other' },
-      { ...last, ...next },
-    ]),
-  ).toBe(counts);
+  const states = [
+    { ...last, reportId: 'other' },
+    { ...last, ...next },
+  ];
+  expect(take(states)).toBe(counts);
+  expect(take(states)).toBe(true);
 });

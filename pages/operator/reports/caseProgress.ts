@@ -25,7 +25,7 @@ function follows(next: CaseState, last: CaseState): boolean {
 
 /**
  * Remembers how far each case was when it was last read. An answer that was made earlier can come later, and would put a
- * case that is decided back among those that wait.
+ * case that is decided back among those that wait. It is refused once: when the next says the same, that is how things stand.
  */
 export function createCaseProgress() {
   const newest = new Map<string, CaseState>();
@@ -36,6 +36,7 @@ export function createCaseProgress() {
       return !last || follows(state, last);
     });
     if (isNew) for (const state of states) newest.set(state.reportId, state);
+    else newest.clear();
     return isNew;
   };
 }

@@ -44,7 +44,8 @@ export function sanitizeCenterSnapshot(input: unknown): Checked<OpenedPlan> {
   if (input.version !== version) return refuse('version');
   const records = checkEach(input.records, mostRecords, validateRecord, 'record');
   if (!records.ok) return records;
-  const budget = validateBudget(input.budgetDrafts ?? []);
+  const { budgetDrafts: drafts = [] } = input;
+  const budget = validateBudget(drafts);
   if (!budget.ok) return budget;
   const experiment = 'experiment' in input ? validateExperiment(input.experiment) : undefined;
   if (experiment && !experiment.ok) return experiment;

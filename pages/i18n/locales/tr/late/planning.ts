@@ -159,7 +159,7 @@ export const planning = {
   recordScope: 'Bu kaydın durumunu değiştirmek gerçek bir başvuruyu, yayını, sözleşmeyi veya ödemeyi onaylamaz.',
   records: 'Plan kayıtları',
   remaining: 'Kalan',
-  removeBudget: '{{name}} kaldır',
+  removeBudget: '“{{name}}” taslağını kaldır',
   replacePlan: 'Planı değiştir',
   revenue: 'Gelir paylaşımı',
   revenueAmount: 'Dağıtılabilir tutar (Türk lirası)',

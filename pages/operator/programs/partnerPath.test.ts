@@ -92,7 +92,7 @@ test('a partner comes from the first word to the accepted agreement', async () =
     error: { code: 'CONTRACT_DOCUMENT_SUPERSEDED' },
   });
   const second = await read();
-  const { renderedText, fallbackUsed } = dataOf(await agreements.readDocument(id, second, 'de')).data;
+  const { renderedText, fallbackUsed } = dataOf(await agreements.readDocument(id, second, null, 'de')).data;
   expect([renderedText.includes('Three videos'), fallbackUsed]).toEqual([true, true]);
   expect(await agreements.review(next(), second, 'approve', '')).toMatchObject({ ok: true });
   expect(await answer()).toContain('accepted pending activation');
@@ -108,17 +108,20 @@ test('a message with another code proves nothing, and after five of them none do
   expect(await see(await requestCode())).toMatchObject({ ok: true });
 });
 
-test('a message counts as proof only when the backend says that it is one', async () => {
+test.each([
+  ['attempt_rejected', 'NONCE_INVALID'],
+  ['ownership_conflict', 'OWNERSHIP_CONFLICT'],
+])('a message counts as proof only when the backend says that it is one: %s', async (outcome, expected) => {
   const code = await requestCode();
   const [expected_subject_id, expected_session_id] = getAccountSessionKey(
     (await world.dora.auth.getSession()).data.session,
   )!.split(':');
   const about = { target_application_id: id, expected_subject_id, expected_session_id };
   const { data: known } = await world.dora.rpc('get_root_program_verification_v1', about);
-  const data = { application: known.data, outcome: 'attempt_rejected' };
+  const data = { receipt: { applicationId: id }, outcome };
   const reply = { ...known, operation: 'verifySocialChallenge', data };
   const mend = world.trouble.refuse('rpc/verify_root_program_social_challenge_v1', 200, reply);
-  expect(await see(code)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  expect(await see(code)).toMatchObject({ error: { code: expected } });
   mend();
 });
 
@@ -150,8 +153,9 @@ test('an agreement that is not the one that was named is not shown', async () =>
   await agreements.request(next(), { templateId, authorityId: authorities[0]!.id, uiLocale });
   world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
   const named = dataOf(await agreements.read(id)).data.contract!.currentDocument!;
+  const refused = { error: { code: 'CONTRACT_INTEGRITY_FAILED' } };
+  // Somebody else has approved it meanwhile.
+  expect(await agreements.readDocument(id, named, named.id, 'en')).toMatchObject(refused);
   world.db(program_agreements).update({ application_id: id }, { content: 'Something else\n' });
-  expect(await agreements.readDocument(id, named, 'en')).toMatchObject({
-    error: { code: 'CONTRACT_INTEGRITY_FAILED' },
-  });
+  expect(await agreements.readDocument(id, named, null, 'en')).toMatchObject(refused);
 });

@@ -1,6 +1,7 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestText } from '#core/values/digest.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import {
   digest,
   flag,
@@ -25,7 +26,15 @@ const locale = one(...locales);
 const findLocale = (language: string) => locales.find(known => known === language) ?? 'en';
 
 /** By which an agreement is named to the letter. */
-const identity = { id, version: wholeNumber(1), digest, byteSha256: digest, contextDigest: digest, locale };
+const identity = {
+  id,
+  version: wholeNumber(1),
+  digest,
+  byteSha256: digest,
+  contextDigest: digest,
+  locale,
+  synthetic: flag,
+};
 export type AgreementDocument = RecordOf<typeof identity>;
 
 const agreementFields = {
@@ -46,6 +55,7 @@ const agreementFields = {
       legalReadiness: one('legal_approval_required', 'synthetic_ready', 'ready'),
       contextCurrent: flag,
       currentDocument: optional(record(identity)),
+      currentApproval: optional(record({ id })),
       capabilities: record({ canRequestDraft: flag, canReadDocument: flag, canApprove: flag, canReject: flag }),
     }),
   ),
@@ -70,9 +80,17 @@ const document = record({
   applicationId: id,
   requestedUiLocale: locale,
   fallbackUsed: flag,
+  encoding: longText,
+  newline: longText,
   renderedText: longText,
+  /** Of the operator who has approved it. */
+  approvalId: optional(id),
   economicContent: economics,
 });
+
+/** Text as it is hashed on every machine: whole characters, and each line ended in the same way. */
+const isPlain = (text: string): boolean =>
+  text.endsWith('\n') && !text.startsWith('\uFEFF') && !/[\r\0]/.test(text) && text.isWellFormed();
 
 /** What is to be written, in whose name, and for readers of which language. */
 export interface AgreementWish {
@@ -88,7 +106,6 @@ const permission = 'programs.approve_contract';
 /** How operators have agreements written, read them to the letter, and decide about them. */
 export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const { execute, change, listQueue, readOne } = createProgramOperationsClient(getClient);
-  const changed = record({ application: agreement, outcome: one('committed') });
   const readDocument = readOne('contractDocument', 'get_root_program_contract_document_v1', document);
   return {
     list: listQueue('contractQueue', 'list_root_program_contract_queue_v1'),
@@ -110,21 +127,14 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
     },
 
     request: (given: ProgramChange, { templateId, authorityId, uiLocale }: AgreementWish): Promise<ServiceResult> =>
-      change(
-        'requestContractDraft',
-        'request_root_program_contract_draft_v1',
-        permission,
-        given,
-        {
-          target_template_id: templateId,
-          target_authority_id: authorityId,
-          target_ui_locale: uiLocale,
-        },
-        changed,
-      ),
+      change('requestContractDraft', 'request_root_program_contract_draft_v1', permission, given, {
+        target_template_id: templateId,
+        target_authority_id: authorityId,
+        target_ui_locale: uiLocale,
+      }),
 
-    /** Exactly the agreement that the application names, or none. */
-    async readDocument(applicationId: string, wanted: AgreementDocument, language: string) {
+    /** Exactly the agreement that the application names, approved as it says, or none. */
+    async readDocument(applicationId: string, wanted: AgreementDocument, approvalId: string | null, language: string) {
       const target_ui_locale = findLocale(language);
       const wish = { target_document_id: wanted.id, target_ui_locale };
       const answer = await readDocument(applicationId, wish);
@@ -133,10 +143,10 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       const isSame =
         found.requestedUiLocale === target_ui_locale &&
         found.fallbackUsed === (found.locale !== target_ui_locale) &&
-        (['id', 'version', 'digest', 'byteSha256', 'contextDigest', 'locale'] as const).every(
-          name => found[name] === wanted[name],
-        );
-      if (isSame && (await digestText(found.renderedText)) === found.byteSha256) return answer;
+        found.approvalId === approvalId &&
+        keysOf(identity).every(name => found[name] === wanted[name]);
+      const isText = found.encoding === 'UTF-8' && found.newline === 'LF' && isPlain(found.renderedText);
+      if (isSame && isText && (await digestText(found.renderedText)) === found.byteSha256) return answer;
       return failure('CONTRACT_INTEGRITY_FAILED', 'The agreement is not the one that the application names.');
     },
 
@@ -146,21 +156,14 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       decision: AgreementDecision,
       reason: string,
     ): Promise<ServiceResult> =>
-      change(
-        'reviewContract',
-        'review_root_program_contract_v1',
-        permission,
-        given,
-        {
-          target_document_id: id,
-          target_document_version: version,
-          target_document_digest: digest,
-          target_context_digest: contextDigest,
-          target_decision: decision,
-          target_reason: reason.trim(),
-        },
-        changed,
-      ),
+      change('reviewContract', 'review_root_program_contract_v1', permission, given, {
+        target_document_id: id,
+        target_document_version: version,
+        target_document_digest: digest,
+        target_context_digest: contextDigest,
+        target_decision: decision,
+        target_reason: reason.trim(),
+      }),
   };
 }
 

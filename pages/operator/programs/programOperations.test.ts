@@ -29,12 +29,15 @@ const statusOf = async () => dataOf(await operationsOf('dora').readReview(id)).d
 
 test('an application is read, more is asked for and told, and it is talked about', async () => {
   const operations = operationsOf('dora');
-  expect(dataOf(await operations.listReviews(null)).data).toMatchObject([
+  expect(dataOf(await operations.listReviews(null)).data.items).toMatchObject([
     { id, status: 'submitted', content: { displayName: 'Kettle club' } },
   ]);
-  expect(dataOf(await operations.startReview(change(1), written)).data.application.status).toBe('under_review');
-  const asked = dataOf(await operations.decide(change(2), 'request_info', written, ['introduction'])).data;
-  expect(asked.application.informationRequest).toMatchObject({ requestedFields: ['introduction'] });
+  dataOf(await operations.startReview(change(1), written));
+  expect(await statusOf()).toBe('under_review');
+  dataOf(await operations.decide(change(2), 'request_info', written, ['introduction']));
+  expect(dataOf(await operations.readReview(id)).data.application.informationRequest).toMatchObject({
+    requestedFields: ['introduction'],
+  });
   const { data: own } = await world.ben.rpc('list_my_program_applications', { target_after_id: null });
   expect(own).toEqual([{ id, status: 'additional_information_required' }]);
 
@@ -48,8 +51,8 @@ test('an application is read, more is asked for and told, and it is talked about
     });
   expect((await answer({ displayName: 'Pots' })).error).toMatchObject({ message: 'VALIDATION_ERROR' });
   await answer({ introduction: 'We mend kettles that whistle.' });
-  const { data } = dataOf(await operations.decide(change(4), 'advance_to_negotiation', written, []));
-  expect(data.application).toMatchObject({
+  dataOf(await operations.decide(change(4), 'advance_to_negotiation', written, []));
+  expect(dataOf(await operations.readReview(id)).data.application).toMatchObject({
     status: 'negotiating',
     revision: 5,
     content: { displayName: 'Kettle club', introduction: 'We mend kettles that whistle.' },
@@ -72,7 +75,7 @@ test.each([
     target_idempotency_key: crypto.randomUUID(),
   });
   expect(error).toMatchObject({ message: 'VALIDATION_ERROR' });
-  expect(dataOf(await operationsOf('dora').listReviews(null)).data).toHaveLength(1);
+  expect(dataOf(await operationsOf('dora').listReviews(null)).data.items).toHaveLength(1);
 });
 
 test('the same change sent twice is done once, and another one under its id not at all', async () => {

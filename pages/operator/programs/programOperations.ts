@@ -1,6 +1,6 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { id, list, one, record } from '#core/values/replyFields.ts';
+import { list, one, record } from '#core/values/replyFields.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { createProgramOperationsClient, type ProgramChange } from './programOperationsClient.ts';
 import {
@@ -8,7 +8,6 @@ import {
   negotiation,
   type Offer,
   type OfferTerms,
-  type ProgramReview,
   programPermissions,
   review,
 } from './programRecords.ts';
@@ -35,25 +34,14 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     { reason, note }: Written,
     wish = {},
   ) =>
-    change(
-      operation,
-      procedure,
-      'programs.review',
-      given,
-      { ...wish, target_public_reason: reason, target_internal_note: note || null },
-      review,
-    );
+    change(operation, procedure, 'programs.review', given, {
+      ...wish,
+      target_public_reason: reason,
+      target_internal_note: note || null,
+    });
 
-  /** What is done about terms is answered with the application as it is then. */
-  const negotiating = async (operation: string, procedure: string, given: ProgramChange, wish: object) =>
-    change(
-      operation,
-      procedure,
-      'programs.negotiate',
-      given,
-      wish,
-      record({ application: negotiation, outcome: one('committed') }),
-    );
+  const negotiating = (operation: string, procedure: string, given: ProgramChange, wish: object) =>
+    change(operation, procedure, 'programs.negotiate', given, wish);
 
   return {
     /** What the person may do about applications. */
@@ -67,7 +55,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     listReviews: listQueue('reviewQueue', 'list_root_program_review_queue_v1'),
     readReview: readOne('reviewDetail', 'get_root_program_review_application_v1', review),
 
-    startReview: (given: ProgramChange, written: Written): Promise<ServiceResult<Fresh<ProgramReview>>> =>
+    startReview: (given: ProgramChange, written: Written): Promise<ServiceResult> =>
       reviewing('startReview', 'start_root_program_review_v1', given, written),
 
     decide: (
@@ -75,7 +63,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
       decision: ApplicationDecision,
       written: Written,
       fields: readonly AskableField[],
-    ): Promise<ServiceResult<Fresh<ProgramReview>>> =>
+    ): Promise<ServiceResult> =>
       reviewing('reviewApplication', 'review_root_program_application_v1', given, written, {
         target_decision: decision,
         target_requested_fields: decision === 'request_info' ? fields : [],
@@ -83,14 +71,9 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
 
     /** Asks for advice about what the applicant tells now. */
     requestAnalysis: (given: ProgramChange, snapshotId: string): Promise<ServiceResult> =>
-      change(
-        'enqueueAnalysis',
-        'enqueue_root_program_analysis_v1',
-        'programs.review',
-        given,
-        { target_snapshot_id: snapshotId },
-        record({ receipt: record({ applicationId: id }) }),
-      ),
+      change('enqueueAnalysis', 'enqueue_root_program_analysis_v1', 'programs.review', given, {
+        target_snapshot_id: snapshotId,
+      }),
 
     listNegotiations: listQueue('negotiationQueue', 'list_root_program_negotiation_queue_v1'),
     readNegotiation: readOne('negotiationDetail', 'get_root_program_negotiation_v1', negotiation),

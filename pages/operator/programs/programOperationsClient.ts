@@ -1,14 +1,17 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession, type SessionCallOptions } from '#business/contract/callInSession.ts';
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import { type Field, list, one, record } from '#core/values/replyFields.ts';
+import { type Field, id, list, one, type RecordOf, record, type Shape } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { application, type ProgramApplication, type ProgramPermission } from './programRecords.ts';
 
-export const programsPerPage = 25;
+const programsPerPage = 25;
+export const mostListed = 100;
 
 /** What a change is about, and by which id the backend knows it again. */
 export interface ProgramChange {
@@ -18,9 +21,19 @@ export interface ProgramChange {
   readonly requestId: string;
 }
 
+/** The applications that wait at one desk, and from which one the next page goes on. */
+export interface ProgramQueue {
+  readonly items: readonly ProgramApplication[];
+  readonly nextCursor: string | null;
+}
+
+/** With each change that was kept. What else an answer tells about the application is read anew. */
+const receipt = record({ applicationId: id });
+
 const refusals = {
   unreadable: failure('INVALID_RESPONSE', 'A reply about program applications could not be used.'),
   unconfirmed: failure('MFA_REQUIRED', 'The operator could not be confirmed.'),
+  unsent: failure('SERVER_ERROR', 'Whether the operator is who they are could not be asked, so nothing was changed.'),
 };
 
 /** After these the database has certainly not kept a change, whatever else it says. */
@@ -55,14 +68,14 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
   }
 
   /** For some changes the backend wants to be sure once more that it is the operator who asks. */
-  async function change<Data>(
+  async function change<Fields extends Shape = Record<never, never>>(
     operation: string,
     procedure: string,
     permission: ProgramPermission,
     { applicationId, revision, requestId }: ProgramChange,
     wish: object,
-    data: Field<Data>,
-  ): Promise<ServiceResult<Fresh<Data>>> {
+    fields?: Fields,
+  ): Promise<ServiceResult<Fresh<RecordOf<Fields>>>> {
     const send = (stepUp: string | null) =>
       execute(
         operation,
@@ -74,7 +87,7 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
           target_idempotency_key: requestId,
           target_step_up_challenge_id: stepUp,
         },
-        about(applicationId, data),
+        about(applicationId, record({ ...(fields as Fields), receipt })),
         { isChange: true, undoneAfter },
       );
     const first = await send(null);
@@ -85,14 +98,15 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
       refusals.unreadable,
       (reply: unknown) => (isUuid(reply) ? reply : undefined),
     );
-    if (!created.ok) return created;
+    if (!created.ok) return isUnclear(created) ? refusals.unsent : created;
     const confirmed = await ask(
       getClient,
       client => client.rpc('confirm_privileged_step_up', { challenge_id: created.data }),
       refusals.unconfirmed,
       (reply: unknown) => reply === true || undefined,
     );
-    return confirmed.ok ? send(created.data) : confirmed;
+    if (confirmed.ok) return send(created.data);
+    return isUnclear(confirmed) ? refusals.unsent : confirmed;
   }
 
   return {
@@ -101,8 +115,12 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
     /** The applications that wait at one desk, from the one after `afterId` on. */
     listQueue:
       (operation: string, procedure: string) =>
-      (afterId: string | null, limit = programsPerPage): Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>> =>
-        execute(operation, procedure, { target_after_id: afterId, target_limit: limit }, list(application, 100)),
+      (afterId: string | null, limit = programsPerPage): Promise<ServiceResult<Fresh<ProgramQueue>>> =>
+        execute(operation, procedure, { target_after_id: afterId, target_limit: limit }, (value, path) => {
+          const rows = list(record({ id }), mostListed)(value, path);
+          const nextCursor = rows.length === limit ? (rows.at(-1)?.id ?? null) : null;
+          return { items: readableList(application, mostListed)(value, path), nextCursor };
+        }),
     /** One application, with what is asked for besides. */
     readOne:
       <Data>(operation: string, procedure: string, data: Field<Data>) =>

@@ -77,9 +77,7 @@ export const applicationFields = {
     socialProfiles: optional(list(socialProfile, 20)),
   }),
   firstOffer: optional(economics),
-  informationRequest: optional(
-    record({ requestedFields: list(one(...askableFields), 3), publicReason: longText, createdAt: instant }),
-  ),
+  informationRequest: optional(record({ requestedFields: list(one(...askableFields), 3), publicReason: longText })),
 };
 /** Somebody who would like to work with the service. */
 export type ProgramApplication = RecordOf<typeof applicationFields>;

@@ -38,7 +38,7 @@ export type ProgramVerification = RecordOf<typeof verificationFields>;
 const verification = record(verificationFields);
 
 const observation = record({
-  id,
+  evidenceId: id,
   applicationId: id,
   reference: longText,
   canonicalAccount: longText,
@@ -111,15 +111,16 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
           target_observed_recipient: seen.recipient.trim(),
           target_evidence_reference: seen.reference.trim(),
         },
-        record({
-          application: verification,
+        {
           outcome: one('committed', 'attempt_rejected', 'ownership_conflict'),
+          /** Not every backend says more than the outcome. */
           errorCode: optional(one('NONCE_INVALID', 'ATTEMPTS_EXHAUSTED', 'OWNERSHIP_CONFLICT')),
-        }),
+        },
       );
       if (!answer.ok || answer.data.data.outcome === 'committed') return answer;
-      const { errorCode } = answer.data.data;
-      return failure(errorCode ?? 'INVALID_RESPONSE', 'The message does not prove whose account it is.');
+      const { outcome, errorCode } = answer.data.data;
+      const code = errorCode ?? (outcome === 'ownership_conflict' ? 'OWNERSHIP_CONFLICT' : 'NONCE_INVALID');
+      return failure(code, 'The message does not prove whose account it is.');
     },
   };
 }

@@ -3,6 +3,7 @@ import type { OperatorDesk, WaitingWork } from '../center/operatorDesks.ts';
 import { listCreatorReviews } from './creators/creatorReviews.ts';
 import { programAgreements } from './programAgreements.ts';
 import { programOperations } from './programOperations.ts';
+import { mostListed } from './programOperationsClient.ts';
 import type { ProgramApplication } from './programRecords.ts';
 import { programVerifications } from './programVerifications.ts';
 
@@ -28,9 +29,9 @@ export const readWaitingCreators: ReadWaiting = async () => {
 const readWaitingAt =
   (list: typeof programOperations.listReviews, ...turns: readonly ProgramApplication['status'][]): ReadWaiting =>
   async () => {
-    const answer = await list(null, 100);
+    const answer = await list(null, mostListed);
     if (!answer.ok) return answer;
-    const waiting = answer.data.data
+    const waiting = answer.data.data.items
       .filter(({ status }) => turns.includes(status))
       .map(({ id, content, updatedAt: since }) => ({ id, title: content.displayName ?? '', since }));
     return { ok: true, data: { data: count(waiting), until: answer.data.until } };

@@ -30,7 +30,12 @@ function describeAgreement(db: Database, application: ProgramApplication) {
       synthetic: true,
       legalReadiness: 'synthetic_ready',
       contextCurrent: true,
-      currentDocument: isWritten ? identify(agreement) : null,
+      currentDocument: isWritten
+        ? { ...identify(agreement), createdAt: agreement.created_at, approved: agreement.approved_at !== null }
+        : null,
+      currentApproval: agreement?.approved_at
+        ? { id: agreement.id, documentId: agreement.id, approvedAt: agreement.approved_at, current: true }
+        : null,
       capabilities: {
         canRequestDraft: application.status === 'contract_review' && !agreement,
         canReadDocument: isWritten,
@@ -84,7 +89,6 @@ export const get_root_program_contract_document_v1 = rpc(
         applicationId,
         requestedUiLocale,
         fallbackUsed: requestedUiLocale !== 'en',
-        synthetic: true,
         encoding: 'UTF-8',
         newline: 'LF',
         renderedText: agreement.content,

@@ -38,7 +38,15 @@ export function stateOf(agreement: Agreement | undefined) {
 /** By which an answer names exactly what was read. */
 export const identify = ({ id, version, content }: Agreement) => {
   const digest = fingerprint(content);
-  return { id, version, digest, byteSha256: digest, contextDigest: fingerprint(`${id}:${version}`), locale: 'en' };
+  return {
+    id,
+    version,
+    digest,
+    byteSha256: digest,
+    contextDigest: fingerprint(`${id}:${version}`),
+    locale: 'en',
+    synthetic: true,
+  };
 };
 
 export function draw(db: Database, known: ProgramApplication, template_id: string): Agreement {

@@ -77,7 +77,6 @@ export const get_root_program_social_evidence_v1 = rpc({ ...asking, target_appli
           .db(program_observations)
           .where({ challenge_id })
           .map(observation => ({
-            id: observation.id,
             evidenceId: observation.id,
             schemaVersion: 1,
             challengeId: challenge_id,

@@ -1,7 +1,6 @@
 import { useFresh } from '#business/contract/useFresh.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
@@ -9,6 +8,7 @@ import { type ProgramAgreement, programAgreements } from '../programAgreements.t
 import { programChange } from '../sendProgramChange.ts';
 import { AgreementDialog } from './agreement/AgreementDialog.tsx';
 import { AgreementRequest } from './agreement/AgreementRequest.tsx';
+import { DocumentFacts } from './agreement/DocumentFacts.tsx';
 import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
@@ -76,6 +76,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           {...dialog}
           applicationId={id}
           document={document}
+          approvalId={seen.contract?.currentApproval?.id ?? null}
           canApprove={canApprove}
           canReject={canReject}
           onDecide={(decision, reason) =>
@@ -135,13 +136,7 @@ function AgreementFacts({ contract, onReload }: AgreementFactsProps) {
       <section>
         <h3>{t('agreement.info')}</h3>
         {currentDocument ? (
-          <KeyValue
-            rows={[
-              { label: t('agreement.version'), value: currentDocument.version },
-              { label: t('agreement.language'), value: currentDocument.locale.toUpperCase() },
-              { label: t('agreement.digest'), value: <bdi>{currentDocument.digest}</bdi> },
-            ]}
-          />
+          <DocumentFacts document={currentDocument} />
         ) : (
           <p>{t(text === 'agreement.queued' ? text : 'programRefusal.CONTRACT_DOCUMENT_UNAVAILABLE')}</p>
         )}

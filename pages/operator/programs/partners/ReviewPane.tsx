@@ -115,9 +115,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
     >
       {data => (
         <>
-          {status === 'additional_information_required' && data.application.informationRequest && (
-            <InformationRequest {...data.application.informationRequest} />
-          )}
+          {data.application.informationRequest && <InformationRequest {...data.application.informationRequest} />}
           <Declaration content={data.application.content} isUnproven />
           {data.application.firstOffer && <TermsFacts title={t('terms.first')} terms={data.application.firstOffer} />}
           <Analysis review={data} onRequested={loaded.reload} />

@@ -17,7 +17,7 @@ import { DeskPage } from '../../center/DeskPage.tsx';
 import { useAccessCheck } from '../../center/useAccessCheck.ts';
 import { useDeskState } from '../../center/useDeskState.ts';
 import { useWantedRecord } from '../../center/useWantedRecord.ts';
-import { programsPerPage } from '../programOperationsClient.ts';
+import type { ProgramQueue } from '../programOperationsClient.ts';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
@@ -25,7 +25,7 @@ import '../ProgramDesk.css';
 
 interface ProgramListProps {
   desk: 'programApplications' | 'programNegotiations' | 'programSocialVerification' | 'programContracts';
-  list: (afterId: string | null) => Promise<ServiceResult<Fresh<readonly ProgramApplication[]>>>;
+  list: (afterId: string | null) => Promise<ServiceResult<Fresh<ProgramQueue>>>;
   /** What stands beside the list when an application is open. */
   Pane: ComponentType<ProgramPaneProps>;
 }
@@ -35,15 +35,7 @@ export function RootProgramOperationsView({ desk, list, Pane }: ProgramListProps
   const { t } = useTranslation('programs');
   const [pages, setPages] = useState(1);
   const [{ opened }, change] = useDeskState<{ opened: ProgramApplication | undefined }>({ opened: undefined });
-  const loaded = useFresh(desk, () =>
-    readPages(pages, async afterId => {
-      const answer = await list(afterId);
-      if (!answer.ok) return answer;
-      const { data: items, until } = answer.data;
-      const nextCursor = items.length === programsPerPage ? items.at(-1)!.id : null;
-      return { ok: true, data: { data: { items, nextCursor }, until } };
-    }),
-  );
+  const loaded = useFresh(desk, () => readPages(pages, list));
   useReloadAfter(pages, loaded.reload);
   useAccessCheck(loaded);
   const items = loaded.state === 'there' ? loaded.data?.data.pages.flatMap(page => page.items) : undefined;

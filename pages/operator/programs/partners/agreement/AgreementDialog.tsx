@@ -14,6 +14,7 @@ import { LimitedText } from '../../deciding/LimitedText.tsx';
 import { type AgreementDecision, type AgreementDocument, programAgreements } from '../../programAgreements.ts';
 import { EffectNote } from '../EffectNote.tsx';
 import { TermsFacts } from '../ProgramFacts.tsx';
+import { DocumentFacts } from './DocumentFacts.tsx';
 import './AgreementDialog.css';
 
 interface AgreementDialogProps {
@@ -21,6 +22,7 @@ interface AgreementDialogProps {
   topic: string;
   applicationId: string;
   document: AgreementDocument;
+  approvalId: string | null;
   canApprove: boolean | undefined;
   canReject: boolean | undefined;
   onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult | undefined>;
@@ -30,9 +32,11 @@ interface AgreementDialogProps {
 
 /** The whole agreement, to read, and to decide about while that is open. */
 export function AgreementDialog(props: AgreementDialogProps) {
-  const { applicationId, document, canApprove, canReject, onDecide, ...frame } = props;
+  const { applicationId, document, approvalId, canApprove, canReject, onDecide, ...frame } = props;
   const { t, locale } = useTranslation('programs');
-  const loaded = useFresh(document.digest, () => programAgreements.readDocument(applicationId, document, locale));
+  const loaded = useFresh(document.digest, () =>
+    programAgreements.readDocument(applicationId, document, approvalId, locale),
+  );
   const { draft, change } = useDecisionDraft(`${applicationId}:agreement`);
   const [decision, setDecision] = useState<AgreementDecision>(canApprove ? 'approve' : 'request_revision');
   const [isReviewed, setReviewed] = useState(false);
@@ -42,6 +46,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
       {({ data }) => (
         <>
           <p>{t('agreement.exact')}</p>
+          <DocumentFacts document={document} />
           {data.fallbackUsed && <Notice>{t('agreement.fallback')}</Notice>}
           {/* biome-ignore lint/a11y/noNoninteractiveTabindex: long texts are scrolled with the keys */}
           <section className="operator-agreement" aria-label={t('agreement.text')} tabIndex={0}>

@@ -17,7 +17,7 @@ export function Observations({ applicationId }: { applicationId: string }) {
           <>
             <small>{t('social.moment')}</small>
             {data.map(observation => (
-              <article key={observation.id}>
+              <article key={observation.evidenceId}>
                 <h4>{t(`social.${observation.outcome}`)}</h4>
                 <KeyValue
                   rows={[

@@ -40,7 +40,8 @@ declare module '#notifications/inbox/noticeKinds.ts' {
     plannedEvent: {
       readonly event: (typeof plannedNews)[number];
       readonly title: string;
-      readonly startsAt: string;
+      /** Missing where the backend doesn't tell it. */
+      readonly startsAt?: string;
       /** Of a whole day, which has the same date for everybody. */
       readonly timeZone?: string;
       /** Where people meet. */
@@ -94,19 +95,21 @@ export const feature: Feature = {
       read({ title, context_label: place, safe_metadata }, word) {
         const event = plannedNews.find(known => known === word);
         const { starts_at: startsAt, time_zone: timeZone, venue } = isRecord(safe_metadata) ? safe_metadata : {};
-        if (!event || typeof startsAt !== 'string') return undefined;
+        if (!event) return undefined;
         return {
           event,
           title,
-          startsAt,
           place,
+          ...(typeof startsAt === 'string' && { startsAt }),
           ...(typeof venue === 'string' && { venue }),
           ...(typeof timeZone === 'string' && { timeZone }),
         };
       },
       say({ event, title, startsAt, timeZone, venue = '', place }, t, locale) {
-        const time = writeEventStart(startsAt, timeZone, locale);
-        return { title, preview: t(`local.event.${event}`, { time, venue }), context: place };
+        const time = startsAt ? writeEventStart(startsAt, timeZone, locale) : '';
+        // In every language the time or the place stands last, after a colon.
+        const preview = t(`local.event.${event}`, { time, venue }).replace(/\s*:\s*$/, '');
+        return { title, preview, context: place };
       },
     }),
     noticeKind('membership', {

@@ -187,7 +187,7 @@ export const remindOfStreams = every(1_000, ({ db }) => {
       preview: isRunning ? 'This stream has begun.' : 'This stream begins soon.',
       context_kind: 'profile',
       context_label: '',
-      source_event_id: `event-reminder:${schedule_id}`,
+      source_event_id: `event-${isRunning ? 'begins' : 'reminder'}:${schedule_id}`,
       deep_link: `zuvan://user/${owner_user_id}`,
       safe_metadata: beyond({ event_title: title, starts_at: scheduled_start_at }),
     });

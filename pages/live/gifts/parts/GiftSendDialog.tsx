@@ -42,7 +42,7 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
   const wallet = useLoaded(shell.userId, readKivoWallet);
   const unclear = shell.use(unclearGifts);
   // Whoever tries again after an unclear end has given once, even if they have changed the amount meanwhile.
-  const [requestId] = useState(() => unclear.get(sessionId) ?? `gift-${crypto.randomUUID()}`);
+  const [requestId] = useState(() => unclear.findId(sessionId));
   const [chosen, setChosen] = useState<number | null>(500);
   const [message, setMessage] = useState('');
   const [hideName, setHideName] = useState(false);
@@ -66,9 +66,9 @@ export function GiftSendDialog({ sessionId, creatorName, onClose }: GiftSendDial
     if (giftNeedsConfirmation(amount) && !(await askToConfirm(shell, question))) return undefined;
     const words = policy.enabled && message.trim();
     // Before the question: the answer may never come.
-    unclear.set(sessionId, requestId);
+    unclear.note(sessionId, requestId);
     const answer = await giftService.send(sessionId, { amount, message: words || null, hideName, requestId });
-    if (!isUnclear(answer)) unclear.delete(sessionId);
+    if (!isUnclear(answer)) unclear.forget(sessionId);
     if (answer.ok) pushToast(t('sent', { creator: creatorName, count: format(answer.data.amountKivo) }), 'success');
     return answer;
   }

@@ -40,6 +40,12 @@ test('whoever comes to an event reads where people meet now', async () => {
   expect(said.preview).toBe('Neuer Treffpunkt: Railway station');
 });
 
+test('whoever wanted to be reminded reads so in their language, also where the backend names no time', async () => {
+  const reminder = { category: 'event', title: 'Kettles', preview: 'This stream begins soon.' } as const;
+  const said = await say({ ...reminder, source_event_id: 'event-reminder:1' });
+  expect(said).toMatchObject({ title: 'Kettles', preview: 'Beginnt bald' });
+});
+
 test('an invitation to a whole day names its date also to those further west', async () => {
   const safe_metadata = { starts_at: '2099-07-02T21:00:00Z', time_zone: 'Europe/Istanbul' };
   const said = await say({ category: 'event', source_event_id: 'event-invited:1', safe_metadata }, 'en');

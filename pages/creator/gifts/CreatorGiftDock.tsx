@@ -42,7 +42,12 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
     pushRefusal(await giftService.updateGiftSettings(changes), gifts.reload);
   };
   return (
-    <Aside className="creator-gifts" label={t('title')} onClose={isOverPage ? onClose : undefined}>
+    <Aside
+      className="creator-gifts"
+      data-creator-kivo="dock"
+      label={t('title')}
+      onClose={isOverPage ? onClose : undefined}
+    >
       <header>
         <h2>{t('title')}</h2>
         {data && (

@@ -11,7 +11,7 @@ export function GiftHeaderChip({ received }: { received: SessionGiftView }) {
   const { headerKivo, headerAccrualMinor: minor, currency } = received;
   if (!headerKivo) return null;
   return (
-    <Tag size="m" title={t('received')}>
+    <Tag size="m" data-creator-kivo="header" title={t('received')}>
       <KivoCoin tier={giftTier(headerKivo)} size={16} />
       {formatKivoAmount(headerKivo, locale)} · {writeMoney({ currency, minor }, locale)}
     </Tag>

@@ -22,7 +22,7 @@ export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
     else pushFailure(answer.error);
   }
   return (
-    <>
+    <section aria-label={t('title')} data-creator-kivo="stream-end">
       <Stats
         rows={[
           { label: t('received'), value: formatKivoAmount(headerKivo, locale) },
@@ -37,6 +37,6 @@ export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
           {t('thankAll')}
         </Button>
       )}
-    </>
+    </section>
   );
 }

@@ -42,7 +42,7 @@ export function CreatorEarningsStatement() {
   if (statement.state === 'failed' && statement.error.code === 'NOT_OFFERED') return <BeforeGifts />;
   const there = statement.state === 'there' && statement.data.receivedKivo > 0 ? statement.data : undefined;
   return (
-    <div className="creator-statement">
+    <div className="creator-statement" data-creator-kivo="publisher">
       <header>
         <Segmented
           label={t('period')}

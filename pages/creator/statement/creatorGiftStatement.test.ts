@@ -28,6 +28,7 @@ test('what a creator was given belongs to them after two weeks, also when the pe
       supporterCount: 2,
       averageKivo: 520,
       tiers: [1, 1, 1, 0, 0],
+      daily: [{ accrualMinor: 5_000 }, { accrualMinor: 600 }, { accrualMinor: 10_000, adjustmentMinor: 0 }],
       topSupporters: [{ publicSender: 'Ben', amountKivo: 1_060 }, { publicSender: 'Cem' }],
     },
   });

@@ -23,7 +23,7 @@ const statement = record({
   eligibleMinor: count,
   paidMinor: count,
   averageKivo: count,
-  daily: list(record({ date, spentKivo: count }), most),
+  daily: list(record({ date, spentKivo: count, accrualMinor: count, adjustmentMinor: count }), most),
   /** The latest gift first. What was given before streams were noted has none. `date` is the day of the first. */
   streams: list(
     record({

@@ -9,10 +9,14 @@ interface ChartProps {
   series: readonly { label: string; values: readonly number[] }[];
   /** The times from left to right, as they are to be read. */
   times: readonly string[];
+  /** What else is known of each time, as it is to be read. It stands in the table alone. */
+  details?: readonly { label: string; values: readonly string[] }[];
+  /** From which value on a time stands out. */
+  outstanding?: number;
 }
 
 /** Numbers over time as lines; assistive technology gets them as a table. */
-export function Chart({ label, series, times }: ChartProps) {
+export function Chart({ label, series, times, details = [], outstanding = Infinity }: ChartProps) {
   const { locale } = useUiSurroundings();
   const steps = axisSteps(Math.max(...series.flatMap(({ values }) => values)));
   const top = steps.at(-1)!;
@@ -35,6 +39,17 @@ export function Chart({ label, series, times }: ChartProps) {
             />
           ))}
         </svg>
+        {series.flatMap(({ label, values }) =>
+          values.map(
+            (value, at) =>
+              value >= outstanding && (
+                <i
+                  key={`${label} ${times[at]}`}
+                  style={{ left: `${across(at)}%`, bottom: `${(value / top) * 100}%` }}
+                />
+              ),
+          ),
+        )}
       </div>
       <div className="ui-chart-times" aria-hidden="true">
         {times.map(
@@ -58,7 +73,7 @@ export function Chart({ label, series, times }: ChartProps) {
           <thead>
             <tr>
               <td />
-              {series.map(({ label }) => (
+              {[...series, ...details].map(({ label }) => (
                 <th key={label}>{label}</th>
               ))}
             </tr>
@@ -67,7 +82,7 @@ export function Chart({ label, series, times }: ChartProps) {
             {times.map((time, at) => (
               <tr key={time}>
                 <th>{time}</th>
-                {series.map(({ label, values }) => (
+                {[...series, ...details].map(({ label, values }) => (
                   <td key={label}>{values[at]}</td>
                 ))}
               </tr>

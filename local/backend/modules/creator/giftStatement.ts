@@ -4,6 +4,7 @@ import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { oneOf } from '../../core/schema.ts';
 import { community_live_screen_sessions } from '../live/shares.ts';
+import type { Reversal } from '../operator/finance/kivoReversals.ts';
 import { describeGoal, live_gift_goals, senderOf, sumOf } from './gifts.ts';
 import { type Gift, live_kivo_support } from './league.ts';
 import { holdDays, listTakenBack, minorOfPoint } from './revenue.ts';
@@ -13,7 +14,17 @@ const day = 86_400_000;
 const startOf = (period: string): string =>
   period === 'all' ? '' : new Date(Date.now() - Number(period) * day).toISOString();
 
-const dayOf = ({ created_at }: Gift): string => created_at.slice(0, 10);
+const dayOf = ({ created_at }: Pick<Gift, 'created_at'>): string => created_at.slice(0, 10);
+
+function describeDays(given: readonly Gift[], takenBack: readonly Reversal[]) {
+  const dates = new Set([...given, ...takenBack].map(dayOf));
+  return [...dates].sort().map(date => {
+    const isOfDay = (one: Pick<Gift, 'created_at'>) => dayOf(one) === date;
+    const spentKivo = sumOf(given.filter(isOfDay));
+    const lostKivo = takenBack.filter(isOfDay).reduce((sum, { points }) => sum + points, 0);
+    return { date, spentKivo, accrualMinor: spentKivo * minorOfPoint, adjustmentMinor: lostKivo * minorOfPoint };
+  });
+}
 
 function describeStreams(db: Database, given: readonly Gift[]) {
   const streams = Map.groupBy(given, ({ session_id }) => session_id);
@@ -52,10 +63,7 @@ export const read_my_gift_statement_v1 = beyond(
     const receivedKivo = sumOf(given);
     const heldSince = startOf(String(holdDays));
     const pendingMinor = sumOf(all.filter(({ created_at }) => created_at >= heldSince)) * minorOfPoint;
-    const byDay = Map.groupBy(
-      given.toSorted((one, other) => one.created_at.localeCompare(other.created_at)),
-      dayOf,
-    );
+    const takenBack = listTakenBack(db, creator_user_id);
     return {
       ok: true,
       currency: 'TRY',
@@ -67,11 +75,14 @@ export const read_my_gift_statement_v1 = beyond(
       paidMinor: 0,
       supporterCount: new Set(given.map(({ supporter_user_id }) => supporter_user_id)).size,
       averageKivo: given.length ? Math.round(receivedKivo / given.length) : 0,
-      daily: Array.from(byDay, ([date, gifts]) => ({ date, spentKivo: sumOf(gifts) })),
+      daily: describeDays(
+        given,
+        takenBack.filter(({ created_at }) => created_at >= start),
+      ),
       streams: describeStreams(db, given),
       topSupporters: listSupporters(db, given),
       tiers: [1, 2, 3, 4, 5].map(tier => given.filter(({ points }) => giftTier(points) === tier).length),
-      adjustments: listTakenBack(db, creator_user_id)
+      adjustments: takenBack
         .map(({ gift_id: giftId, kind, points, created_at: at }) => ({
           giftId,
           kind,

@@ -23,7 +23,7 @@ export function GiftFeed({ gifts, onChange }: { gifts: readonly GiftRowView[]; o
 
   const shown = gifts.filter(filters[filter]).toSorted((one, other) => Number(other.pinned) - Number(one.pinned));
   return (
-    <section aria-label={t('title')}>
+    <section aria-label={t('title')} data-creator-kivo="stream">
       {/* biome-ignore lint/a11y/useSemanticElements: a fieldset would look like a form */}
       <div className="creator-gift-filters" role="group" aria-label={t('filter')}>
         {keysOf(filters).map(one => (

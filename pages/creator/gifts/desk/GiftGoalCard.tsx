@@ -29,7 +29,7 @@ export function GiftGoalCard({ sessionId, goal, onChange }: GiftGoalCardProps) {
   const { name, progressKivo, targetKivo, status } = goal;
   const progress = t('progress', { now: format(progressKivo), target: format(targetKivo) });
   return (
-    <section className="creator-gift-own-goal" aria-label={t('goal')}>
+    <section className="creator-gift-own-goal" data-creator-kivo="goal" aria-label={t('goal')}>
       <header>
         <strong>{name}</strong>
         {status === 'completed' && <Tag tone="success">{t('goal.reached')}</Tag>}

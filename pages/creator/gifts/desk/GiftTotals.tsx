@@ -15,7 +15,7 @@ export function GiftTotals({ received }: { received: SessionGiftView }) {
   const target = nextChainStep(chain.totalKivo);
   const progress = t('progress', { now: format(Math.min(chain.totalKivo, target)), target: format(target) });
   return (
-    <section className="creator-gift-totals" aria-label={t('received')}>
+    <section className="creator-gift-totals" data-creator-kivo="chain" aria-label={t('received')}>
       <p>
         <KivoCoin tier={giftTier(headerKivo)} size={32} />
         <strong>{formatKivoAmount(headerKivo, locale)}</strong>

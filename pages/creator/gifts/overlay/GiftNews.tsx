@@ -32,5 +32,9 @@ export function GiftNews({ gifts, look, isSilent }: GiftNewsProps) {
   useEffect(() => {
     if (giftId !== undefined) chimeForGift(shell, giftId, isHeard);
   }, [shell, giftId, isHeard]);
-  return <div role="status">{gift && <GiftCard key={gift.giftId} gift={gift} look={look} />}</div>;
+  return (
+    <div role="status" data-creator-kivo="large-alert">
+      {gift && <GiftCard key={gift.giftId} gift={gift} look={look} />}
+    </div>
+  );
 }

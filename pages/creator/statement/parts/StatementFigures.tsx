@@ -25,13 +25,20 @@ export function StatementFigures({ statement }: { statement: CreatorGiftStatemen
         ]}
       />
       {daily.length > 1 && (
-        <Chart
-          label={t('daily')}
-          series={[{ label: 'Kivo', values: daily.map(({ spentKivo }) => spentKivo) }]}
-          times={daily.map(({ date }) => dateTimeService.formatEventDay(date, { timeZone: 'UTC' }))}
-        />
+        <div data-creator-kivo="chart">
+          <Chart
+            label={t('daily')}
+            series={[{ label: 'Kivo', values: daily.map(({ spentKivo }) => spentKivo) }]}
+            times={daily.map(({ date }) => dateTimeService.formatEventDay(date, { timeZone: 'UTC' }))}
+            details={[
+              { label: t('forYou'), values: daily.map(({ accrualMinor }) => write(accrualMinor)) },
+              { label: t('takenBack'), values: daily.map(({ adjustmentMinor }) => write(-adjustmentMinor)) },
+            ]}
+            outstanding={greatDay}
+          />
+        </div>
       )}
-      <section aria-label={t('payout')}>
+      <section aria-label={t('payout')} data-creator-kivo="payout">
         <GroupHeading hint={t('payout.hint', { days: statement.holdDays })}>{t('payout')}</GroupHeading>
         <Stats
           rows={[
@@ -46,13 +53,15 @@ export function StatementFigures({ statement }: { statement: CreatorGiftStatemen
 }
 
 const day = 86_400_000;
+/** Kivo from which on a day stands out. */
+const greatDay = 10_000;
 
 /** With the days between on which nothing was given. */
 function fillDays(daily: CreatorGiftStatement['daily']): CreatorGiftStatement['daily'] {
-  const known = new Map(daily.map(({ date, spentKivo }) => [date, spentKivo]));
+  const known = new Map(daily.map(one => [one.date, one]));
   const [first, last] = [daily[0], daily.at(-1)].map(one => (one ? Date.parse(one.date) : 0)) as [number, number];
   return Array.from({ length: daily.length && (last - first) / day + 1 }, (_, at) => {
     const date = new Date(first + at * day).toISOString().slice(0, 10);
-    return { date, spentKivo: known.get(date) ?? 0 };
+    return known.get(date) ?? { date, spentKivo: 0, accrualMinor: 0, adjustmentMinor: 0 };
   });
 }

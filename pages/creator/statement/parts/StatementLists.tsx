@@ -25,7 +25,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
     <>
-      <Part title={t('streams')}>
+      <Part region="streams" title={t('streams')}>
         <DataTable
           label={t('streams')}
           rows={streams.map(stream => ({ ...stream, id: stream.sessionId ?? '' }))}
@@ -54,7 +54,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
         />
       </Part>
       <div className="creator-statement-pair">
-        <Part title={t('top')}>
+        <Part region="supporters" title={t('top')}>
           {topSupporters.map(({ publicSender, amountKivo }, place) => (
             <SettingRow
               // biome-ignore lint/suspicious/noArrayIndexKey: two people may have the same name
@@ -64,7 +64,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
             />
           ))}
         </Part>
-        <Part title={t('sizes')}>
+        <Part region="tiers" title={t('sizes')}>
           {giftTiers.map(tier => (
             <div key={tier} className="creator-statement-size">
               <KivoCoin tier={tier} size={22} />
@@ -76,6 +76,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
       </div>
       {adjustments.length > 0 && (
         <Part
+          region="adjustments"
           title={t('takenBack')}
           count={writeMoney(
             { currency, minor: -adjustments.reduce((sum, { amountMinor }) => sum + amountMinor, 0) },
@@ -93,7 +94,7 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
         </Part>
       )}
       {goals.length > 0 && (
-        <Part title={t('goals')}>
+        <Part region="goal-history" title={t('goals')}>
           {goals.map(({ goalId, name, status, progressKivo, targetKivo }) => (
             <SettingRow
               key={goalId}
@@ -108,8 +109,15 @@ export function StatementLists({ statement }: { statement: CreatorGiftStatement 
   );
 }
 
-const Part = ({ title, count, children }: { title: string; count?: string; children: ReactNode }) => (
-  <section aria-label={title}>
+interface PartProps {
+  region: string;
+  title: string;
+  count?: string;
+  children: ReactNode;
+}
+
+const Part = ({ region, title, count, children }: PartProps) => (
+  <section aria-label={title} data-creator-kivo={region}>
     <GroupHeading count={count}>{title}</GroupHeading>
     {children}
   </section>

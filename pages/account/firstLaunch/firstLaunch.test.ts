@@ -23,7 +23,7 @@ const works = {
   outputDevices: [],
   selectedOutputId: 'default',
 } as const;
-const seen = { cameraPermission: 'granted', error: null, result: 'passed' } as const;
+const seen = { cameraPermission: 'granted', error: null, attempted: true, passed: true, skipped: false } as const;
 
 test.each([
   ['Tested', {}],
@@ -38,7 +38,7 @@ test.each([
     'Microphone: Not available! · Camera: Skipped · Screen sharing: Tested',
     {
       sound: { ...works, setupStatus: 'unavailable' },
-      camera: { ...seen, cameraPermission: 'denied', result: 'skipped' },
+      camera: { ...seen, cameraPermission: 'denied', passed: false, skipped: true },
     },
   ],
 ] as const)('the summary says of the devices: %s', (words, changes) => {

@@ -9,6 +9,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import type { Option } from '#ui/choices/option.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { confirmPrivacy } from './confirmPrivacy.ts';
@@ -20,9 +21,19 @@ export function OwnPrivacy() {
   const shell = useShell();
   const known = useLoaded(shell.userId, () => confirmPrivacy(shell));
   return (
-    <WhenLoaded loaded={known} skeleton={<Skeleton rows={4} />}>
+    <WhenLoaded loaded={known} skeleton={<Waiting />}>
       {() => <Choices />}
     </WhenLoaded>
+  );
+}
+
+function Waiting() {
+  const { t } = useTranslation('firstLaunch');
+  return (
+    <div role="status" aria-busy="true">
+      <Heard>{t('privacy.loading')}</Heard>
+      <Skeleton rows={4} />
+    </div>
   );
 }
 
@@ -40,27 +51,42 @@ function Choices() {
   const isBusy = state === 'busy';
   return (
     <>
+      <p className="account-setup-note">{t('privacy.accountOwned')}</p>
       <Choice
         label={t('privacy.friendRequests.label')}
+        hint={t('privacy.friendRequests.hint')}
         disabled={isBusy}
         value={reach.requests}
         onChange={audience => void store(use(userSafetyCenterService).updateFriendRequestPrivacy(audience))}
         options={[
-          { value: 'everyone', label: t('privacy.friendRequests.everyone') },
-          { value: 'community_members', label: t('privacy.myCommunities') },
-          { value: 'friends_of_friends', label: t('privacy.friendRequests.friendsOfFriends') },
-          { value: 'nobody', label: t('privacy.friendRequests.nobody') },
+          {
+            value: 'everyone',
+            label: t('privacy.friendRequests.everyone'),
+            hint: t('privacy.friendRequests.everyoneHint'),
+          },
+          {
+            value: 'community_members',
+            label: t('privacy.myCommunities'),
+            hint: t('privacy.friendRequests.communityMembersHint'),
+          },
+          {
+            value: 'friends_of_friends',
+            label: t('privacy.friendRequests.friendsOfFriends'),
+            hint: t('privacy.friendRequests.friendsOfFriendsHint'),
+          },
+          { value: 'nobody', label: t('privacy.friendRequests.nobody'), hint: t('privacy.friendRequests.nobodyHint') },
         ]}
       />
       <Choice
         label={t('privacy.dm.label')}
+        hint={t('privacy.dm.hint')}
         disabled={isBusy}
         value={reach.messages}
         onChange={audience => void store(use(directMessagePrivacyService).updatePrivacy(audience))}
         options={[
-          { value: 'everyone', label: t('privacy.dm.everyone') },
-          { value: 'friends', label: t('privacy.dm.friends') },
-          { value: 'no_one', label: t('privacy.dm.noOne') },
+          { value: 'everyone', label: t('privacy.dm.everyone'), hint: t('privacy.dm.everyoneHint') },
+          { value: 'friends', label: t('privacy.dm.friends'), hint: t('privacy.dm.friendsHint') },
+          { value: 'no_one', label: t('privacy.dm.noOne'), hint: t('privacy.dm.noOneHint') },
         ]}
       />
       <Choice
@@ -69,9 +95,13 @@ function Choices() {
         value={reach.profile}
         onChange={visibility => void store(profile.updateOwn({ visibility }))}
         options={[
-          { value: 'everyone', label: t('privacy.profile.everyone') },
-          { value: 'shared_communities', label: t('privacy.myCommunities') },
-          { value: 'friends', label: t('privacy.profile.friends') },
+          { value: 'everyone', label: t('privacy.profile.everyone'), hint: t('privacy.profile.everyoneHint') },
+          {
+            value: 'shared_communities',
+            label: t('privacy.myCommunities'),
+            hint: t('privacy.profile.sharedCommunitiesHint'),
+          },
+          { value: 'friends', label: t('privacy.profile.friends'), hint: t('privacy.profile.friendsHint') },
         ]}
       />
       <Choice
@@ -80,12 +110,12 @@ function Choices() {
         value={reach.isOnlineShown ? 'shown' : 'hidden'}
         onChange={presence => void store(profile.updateOwn({ showOnlineStatus: presence === 'shown' }))}
         options={[
-          { value: 'shown', label: t('privacy.presence.show') },
-          { value: 'hidden', label: t('privacy.presence.hide') },
+          { value: 'shown', label: t('privacy.presence.show'), hint: t('privacy.presence.showHint') },
+          { value: 'hidden', label: t('privacy.presence.hide'), hint: t('privacy.presence.hideHint') },
         ]}
       />
       <p role="status" className="account-setup-fault">
-        {state === 'failed' && t('privacy.updateFailed')}
+        {isBusy ? <Heard>{t('privacy.saving')}</Heard> : state === 'failed' && t('privacy.updateFailed')}
       </p>
     </>
   );
@@ -93,15 +123,23 @@ function Choices() {
 
 interface ChoiceProps<Value extends string> {
   label: string;
+  /** Counts while everybody may. */
+  hint?: string;
   disabled: boolean;
   value: Value;
   onChange(value: Value): void;
   options: readonly Option<Value>[];
 }
 
-const Choice = <Value extends string>(props: ChoiceProps<Value>) => (
-  <section>
-    <GroupHeading>{props.label}</GroupHeading>
-    <Segmented fill className="account-privacy-choice" {...props} />
-  </section>
-);
+function Choice<Value extends string>({ hint, ...choice }: ChoiceProps<Value>) {
+  const chosen = choice.options.find(({ value }) => value === choice.value);
+  return (
+    <section>
+      <GroupHeading>{choice.label}</GroupHeading>
+      <Segmented fill className="account-privacy-choice" {...choice} />
+      <p className="account-privacy-meaning">
+        {[chosen?.hint, choice.value === 'everyone' && hint].filter(Boolean).join(' ')}
+      </p>
+    </section>
+  );
+}

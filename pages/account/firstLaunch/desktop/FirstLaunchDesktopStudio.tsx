@@ -6,7 +6,7 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 
 const obstacles = {
-  supported: 'desktop.launchAtStartupHint',
+  supported: undefined,
   unsupported: 'desktop.startupUnsupported',
   'dev-unavailable': 'desktop.startupDevUnavailable',
   unavailable: 'desktop.startupUnavailable',
@@ -33,6 +33,7 @@ export function FirstLaunchDesktopStudio() {
   const { behavior, isBusy, launch, behave } = useDesktopBehavior();
   const [fault, setFault] = useState<'startupUpdate' | 'preferenceUpdate'>();
   const canStart = behavior.startupCapability === 'supported';
+  const obstacle = obstacles[behavior.startupCapability];
 
   async function attempt(change: Promise<boolean>, otherwise: 'startupUpdate' | 'preferenceUpdate') {
     setFault(undefined);
@@ -50,21 +51,25 @@ export function FirstLaunchDesktopStudio() {
         <GroupHeading>{t('desktop.startupLegend')}</GroupHeading>
         <Switch
           label={t('desktop.launchAtStartup')}
-          hint={t(obstacles[behavior.startupCapability])}
+          hint={
+            <>
+              {t('desktop.launchAtStartupHint')}
+              {behavior.isKnown && obstacle && <b role="status">{` ${t(obstacle)}`}</b>}
+            </>
+          }
           disabled={!canStart || isBusy}
           checked={canStart && behavior.launchAtStartup}
           onChange={isOn => void attempt(launch(isOn), 'startupUpdate')}
         />
-        {canStart && behavior.launchAtStartup && (
-          <ChoiceCards
-            className="account-setup-two"
-            label={t('desktop.startupVisibilityLegend')}
-            disabled={isBusy}
-            value={behavior.startupVisibility}
-            onChange={startupVisibility => change({ startupVisibility })}
-            options={openings.map(describe)}
-          />
-        )}
+        <ChoiceCards
+          className="account-setup-two"
+          label={t('desktop.startupVisibilityLegend')}
+          disabled={!canStart || !behavior.launchAtStartup || isBusy}
+          value={behavior.startupVisibility}
+          onChange={startupVisibility => change({ startupVisibility })}
+          options={openings.map(describe)}
+        />
+        <p className="account-setup-note">{t('desktop.startupVisibilityHint')}</p>
       </section>
       <section>
         <GroupHeading>{t('desktop.closeLegend')}</GroupHeading>
@@ -81,7 +86,7 @@ export function FirstLaunchDesktopStudio() {
         )}
       </section>
       <section>
-        <GroupHeading>{t('desktop.destinationLegend')}</GroupHeading>
+        <GroupHeading hint={t('desktop.destinationDescription')}>{t('desktop.destinationLegend')}</GroupHeading>
         <ChoiceCards
           className="account-setup-two"
           label={t('desktop.destinationLegend')}

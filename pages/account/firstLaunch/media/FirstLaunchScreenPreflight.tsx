@@ -18,7 +18,7 @@ const states = {
   error: 'screen.error',
 } as const;
 const faults = {
-  SCREEN_CAPTURE_PERMISSION_DENIED: 'screen.guidance',
+  SCREEN_CAPTURE_PERMISSION_DENIED: 'screen.error.permission',
   SCREEN_CAPTURE_NO_SOURCES: 'screen.error.noSources',
   SCREEN_CAPTURE_UNAVAILABLE: 'screen.error.unavailable',
   SCREEN_CAPTURE_FAILED: 'screen.error.unknown',
@@ -31,13 +31,15 @@ export function FirstLaunchScreenPreflight() {
   const isShown = status === 'capture-ready';
   useEffect(() => screenCheck.leave, []);
 
+  const isDenied = error === 'SCREEN_CAPTURE_PERMISSION_DENIED';
   const isDone = isShown || (status === 'stopped' && result === 'passed');
   return (
     <MediaSection
       title={t('screen.title')}
+      hint={t('screen.body')}
       state={t(result === 'skipped' ? 'state.skipped' : isDone ? 'screen.captureReady' : states[status])}
       tone={isDone ? 'success' : error ? 'danger' : 'neutral'}
-      fault={error && t(faults[error])}
+      fault={error && [t(faults[error]), isDenied && t('screen.guidance')].filter(Boolean).join(' ')}
     >
       <div className="account-media-buttons">
         <Button busy={isBusy} onClick={() => (isShown ? screenCheck.stop() : void screenCheck.test())}>
@@ -48,7 +50,10 @@ export function FirstLaunchScreenPreflight() {
         </Button>
       </div>
       {sources.length > 0 && (
-        <SourceGrid sources={sources} chosenId={chosenId} onChoose={id => void screenCheck.choose(id)} />
+        // biome-ignore lint/a11y/useSemanticElements: screens and windows have fieldsets of their own
+        <div role="group" aria-label={t('screen.choose')}>
+          <SourceGrid sources={sources} chosenId={chosenId} onChoose={id => void screenCheck.choose(id)} />
+        </div>
       )}
     </MediaSection>
   );

@@ -1,9 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { FirstLaunchAudioSetup } from './FirstLaunchAudioSetup.tsx';
 import { FirstLaunchCameraSetup } from './FirstLaunchCameraSetup.tsx';
 import { FirstLaunchScreenPreflight } from './FirstLaunchScreenPreflight.tsx';
-import { MicrophoneSection } from './MicrophoneSection.tsx';
-import { SpeakerSection } from './SpeakerSection.tsx';
 import './MediaPage.css';
 
 /** Each section ends what it has opened when it goes. */
@@ -11,8 +10,7 @@ export function MediaPage() {
   const { t } = useTranslation('firstLaunch');
   return (
     <>
-      <MicrophoneSection />
-      <SpeakerSection />
+      <FirstLaunchAudioSetup />
       <FirstLaunchCameraSetup />
       <FirstLaunchScreenPreflight />
       <p className="account-setup-note">

@@ -5,17 +5,19 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 
 interface MediaSectionProps {
   title: string;
+  hint?: string | undefined;
   /** How it stands, in a word or two. */
-  state?: string | undefined;
+  state?: string | false | undefined;
   tone?: 'success' | 'neutral' | 'danger' | undefined;
   /** Explains what is in the way. */
   fault?: string | false | undefined;
   children: ReactNode;
 }
 
-export const MediaSection = ({ title, state, tone = 'neutral', fault, children }: MediaSectionProps) => (
+export const MediaSection = ({ title, hint, state, tone = 'neutral', fault, children }: MediaSectionProps) => (
   <section className="account-media" aria-label={title}>
     <GroupHeading
+      hint={hint}
       action={
         <span role="status">
           {state && (

@@ -1,10 +1,12 @@
+import { useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { PreviewVideo } from '#voice/devices/PreviewVideo.tsx';
+import type { ShownPreview } from '#voice/devices/previewStream.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
-import { cameraResult } from './cameraResult.ts';
+import { summarizeCamera } from './cameraSummary.ts';
 import { screenCheck } from './screenCheck.ts';
 import './MediaView.css';
 
@@ -16,8 +18,15 @@ export function MediaView() {
     isHeard: state.microphoneTestPassed,
     isSpeaking: state.microphoneTestActive && state.microphoneLevel >= state.inputSensitivity,
   }));
+  const [cameraSize, setCameraSize] = useState<ShownPreview>();
+  const [screenSize, setScreenSize] = useState<ShownPreview>();
   const camera = useStoreValue(cameraCheck, ({ cameraPreviewStream }) => cameraPreviewStream);
-  const screen = useStoreValue(screenCheck, ({ stream }) => stream);
+  const { stream: screen, kind } = useStoreValue(screenCheck, ({ stream, sources, chosenId }) => ({
+    stream,
+    kind: sources.find(({ id }) => id === chosenId)?.type,
+  }));
+  const measure = ({ videoWidth: width, videoHeight: height }: ShownPreview) =>
+    t('camera.previewDimensions', { width, height });
   return (
     <div className="account-first-launch-scene">
       <div className="account-selfie">
@@ -27,8 +36,14 @@ export function MediaView() {
               stream={camera}
               label={t('camera.previewLabel')}
               isMirrored
-              onShown={() => cameraResult.set('passed')}
-              onFailed={cameraCheck.stopCameraPreview}
+              onShown={preview => {
+                setCameraSize(preview);
+                summarizeCamera({ attempted: true, passed: true, skipped: false });
+              }}
+              onFailed={() => {
+                cameraCheck.stopCameraPreview();
+                summarizeCamera({ attempted: true, passed: false });
+              }}
             />
           ) : (
             <p>
@@ -42,18 +57,23 @@ export function MediaView() {
               {t(isHeard ? 'audioVideo.testPassed' : 'audioVideo.listening')}
             </figcaption>
           )}
+          {camera && cameraSize && <small>{measure(cameraSize)}</small>}
         </figure>
         {screen && (
           <figure>
             <PreviewVideo
               stream={screen}
               label={t('screen.previewLabel')}
-              onShown={() => screenCheck.confirm(true)}
+              onShown={preview => {
+                setScreenSize(preview);
+                screenCheck.confirm(true);
+              }}
               onFailed={() => screenCheck.confirm(false)}
             />
             <figcaption>
               <Icon name="screen" size={14} filled />
-              {t('screen.sourceScreen')}
+              {t(kind === 'window' ? 'screen.sourceWindow' : 'screen.sourceScreen')}
+              {screenSize && <small>{measure(screenSize)}</small>}
             </figcaption>
           </figure>
         )}

@@ -6,6 +6,7 @@ import { DeviceSelect } from '#voice/devices/DeviceSelect.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import type { VoiceDeviceState } from '#voice/devices/voiceDeviceState.ts';
 import { LevelMeter } from './LevelMeter.tsx';
+import { MediaPrimer } from './MediaPrimer.tsx';
 import { MediaSection } from './MediaSection.tsx';
 
 const faults = {
@@ -17,54 +18,89 @@ const faults = {
   failed: 'audioVideo.error.unknown',
 } as const;
 
+const primers = {
+  prompt: ['audioVideo.permissionTitle', 'audioVideo.permissionBody'],
+  denied: ['audioVideo.accessBlocked', 'audioVideo.permissionBlockedBody'],
+  unavailable: ['audioVideo.noMicrophoneFound', 'audioVideo.noMicrophoneBody'],
+} as const;
+
 /** One press asks for the microphone and lets people see that they are heard. */
 export function MicrophoneSection() {
   const { t } = useTranslation('firstLaunch');
   const device = useStoreValue(voiceDeviceService);
-  const { permission, inputDevices, selectedInputId, errorKind, microphoneTestActive: isTesting } = device;
-  const [isAsking, setAsking] = useState(false);
+  const { permission, setupStatus, inputDevices, selectedInputId, errorKind, microphoneTestActive: isTesting } = device;
+  const [doing, setDoing] = useState<'asking' | 'switching'>();
   const isOpen = useRef(true);
   useEffect(() => {
     isOpen.current = true;
-    void voiceDeviceService.refresh();
     return () => {
       isOpen.current = false;
-      voiceDeviceService.stopTests();
     };
   }, []);
 
-  async function test() {
-    if (isTesting) return voiceDeviceService.stopMicrophoneTest();
-    setAsking(true);
-    const found = permission === 'granted' ? device : await voiceDeviceService.refresh(true);
-    setAsking(false);
+  async function ask() {
+    setDoing('asking');
+    const found = await voiceDeviceService.refresh(true);
+    setDoing(undefined);
     // People may have gone on before they answered.
     if (!isOpen.current) return;
     if (found.permission === 'granted' && found.inputDevices.length) await voiceDeviceService.startMicrophoneTest();
   }
+  async function choose(id: string) {
+    setDoing('switching');
+    await voiceDeviceService.selectInput(id);
+    setDoing(undefined);
+  }
 
+  const fault = errorKind !== null && errorKind !== 'output-routing' && t(faults[errorKind]);
+  const title = t('audioVideo.microphone');
+  const isAllowed = permission === 'granted';
+  if (!isAllowed || !inputDevices.length) {
+    const state = isAllowed || setupStatus === 'unavailable' ? 'unavailable' : permission;
+    const [heading, text] = primers[state === 'unsupported' ? 'unavailable' : state];
+    const isBroken = state !== 'prompt';
+    const isLooking = isAllowed && device.isLoading;
+    return (
+      <MediaSection title={title} fault={!isLooking && fault}>
+        <MediaPrimer
+          isBroken={isBroken && !isLooking}
+          title={t(isLooking ? 'audioVideo.loadingDevices' : heading)}
+          text={isLooking ? '' : t(text)}
+        >
+          <Button busy={doing === 'asking'} onClick={() => void ask()}>
+            {t(
+              doing === 'asking'
+                ? 'audioVideo.requesting'
+                : isBroken
+                  ? 'audioVideo.tryAgain'
+                  : 'audioVideo.enableMicrophone',
+            )}
+          </Button>
+        </MediaPrimer>
+      </MediaSection>
+    );
+  }
   const { state, tone } = describe(device);
-  const isForMicrophone = errorKind && errorKind !== 'output-routing';
   return (
-    <MediaSection
-      title={t('audioVideo.microphone')}
-      state={t(state)}
-      tone={tone}
-      fault={isForMicrophone ? t(permission === 'denied' ? 'audioVideo.permissionBlockedBody' : faults[errorKind]) : ''}
-    >
+    <MediaSection title={title} state={t(state)} tone={tone} fault={fault}>
       <div className="account-media-pair">
         <DeviceSelect
           label={t('audioVideo.inputDevice')}
           icon="microphone"
           devices={inputDevices}
           chosenId={selectedInputId}
-          onChoose={id => void voiceDeviceService.selectInput(id)}
+          disabled={doing === 'switching'}
+          onChoose={id => void choose(id)}
         />
-        <Button busy={isAsking} disabled={!device.isSupported} onClick={() => void test()}>
+        <Button
+          onClick={() =>
+            isTesting ? voiceDeviceService.stopMicrophoneTest() : void voiceDeviceService.startMicrophoneTest()
+          }
+        >
           {t(isTesting ? 'audioVideo.stopTest' : 'audioVideo.testMicrophone')}
         </Button>
       </div>
-      <LevelMeter level={device.microphoneLevel} label={t('audioVideo.inputLevel')} />
+      <LevelMeter level={device.microphoneLevel} />
       {device.notice && (
         <p role="status" className="account-setup-note">
           {t('audioVideo.deviceChanged')}
@@ -75,10 +111,7 @@ export function MicrophoneSection() {
 }
 
 function describe(device: VoiceDeviceState) {
-  const { permission, setupStatus, microphoneTestActive, microphoneTestAttempted, microphoneTestPassed } = device;
-  if (permission === 'denied') return { state: 'audioVideo.accessBlocked', tone: 'danger' } as const;
-  if (setupStatus === 'unavailable') return { state: 'audioVideo.noMicrophoneFound', tone: 'danger' } as const;
-  if (setupStatus === 'unsupported') return { state: 'audioVideo.unavailable', tone: 'danger' } as const;
+  const { microphoneTestActive, microphoneTestAttempted, microphoneTestPassed } = device;
   if (microphoneTestPassed)
     return {
       state: microphoneTestActive ? 'audioVideo.inputDetected' : 'audioVideo.testPassed',

@@ -1,14 +1,15 @@
+import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { QuietHours } from '#notifications/preferences/QuietHours.tsx';
-import { ThisComputer } from '#notifications/preferences/ThisComputer.tsx';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
-import { deviceNotifications } from './deviceNotifications.ts';
-import { categories, findPreset, presetNames, presets } from './presets.ts';
+import { DesktopDelivery } from './DesktopDelivery.tsx';
+import { categories, findPreset, NOTIFICATION_PRESETS, presetNames } from './presets.ts';
+import { useDelivery } from './useDelivery.ts';
 import './FirstLaunchNotificationsStudio.css';
 
 /** The same choices as in the settings, so that people find them there again. */
@@ -16,16 +17,22 @@ export function FirstLaunchNotificationsStudio() {
   const { t } = useTranslation('firstLaunch');
   const { t: tSettings } = useSettingsTranslation();
   const settings = useStoreValue(settingsService, ({ notificationSettings }) => notificationSettings);
-  const change = settingsService.updateNotificationSettings;
+  const delivery = useDelivery();
+  const { doing, outcome, forget } = delivery;
   const preset = findPreset(settings);
-  const isOff = !settings.enabled;
+  const isOff = !settings.enabled || doing !== undefined;
+
+  function change(changes: Partial<Omit<NotificationSettings, 'quietHours'>> & { quietHours?: object }) {
+    forget();
+    void settingsService.updateNotificationSettings(changes);
+  }
   return (
     <>
       <ChoiceCards
         label={t('notifications.presetLegend')}
         disabled={isOff}
         value={preset}
-        onChange={name => void change(presets[name])}
+        onChange={name => change(NOTIFICATION_PRESETS[name])}
         options={presetNames.map(value => ({
           value,
           label: t(`notifications.preset.${value}`),
@@ -33,7 +40,7 @@ export function FirstLaunchNotificationsStudio() {
         }))}
       />
       <section>
-        <GroupHeading action={!preset && <small>{t('notifications.preset.custom')}</small>}>
+        <GroupHeading action={<small role="status">{!preset && t('notifications.preset.custom')}</small>}>
           {t('notifications.categoryLegend')}
         </GroupHeading>
         <div className="account-notification-kinds">
@@ -41,36 +48,39 @@ export function FirstLaunchNotificationsStudio() {
             <Switch
               key={category}
               label={tSettings(`notifications.pref.${category}.label`)}
+              hint={tSettings(`notifications.pref.${category}.description`)}
               disabled={isOff}
               checked={settings[category]}
-              onChange={isOn => void change({ [category]: isOn })}
+              onChange={isOn => change({ [category]: isOn })}
             />
           ))}
         </div>
       </section>
+      <DesktopDelivery delivery={delivery} settings={settings} onChange={change} />
+      {outcome && (
+        <p
+          role={outcome.isGood ? 'status' : 'alert'}
+          className={outcome.isGood ? 'account-setup-note' : 'account-setup-fault'}
+        >
+          {t(outcome.key)}
+        </p>
+      )}
       <section className="account-setup-switches">
         <GroupHeading>{t('notifications.focusLegend')}</GroupHeading>
         <Switch
           label={tSettings('notifications.dnd')}
           hint={tSettings('notifications.dndHint')}
+          disabled={doing !== undefined}
           checked={settings.muted}
-          onChange={muted => void change({ muted })}
+          onChange={muted => void settingsService.updateNotificationSettings({ muted })}
         />
-        <QuietHours hours={settings.quietHours} disabled={false} onChange={quietHours => void change({ quietHours })} />
+        <QuietHours
+          hours={settings.quietHours}
+          disabled={doing !== undefined}
+          onChange={quietHours => change({ quietHours })}
+        />
+        <p className="account-setup-note">{tSettings('notifications.mutedHint')}</p>
       </section>
-      <div className="account-setup-switches">
-        <ThisComputer
-          settings={settings}
-          notifications={deviceNotifications}
-          onChange={changes => void change(changes)}
-        />
-        <Switch
-          label={tSettings('notifications.enableAll')}
-          hint={tSettings('notifications.masterHint')}
-          checked={settings.enabled}
-          onChange={enabled => void change({ enabled })}
-        />
-      </div>
     </>
   );
 }

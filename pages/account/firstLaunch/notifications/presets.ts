@@ -16,15 +16,16 @@ type Choice = Pick<NotificationSettings, Category>;
 const only = (...heard: Category[]) =>
   Object.fromEntries(categories.map(category => [category, heard.includes(category)])) as unknown as Choice;
 
-export const presets = {
+export const NOTIFICATION_PRESETS = {
   recommended: only(...categories),
   focused: only('directMessages', 'mentions', 'incomingCalls'),
   minimal: only('mentions', 'incomingCalls'),
 };
 
-export type Preset = keyof typeof presets;
-export const presetNames = keysOf(presets);
+export type Preset = keyof typeof NOTIFICATION_PRESETS;
+export const presetNames = keysOf(NOTIFICATION_PRESETS);
 
 /** Null for a mix of one's own. */
 export const findPreset = (settings: Choice): Preset | null =>
-  presetNames.find(name => categories.every(category => presets[name][category] === settings[category])) ?? null;
+  presetNames.find(name => categories.every(category => NOTIFICATION_PRESETS[name][category] === settings[category])) ??
+  null;

@@ -7,7 +7,9 @@ import type { NativeNotificationStatus } from '#notifications/toasts/nativeNotif
 import type { DesktopBehaviorState } from '#shell/device/desktopBehaviorService.ts';
 import type { CameraState } from '#voice/devices/cameraState.ts';
 import { isMicrophoneUnusable, type VoiceDeviceState } from '#voice/devices/voiceDeviceState.ts';
+import type { CameraCheckSummary } from '../media/cameraSummary.ts';
 import type { ScreenCheckState } from '../media/screenCheck.ts';
+import { deliveryTexts } from '../notifications/deliveryTexts.ts';
 import { findPreset } from '../notifications/presets.ts';
 
 type T = Translator<'firstLaunch'>;
@@ -38,7 +40,7 @@ interface Media {
     VoiceDeviceState,
     'permission' | 'setupStatus' | 'microphoneTestPassed' | 'outputDevices' | 'selectedOutputId'
   >;
-  camera: Pick<CameraState, 'cameraPermission' | 'error'> & { result: 'none' | 'passed' | 'skipped' };
+  camera: Pick<CameraState, 'cameraPermission' | 'error'> & CameraCheckSummary;
   screen: ScreenCheckState['result'];
 }
 
@@ -63,11 +65,11 @@ export function describeMedia({ sound, camera, screen }: Media, t: T): readonly 
     return sound.microphoneTestPassed ? 'tested' : unlessGranted(sound.permission);
   }
   function judgeCamera(): Word {
-    if (camera.result === 'skipped') return 'skipped';
-    if (camera.cameraPermission === 'denied') return 'blocked';
-    // Many computers have none, and nobody misses it.
-    if (camera.error?.code === 'CAMERA_MISSING' && camera.result === 'passed') return 'unavailable';
-    return camera.result === 'passed' ? 'tested' : unlessGranted(camera.cameraPermission);
+    if (camera.skipped) return 'skipped';
+    if (camera.cameraPermission === 'denied' || camera.error?.code === 'CAMERA_DENIED') return 'blocked';
+    // Many computers have none, and who hasn't tried one doesn't miss it.
+    if (camera.error?.code === 'CAMERA_MISSING' && camera.attempted) return 'unavailable';
+    return camera.passed ? 'tested' : unlessGranted(camera.cameraPermission);
   }
   /** The system always has some loudspeaker of its own. */
   const isSpeakerMissing =
@@ -100,9 +102,15 @@ const destinations = {
 } as const;
 
 export function describeDesktop(behavior: DesktopBehaviorState, t: T): readonly Fact[] {
-  const { launchAtStartup, closeBehavior, startupDestination } = behavior;
+  const { launchAtStartup, startupCapability, startupVisibility, closeBehavior, startupDestination } = behavior;
   return [
-    { text: t(launchAtStartup ? 'desktop.summaryOn' : 'desktop.summaryOff') },
+    {
+      text: t(launchAtStartup ? 'desktop.summaryOn' : 'desktop.summaryOff'),
+      tone: startupCapability === 'unavailable' ? 'broken' : undefined,
+    },
+    ...(launchAtStartup
+      ? [{ text: t(startupVisibility === 'tray' ? 'desktop.startupTray' : 'desktop.startupNormal') }]
+      : []),
     { text: t(closeBehavior === 'tray' ? 'desktop.closeTray' : 'desktop.closeQuit') },
     { text: t(destinations[startupDestination]) },
   ];
@@ -110,17 +118,14 @@ export function describeDesktop(behavior: DesktopBehaviorState, t: T): readonly 
 
 export function describeNotifications(
   { notificationSettings: settings }: SettingsDocument,
-  { capability }: Pick<NativeNotificationStatus, 'capability'>,
+  { capability, supported }: Pick<NativeNotificationStatus, 'capability' | 'supported'>,
   t: T,
 ): readonly Fact[] {
   const { enabled, startTime, endTime } = settings.quietHours;
-  const isBlocked = capability === 'browser-blocked';
-  const isMissing = capability === 'native-unsupported' || capability === 'unsupported';
   return [
+    { text: t(deliveryTexts[capability]), tone: supported ? undefined : 'broken' },
     { text: t(`notifications.preset.${findPreset(settings) ?? 'custom'}`) },
     ...(enabled ? [{ text: `${t('ready.quietHours')} ${startTime}–${endTime}` }] : []),
     ...(settings.muted ? [{ text: t('ready.doNotDisturb') }] : []),
-    ...(isBlocked ? [{ text: t('notifications.statusBlocked'), tone: 'broken' as const }] : []),
-    ...(isMissing ? [{ text: t('notifications.statusUnsupported'), tone: 'broken' as const }] : []),
   ];
 }

@@ -6,7 +6,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { desktopBehaviorService } from '#shell/device/desktopBehaviorService.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
-import { cameraResult } from '../media/cameraResult.ts';
+import { cameraSummary } from '../media/cameraSummary.ts';
 import { screenCheck } from '../media/screenCheck.ts';
 import { deviceNotifications } from '../notifications/deviceNotifications.ts';
 import {
@@ -25,7 +25,7 @@ export function useSummary(): Readonly<Record<SummarizedStep, readonly Fact[]>> 
   const behavior = useStoreValue(desktopBehaviorService);
   const sound = useStoreValue(voiceDeviceService);
   const camera = useStoreValue(cameraCheck);
-  const result = useStoreValue(cameraResult);
+  const checked = useStoreValue(cameraSummary);
   const { result: screen } = useStoreValue(screenCheck);
   const known = useLoaded('capability', async () => ({ ok: true, data: await deviceNotifications.refreshStatus() }));
   const status = known.state === 'there' ? known.data : deviceNotifications.getStatus();
@@ -36,7 +36,7 @@ export function useSummary(): Readonly<Record<SummarizedStep, readonly Fact[]>> 
   }, []);
   return {
     appearance: describeLook(settings, t),
-    'audio-video': describeMedia({ sound, camera: { ...camera, result }, screen }, t),
+    'audio-video': describeMedia({ sound, camera: { ...camera, ...checked }, screen }, t),
     desktop: describeDesktop(behavior, t),
     notifications: describeNotifications(settings, status, t),
   };

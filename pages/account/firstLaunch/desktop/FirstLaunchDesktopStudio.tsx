@@ -61,6 +61,7 @@ export function FirstLaunchDesktopStudio() {
           checked={canStart && behavior.launchAtStartup}
           onChange={isOn => void attempt(launch(isOn), 'startupUpdate')}
         />
+        <p className="account-desk-opening">{t('desktop.startupVisibilityHint')}</p>
         <ChoiceCards
           className="account-setup-two"
           label={t('desktop.startupVisibilityLegend')}
@@ -69,7 +70,6 @@ export function FirstLaunchDesktopStudio() {
           onChange={startupVisibility => change({ startupVisibility })}
           options={openings.map(describe)}
         />
-        <p className="account-setup-note">{t('desktop.startupVisibilityHint')}</p>
       </section>
       <section>
         <GroupHeading>{t('desktop.closeLegend')}</GroupHeading>

@@ -1,5 +1,6 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
+import { isUnclear } from '../contract/keepRequestId.ts';
 import type { AdCampaignListReply } from './campaignService.ts';
 
 /** In milliseconds: the menu of a business, its latest events and its overview ask within moments of each other. */
@@ -19,14 +20,19 @@ export const latestCampaigns = kept('latestCampaigns', () => {
     if (!answer.ok) asked.delete(organizationId);
     return answer;
   }
+  async function find(organizationId: string): Promise<ServiceResult<AdCampaignListReply>> {
+    const last = asked.get(organizationId);
+    if (last && Date.now() - last.at < freshness) {
+      const answer = await last.answer;
+      // It was on its way before this question: the connection may have come back since.
+      return isUnclear(answer) ? find(organizationId) : answer;
+    }
+    const answer = read(organizationId);
+    asked.set(organizationId, { at: Date.now(), answer });
+    return answer;
+  }
   return {
-    find(organizationId: string): Promise<ServiceResult<AdCampaignListReply>> {
-      const last = asked.get(organizationId);
-      if (last && Date.now() - last.at < freshness) return last.answer;
-      const answer = read(organizationId);
-      asked.set(organizationId, { at: Date.now(), answer });
-      return answer;
-    },
+    find,
     /** For whoever may have changed them. */
     forget: (organizationId: string) => void asked.delete(organizationId),
   };

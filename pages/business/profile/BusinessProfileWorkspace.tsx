@@ -2,11 +2,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { CoverBack } from '#ui/people/CoverBack.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { usePublicProfileCatalog } from '../catalogue/usePublicProfileCatalog.ts';
@@ -62,14 +62,7 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
             {() => <NoBusiness />}
           </WhenLoaded>
         )}
-        {returnTo && (
-          <IconButton
-            icon="arrowLeft"
-            className="business-page-back"
-            label={tCommon('action.back')}
-            onClick={() => void navigation.open(returnTo)}
-          />
-        )}
+        {returnTo && <CoverBack label={tCommon('action.back')} onClick={() => void navigation.open(returnTo)} />}
       </Page>
       {business && <BusinessAside business={business} />}
     </>

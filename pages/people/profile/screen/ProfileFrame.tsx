@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
+import { CoverBack } from '#ui/people/CoverBack.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import './ProfileFrame.css';
 
@@ -32,14 +32,7 @@ export function ProfileFrame({ name, mode, children }: ProfileFrameProps) {
       aria-busy={mode === 'loading'}
     >
       {children}
-      {returnTo && (
-        <IconButton
-          icon="arrowLeft"
-          className="people-page-back"
-          label={tCommon('action.back')}
-          onClick={() => void navigation.open(returnTo)}
-        />
-      )}
+      {returnTo && <CoverBack label={tCommon('action.back')} onClick={() => void navigation.open(returnTo)} />}
     </Page>
   );
 }

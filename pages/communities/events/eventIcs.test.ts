@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { normalizeExternalUrl } from '#contract/links/externalUrl.ts';
 import { type CommunityEventRow, mapCommunityEventRow } from './communityEvent.ts';
+import { describeTimeZone } from './describeTimeZone.ts';
 import { googleCalendarUrl, outlookCalendarUrl, writeEventIcs } from './eventIcs.ts';
 
 const event = mapCommunityEventRow({
@@ -48,6 +49,37 @@ test.each([
 ])('Google learns how an event comes again: %s %o', (recurrenceRule, metadata, expected) => {
   const { searchParams } = new URL(googleCalendarUrl({ ...event, recurrenceRule, metadata }, link));
   expect([searchParams.get('recur'), searchParams.get('ctz')]).toEqual([expected, expected && 'Europe/Berlin']);
+});
+
+test('a file repeats an event by the clocks of its place', () => {
+  const lines = read({ recurrenceRule: 'FREQ=WEEKLY' });
+  expect(lines).toEqual(
+    expect.arrayContaining([
+      'DTSTART;TZID=Europe/Berlin:20300701T180000',
+      'DTEND;TZID=Europe/Berlin:20300701T200000',
+      'RRULE:FREQ=WEEKLY',
+    ]),
+  );
+  const zone = (timeZone: string) =>
+    describeTimeZone(timeZone, Date.parse(event.startsAt)).filter(line => /^(DTSTART|R|TZOFF)/.test(line));
+  expect(zone('Europe/Berlin').slice(3)).toEqual([
+    'DTSTART:20301027T030000',
+    'RRULE:FREQ=YEARLY;BYMONTH=10;BYDAY=-1SU',
+    'TZOFFSETFROM:+0200',
+    'TZOFFSETTO:+0100',
+    'DTSTART:20310330T020000',
+    'RRULE:FREQ=YEARLY;BYMONTH=3;BYDAY=-1SU',
+    'TZOFFSETFROM:+0100',
+    'TZOFFSETTO:+0200',
+  ]);
+  expect(zone('America/St_Johns')).toContain('RRULE:FREQ=YEARLY;BYMONTH=3;BYDAY=2SU');
+  expect(zone('Europe/Istanbul')).toEqual(['DTSTART:20300701T190000', 'TZOFFSETFROM:+0300', 'TZOFFSETTO:+0300']);
+  // Its clocks go by the moon in some years.
+  expect(zone('Asia/Gaza')).toContain('RDATE:20361018T020000');
+  const day = { isAllDay: true, startsAt: '2030-06-30T22:00:00Z', endsAt: '2030-07-01T22:00:00Z' };
+  expect(read({ ...day, recurrenceRule: 'FREQ=WEEKLY' })).toEqual(
+    expect.arrayContaining(['DTSTART;VALUE=DATE:20300701', 'RRULE:FREQ=WEEKLY']),
+  );
 });
 
 test('calendars learn that an event is off', () => {

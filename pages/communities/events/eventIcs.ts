@@ -3,7 +3,9 @@ import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { offerDownload } from '#core/download/offerDownload.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { cutText } from '#core/values/cutText.ts';
+import { findTimeZone } from '#core/values/zonedTime.ts';
 import type { CommunityEvent } from './communityEvent.ts';
+import { describeTimeZone, writeWallTime } from './describeTimeZone.ts';
 import { usualEventLength } from './eventCountdownStatus.ts';
 import { toCalendarRule } from './eventRepeat.ts';
 
@@ -43,6 +45,10 @@ const placeOf = ({ locationData, externalMeetingUrl }: CalendarEvent) =>
 const describe = ({ description, shortDescription }: CalendarEvent, link: string) =>
   [description || shortDescription, link].filter(Boolean).join('\n\n');
 
+/** How it comes again, for calendars. A date that was moved alone leads to no others, and one that is off to none. */
+const findRule = ({ recurrenceRule, metadata, cancelledAt }: CalendarEvent): string | undefined =>
+  metadata?.usual || cancelledAt || !recurrenceRule ? undefined : toCalendarRule(recurrenceRule);
+
 /** RFC 5545: a sign with a meaning of its own gets a backslash, and a line has 75 bytes at most. */
 function line(name: string, value: string): string {
   const text = `${name}:${value.replaceAll(/[\\;,]/g, '\\$&').replaceAll(/\r?\n/g, '\\n')}`;
@@ -58,17 +64,23 @@ function line(name: string, value: string): string {
 
 export function writeEventIcs(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
-  const kind = event.isAllDay ? ';VALUE=DATE' : '';
+  const rule = findRule(event);
+  // What comes again keeps to the clocks there, so it is told by them.
+  const timeZone = rule && !event.isAllDay ? findTimeZone(event.scheduleTimezone) : undefined;
+  const kind = event.isAllDay ? ';VALUE=DATE' : timeZone ? `;TZID=${timeZone}` : '';
+  const write = (time: string) => (timeZone ? writeWallTime(Date.parse(time), timeZone) : stamp(time));
   const place = placeOf(event);
   return [
     'BEGIN:VCALENDAR',
     'VERSION:2.0',
     'PRODID:-//Corvela//Events//EN',
+    ...(timeZone ? describeTimeZone(timeZone, Date.parse(start)) : []),
     'BEGIN:VEVENT',
     line('UID', `${event.id}@${new URL(serviceWebOrigin).host}`),
     `DTSTAMP:${stamp(toIso(Date.parse(event.updatedAt)))}`,
-    `DTSTART${kind}:${stamp(start)}`,
-    `DTEND${kind}:${stamp(end)}`,
+    `DTSTART${kind}:${write(start)}`,
+    `DTEND${kind}:${write(end)}`,
+    ...(rule ? [`RRULE:${rule}`] : []),
     line('SUMMARY', event.title),
     line('DESCRIPTION', describe(event, link)),
     ...(place ? [line('LOCATION', place)] : []),
@@ -97,16 +109,12 @@ function fitDescription(event: CalendarEvent, link: string, write: (description:
   return address;
 }
 
-/** With the time zone, so that later dates keep to the clocks there. A date that was moved alone leads to no others. */
-function describeRepeat({ recurrenceRule, metadata, scheduleTimezone: ctz }: CalendarEvent) {
-  const rule = !metadata?.usual && recurrenceRule && toCalendarRule(recurrenceRule);
-  return rule ? { recur: `RRULE:${rule}`, ctz } : {};
-}
-
 export function googleCalendarUrl(event: CalendarEvent, link: string): string {
   const { start, end } = timesOf(event);
   const details = { action: 'TEMPLATE', text: event.title, dates: stamp(`${start}/${end}`), location: placeOf(event) };
-  const repeat = describeRepeat(event);
+  const rule = findRule(event);
+  // With the time zone, so that later dates keep to the clocks there.
+  const repeat = rule ? { recur: `RRULE:${rule}`, ctz: event.scheduleTimezone } : {};
   return fitDescription(
     event,
     link,

@@ -53,9 +53,13 @@ export function toWallTime(date: Date, timeZone: string | undefined): WallTime {
   return parts as unknown as WallTime;
 }
 
-/** How far the clock is from the world's at that moment, as "UTC+03:00". */
+/** How far the clock is from the world's at that moment, in minutes. */
+export const findUtcOffset = (date: Date, timeZone: string | undefined): number =>
+  asIfUtc(toWallTime(date, timeZone)) / 60_000 - Math.floor(date.getTime() / 60_000);
+
+/** The same as "UTC+03:00". */
 export function formatUtcOffset(date: Date, timeZone: string | undefined): string {
-  const minutes = asIfUtc(toWallTime(date, timeZone)) / 60_000 - Math.floor(date.getTime() / 60_000);
+  const minutes = findUtcOffset(date, timeZone);
   const part = (count: number) => `${Math.floor(count)}`.padStart(2, '0');
   return `UTC${minutes < 0 ? '-' : '+'}${part(Math.abs(minutes) / 60)}:${part(Math.abs(minutes) % 60)}`;
 }

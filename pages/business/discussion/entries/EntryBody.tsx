@@ -1,8 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useMember } from '#people/members/useMember.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
@@ -29,13 +31,14 @@ interface EntryBodyProps {
   children?: ReactNode;
 }
 
-/** What somebody has written, with what the reader can do about it. */
+/** What somebody has written, with what the reader can do about it. Nothing of people whom the reader has blocked. */
 export function EntryBody({ entry, target, mayManage, onChanged, children }: EntryBodyProps) {
   const { t } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const [isEditing, setEditing] = useState(false);
   const [attempt] = useState(keepRequestId);
+  const blocked = useStoreValue(shell.use(blockedUserIds));
   const { id, kind, version, parentId, state, author, text, createdAt, editedAt } = entry;
 
   async function remove() {
@@ -52,6 +55,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
     if (!answer.ok) pushFailure(answer.error, 'entryRefusal');
     onChanged();
   }
+  if (author?.kind === 'user' && blocked.includes(author.person.userId ?? '')) return null;
   return (
     <article className="business-entry-body" data-business={author?.kind === 'business'}>
       {author ? <Face author={author} /> : <i aria-hidden="true" />}

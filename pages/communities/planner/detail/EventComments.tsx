@@ -4,6 +4,7 @@ import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useUnblocked } from '#people/relations/useUnblocked.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -28,6 +29,7 @@ export function EventComments({ event, news }: EventCommentsProps) {
   const { t } = useTranslation('events');
   const comments = useLoaded(event.id, () => eventService.listComments(event.id));
   useReloadAfter(news, comments.reload);
+  const shown = useUnblocked(comments);
   const findPerson = usePeople(comments.state === 'there' ? comments.data.map(({ authorId }) => authorId) : []);
   const [draft, setDraft] = useState('');
   const [isBusy, setBusy] = useState(false);
@@ -48,7 +50,7 @@ export function EventComments({ event, news }: EventCommentsProps) {
   return (
     <section className="communities-event-comments" aria-label={t('detail.commentsAria')}>
       <h3>{t('detail.comments')}</h3>
-      <WhenLoaded loaded={comments} empty={<p>{t('detail.noComments')}</p>}>
+      <WhenLoaded loaded={shown} empty={<p>{t('detail.noComments')}</p>}>
         {all => (
           <ol>
             {all.map(({ id, authorId, content, createdAt }) => {

@@ -2,6 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
 import { PersonRow } from '#people/search/PersonRow.tsx';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -13,7 +14,9 @@ export function PopularPeople() {
   const { t } = useTranslation('feed');
   const { use, userId, overlays, navigation } = useShell();
   const communities = useStoreValue(use(communityStore)).filter(({ kind }) => isCommunityKindEnabled(kind));
-  const people = popularPeople(communities, userId, useStoreValue(use(followedUsers)));
+  const followed = useStoreValue(use(followedUsers));
+  const blocked = useStoreValue(use(blockedUserIds));
+  const people = popularPeople(communities, userId, { followed, blocked });
   return (
     <>
       {people.length > 0 && (

@@ -33,6 +33,9 @@ test('a time-out ends by itself or early, a ban only when it is lifted', async (
   expect(await listModerationStates(communityId)).toMatchObject({
     data: [{ type: 'timeout', userId: ben.id, displayName: 'Ben', reason: 'loud' }],
   });
+  await moderateMember({ ...about, action: 'timeout', minutes: 60 });
+  // The earlier end no longer holds.
+  expect(world.db(notifications).where({ recipient_id: ben.id, deleted_at: null })).toHaveLength(1);
   await moderateMember({ ...about, action: 'untimeout' });
   expect(await write()).not.toBe('MESSAGE_SEND_FORBIDDEN');
 

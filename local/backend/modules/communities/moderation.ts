@@ -8,7 +8,7 @@ import { communities, community_members, levelOf, may, ownsCommunity, requirePer
 import { sendGuestAway } from './eventAnswers.ts';
 import { leaveRooms } from './leaveRooms.ts';
 import { community_member_restrictions, isRestricted } from './memberRestrictions.ts';
-import { tellMember } from './tellMember.ts';
+import { tellMember, withdrawTimeoutNotices } from './tellMember.ts';
 
 /** People restrict only who stands below them. */
 function requireAuthority(db: Database, community_id: string, me: string, them: string, action: string): void {
@@ -61,6 +61,8 @@ export const moderate_community_member = rpc(
     const change = changes[action];
     if (change && !isHeard) {
       const safe_metadata = { reason, until: expires_at };
+      // What was said of an earlier time-out no longer holds.
+      if (action === 'timeout' || action === 'untimeout') withdrawTimeoutNotices(db, { community_id, user_id });
       // Who decided it stays in the log of the community.
       tellMember(db, { community_id, actor_id: null, recipient_id: user_id, change, safe_metadata });
     }

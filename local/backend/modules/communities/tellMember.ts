@@ -1,6 +1,6 @@
 import type { Database } from '../../core/database.ts';
 import { currentTime } from '../../core/schema.ts';
-import { notify } from '../notifications/notifications.ts';
+import { notifications, notify } from '../notifications/notifications.ts';
 import { communities } from './communities.ts';
 
 const noticeTypes = {
@@ -22,6 +22,12 @@ interface MembershipChange {
   recipient_id: string;
   change: keyof typeof noticeTypes;
   safe_metadata?: Record<string, unknown>;
+}
+
+export function withdrawTimeoutNotices(db: Database, member: { community_id: string; user_id: string }): void {
+  const { community_id, user_id: recipient_id } = member;
+  const told = { community_id, recipient_id, notification_type: noticeTypes.timedOut, deleted_at: null };
+  db(notifications).update(told, { deleted_at: currentTime() });
 }
 
 /** Tells somebody what has become of them in a community. */

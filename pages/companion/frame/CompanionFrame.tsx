@@ -23,7 +23,10 @@ export function CompanionFrame({ title, isHome, children }: CompanionFrameProps)
   const companion = bridge()?.companion;
   useQuickReply();
   useEffect(() => {
-    void companion?.getPreferences().then(({ alwaysOnTop }) => setPinned(alwaysOnTop));
+    const read = () => void companion?.getPreferences().then(({ alwaysOnTop }) => setPinned(alwaysOnTop));
+    read();
+    // Each change of them places every window anew.
+    return companion?.onSync(({ topic }) => topic === 'preferences' && read());
   }, [companion]);
   useEffect(() => {
     document.title = title;

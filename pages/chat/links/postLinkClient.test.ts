@@ -86,6 +86,13 @@ test.each([
   expect(await client.resolvePostLink(place, { images: true })).toMatchObject(shown);
 });
 
+test('what one person asked for isn’t shown to the next', async () => {
+  const backend = sampleBackend(answering(post()));
+  const answer = createPostLinkClient(backend).resolvePostLink(place);
+  backend.requests.setSubject('the next');
+  expect(await answer).toEqual({ classification: 'UNAVAILABLE' });
+});
+
 const { id } = smallPeople.ada;
 test.each([
   ['profile', '/@ada', 'https://corvela.example/@ada'],

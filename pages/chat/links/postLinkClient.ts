@@ -51,16 +51,19 @@ const requiredTexts = [
 const unavailable = { classification: 'UNAVAILABLE' } as const;
 const mediaPath = /^(?=.{1,400}$)(?!\.{1,2}(\/|$))[\w.-]+(\/(?!\.{1,2}(\/|$))[\w.-]+)*$/;
 
-export function createPostLinkClient({ getClient }: Pick<ServiceBackend, 'getClient'>): PostLinkClient {
+export function createPostLinkClient({ getClient, requests }: ServiceBackend): PostLinkClient {
   async function resolvePostLink(
     target: PostLinkTarget,
     { signal, images }: PostLinkOptions = {},
   ): Promise<PostLinkResult> {
     const client = getClient();
     if (!client) return unavailable;
+    const scope = requests.cacheScope();
+    // What one person may read is never shown to the next.
+    const isOver = () => signal?.aborted || requests.cacheScope() !== scope;
     try {
       const reply = await ask(client, target, signal);
-      if (signal?.aborted || !reply) return unavailable;
+      if (isOver() || !reply) return unavailable;
       const { classification } = reply;
       if (classification === 'DELETED' || classification === 'UNAUTHORIZED') return { classification };
       const post = readPost(reply, target);
@@ -71,7 +74,7 @@ export function createPostLinkClient({ getClient }: Pick<ServiceBackend, 'getCli
         sign('profile-media', reply.avatarPath),
         sign('message-attachments', reply.imagePath),
       ]);
-      return signal?.aborted ? unavailable : { ...post, avatarUrl, imageUrl };
+      return isOver() ? unavailable : { ...post, avatarUrl, imageUrl };
     } catch {
       return unavailable;
     }

@@ -2,6 +2,7 @@ import { createClient, FunctionsHttpError } from '@supabase/supabase-js';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { exportsOf } from '../../core/moduleExports.ts';
 import { type Backend, startBackend } from '../../core/startBackend.ts';
+import * as handles from '../people/handles.ts';
 import * as people from '../people/profiles.ts';
 import * as legal from '../people/termsAcceptance.ts';
 import * as gateway from './registrationGateway.ts';
@@ -31,7 +32,7 @@ const form = {
 
 beforeAll(async () => {
   backend = await startBackend({
-    modules: exportsOf({ ...people, ...legal, ...gateway, ...tickets, ...restrictions }),
+    modules: exportsOf({ ...people, ...handles, ...legal, ...gateway, ...tickets, ...restrictions }),
   });
 });
 afterAll(() => backend.stop());
@@ -97,4 +98,13 @@ test.each([
 test('stops answering somebody who guesses passwords', async () => {
   const guesses = Array.from({ length: 11 }, () => call('login', { identifier: 'victim', password: 'guess' }));
   expect((await Promise.all(guesses)).filter(code => code === 'RATE_LIMITED')).toHaveLength(1);
+});
+
+test('a name that somebody gave up a short time ago isn’t called free', async () => {
+  const { db } = backend;
+  const [holder] = db(people.profiles).where({});
+  db(handles.former_handles).insert({ handle: 'old.name', user_id: holder!.id });
+  expect(await call('handle', { username: 'old.name' })).toEqual({ available: false });
+  db(handles.former_handles).update({ handle: 'old.name' }, { given_up_at: '2020-01-01T00:00:00Z' });
+  expect(await call('handle', { username: 'old.name' })).toEqual({ available: true });
 });

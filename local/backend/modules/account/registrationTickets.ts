@@ -3,6 +3,7 @@ import type { Database } from '../../core/database.ts';
 import { onNewUser, onRegistration, rpc } from '../../core/module.ts';
 import { currentTime, fail, now, table, text, time, uuid } from '../../core/schema.ts';
 import { randomHex } from '../../core/secrets.ts';
+import { findByHandle } from '../people/handles.ts';
 import { profiles } from '../people/profiles.ts';
 import { currentVersions } from '../people/termsAcceptance.ts';
 import { registrationCountries } from './registrationCountries.ts';
@@ -53,6 +54,8 @@ export function isHandleFree(db: Database, username: string, form?: Registration
     const registration = db(registrations).find({ user_id: holder.id });
     return !db(users).get(holder.id)?.email_confirmed_at && registration !== undefined && isOwn(registration);
   }
+  // A name that somebody gave up a short time ago still leads to them.
+  if (findByHandle(db, username)) return false;
   return db(registrations)
     .where({ username, redeemed_at: null })
     .every(other => isOwn(other) || !isFresh(other));

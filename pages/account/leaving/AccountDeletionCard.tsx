@@ -22,7 +22,7 @@ export function AccountDeletionCard() {
   const shell = useShell();
   const service = shell.use(accountDeletionService);
   const isOffered = useOffered('ACCOUNT_30_DAY_DELETION_ENABLED');
-  const reading = useLoaded(shell.userId, service.read);
+  const reading = useLoaded(shell.userId, service.readAccountCenter);
   const known = useStoreValue(service);
   const isUnconfirmed = known?.status === 'email_pending';
   const isPending = isUnconfirmed || known?.status === 'pending_deletion';

@@ -13,7 +13,7 @@ export function DataStateRow() {
   const { overlays, use } = useShell();
   const service = use(accountDeletionService);
   const known = useStoreValue(service);
-  useEffect(() => void service.read(), [service]);
+  useEffect(() => void service.refreshStatus(), [service]);
   const isLeaving = known?.status === 'pending_deletion' && known.scheduledFor;
   return (
     <section id="privacy-data">

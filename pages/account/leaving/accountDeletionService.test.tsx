@@ -14,7 +14,7 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
   );
   vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
   const deletion = createShell({ userId: 'ada', report: vi.fn(), features: [] }).use(accountDeletionService);
-  const reading = deletion.read();
+  const reading = deletion.readAccountCenter();
   await deletion.cancelDeletion();
   status.resolve({ data: { mode: 'email', status: { status: 'email_pending' } }, error: null });
   await reading;
@@ -23,8 +23,7 @@ test('an account that somebody keeps isn’t shown as leaving by an answer from 
 
 test('whoever signs in learns that their account is going to be deleted, and gets to where they can keep it', async () => {
   const status = { status: 'pending_deletion', scheduled_deletion_at: '2030-05-01T12:00:00Z' };
-  const invoke = vi.fn(async () => ({ data: { mode: 'reauth', status }, error: null }));
-  vi.spyOn(getSupabaseClient()!, 'functions', 'get').mockReturnValue({ invoke } as never);
+  const rpc = vi.spyOn(getSupabaseClient()!, 'rpc').mockResolvedValue({ data: [status], error: null } as never);
   render(<ToastRegion />);
   const shell = createShell({ userId: 'ada', report: vi.fn(), features: [feature] });
   shell.start();
@@ -34,7 +33,7 @@ test('whoever signs in learns that their account is going to be deleted, and get
   await screen.findByText('Your account is going to be deleted');
   screen.getByRole('button', { name: 'Account' }).click();
   expect(shell.overlays.getSnapshot()).toMatchObject({ settings: 'Account' });
-  expect(invoke).toHaveBeenCalledTimes(1);
+  expect(rpc.mock.calls).toEqual([['get_current_user_account_deletion_status']]);
   accountActivityService.clearLocalActivity();
   await shell.stop();
 });

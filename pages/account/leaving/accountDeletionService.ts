@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { createTickets } from '#core/state/tickets.ts';
@@ -63,15 +64,24 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     /** What the backend said last; undefined if it never did. */
     getSnapshot: known.getSnapshot,
     subscribe: known.subscribe,
-    read() {
+    /** Only whether anything is planned, for those who don't show the way out. */
+    refreshStatus(): Promise<ServiceResult<AccountDeletion>> {
+      const isCurrent = readings.take('status');
+      return ask(
+        getClient,
+        client => client.rpc('get_current_user_account_deletion_status'),
+        failures.read,
+        (rows: unknown) => {
+          const found = readRow(firstRow(rows), known.getSnapshot()?.isPasswordEnough ?? false);
+          return isCurrent() ? keep(found) : found;
+        },
+      );
+    },
+    /** Also how this person confirms the wish. */
+    readAccountCenter() {
       const isCurrent = readings.take('status');
       return run('status', ({ mode, status }) => {
-        const row = isRecord(status) ? status : {};
-        const found = {
-          status: statusOf(row.status),
-          scheduledFor: textOf(row.scheduled_deletion_at),
-          isPasswordEnough: mode === 'reauth',
-        };
+        const found = readRow(status, mode === 'reauth');
         // The person may have decided otherwise since it was asked.
         return isCurrent() ? keep(found) : found;
       });
@@ -99,6 +109,11 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
       ),
   };
 });
+
+function readRow(row: unknown, isPasswordEnough: boolean): AccountDeletion {
+  const { status, scheduled_deletion_at } = isRecord(row) ? row : {};
+  return { status: statusOf(status), scheduledFor: textOf(scheduled_deletion_at), isPasswordEnough };
+}
 
 const readKnown = (stored: unknown): AccountDeletion | undefined =>
   isRecord(stored)

@@ -7,7 +7,7 @@ import { accountDeletionService } from './accountDeletionService.ts';
 
 /** Whoever comes back may have forgotten that their account is going to be deleted, or somebody else has asked for it. */
 export async function tellOfDeletion(shell: Shell): Promise<void> {
-  const answer = await shell.use(accountDeletionService).read();
+  const answer = await shell.use(accountDeletionService).refreshStatus();
   if (!answer.ok || answer.data.status !== 'pending_deletion' || !answer.data.scheduledFor) return;
   const date = dateTimeService.formatEventDay(answer.data.scheduledFor);
   const language = localizationService.getLanguage();

@@ -1,6 +1,6 @@
 import { users } from '../../core/accountTables.ts';
 import type { Database } from '../../core/database.ts';
-import { fn } from '../../core/module.ts';
+import { fn, rpc } from '../../core/module.ts';
 import { currentTime, fail, id, now, oneOf, table, time, uuid } from '../../core/schema.ts';
 import { communities } from '../communities/communities.ts';
 import { showPage } from './providerPages.ts';
@@ -23,6 +23,16 @@ const latestOf = (db: Database, user_id: string) =>
 
 const inThirtyDays = () => new Date(Date.now() + thirtyDays).toISOString();
 
+const statusOf = (db: Database, user_id: string) => {
+  const latest = latestOf(db, user_id);
+  return latest && { ...latest, request_id: latest.id };
+};
+
+export const get_current_user_account_deletion_status = rpc({}, ({ db, me }) => {
+  const status = statusOf(db, me);
+  return status ? [status] : [];
+});
+
 /** People confirm the wish with their password ("reauth"), or by a link in a mail if they have none. */
 export const accountDeletion = fn<{ action: 'status' | 'request' | 'reauth' | 'cancel' }>(
   'account-deletion',
@@ -30,7 +40,7 @@ export const accountDeletion = fn<{ action: 'status' | 'request' | 'reauth' | 'c
     const latest = latestOf(db, me);
     if (action === 'status') {
       const mode = db(users).get(me)?.password_hash ? 'reauth' : 'email';
-      return { mode, status: latest && { ...latest, request_id: latest.id } };
+      return { mode, status: statusOf(db, me) };
     }
     if (action === 'cancel') {
       if (!latest || latest.status === 'canceled') fail('DELETION_NOT_REQUESTED');

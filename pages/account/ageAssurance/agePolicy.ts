@@ -1,4 +1,4 @@
-import { showsUnreleased } from '#core/config/releaseManifest.ts';
-
-/** The official check of people's age isn't part of this release. */
-export const agePolicy = Object.freeze({ officialVerificationReady: showsUnreleased('ageAssurance') });
+/** The official check of people's age isn't part of this release, so nobody is sent to it. */
+export const agePolicy: Readonly<{ officialVerificationReady: boolean }> = Object.freeze({
+  officialVerificationReady: false,
+});

@@ -17,7 +17,7 @@ import {
 export function ContentRightsPanel() {
   const { t } = useTranslation('monetization');
   const { userId } = useShell();
-  const rights = useLoaded(userId, contentRights.read);
+  const rights = useLoaded(userId, contentRights.readSafetyStatus);
   const [isBusy, setBusy] = useState(false);
   const policy = t('rights.policyVersion', { version: contentRightsPolicyVersion });
 

@@ -27,6 +27,10 @@ const readFailed = failure('CONTENT_RIGHTS_READ_FAILED', 'Safety status is unava
 const changeFailed = failure('CONTENT_RIGHTS_CHANGE_FAILED', 'Consent update was not recorded.');
 const { getClient } = serviceBackend;
 
+/** Names the permission at most: what people publish and who they are stays out of the log. */
+const note = (name: string, record: { event: string; status: string; identifiers?: { scope: ContentRightScope } }) =>
+  loggingService.logInfo(name, { correlationId: null, identifiers: {}, ...record }, 'consent');
+
 function readRights(status: unknown): ContentRights | undefined {
   if (!isRecord(status)) return undefined;
   const consents = Array.isArray(status.consents) ? status.consents.filter(isRecord) : [];
@@ -39,8 +43,11 @@ function readRights(status: unknown): ContentRights | undefined {
 
 /** How the service may use what the person publishes. */
 export const contentRights = {
-  read: (): Promise<ServiceResult<ContentRights>> =>
-    ask(getClient, client => client.rpc('get_my_phase1_safety_status'), readFailed, readRights),
+  async readSafetyStatus(): Promise<ServiceResult<ContentRights>> {
+    const answer = await ask(getClient, client => client.rpc('get_my_phase1_safety_status'), readFailed, readRights);
+    if (!answer.ok) note('phase1.safety.status', { event: 'policy denial', status: 'unavailable' });
+    return answer;
+  },
   async changeContentRight(scope: ContentRightScope, isGranted: boolean): Promise<ServiceResult> {
     const answer = await ask(
       getClient,
@@ -53,8 +60,11 @@ export const contentRights = {
           : client.rpc('revoke_my_content_right', { target_scope: scope }),
       changeFailed,
     );
-    const event = isGranted ? 'phase1.consent.grant' : 'phase1.consent.revoke';
-    loggingService.logInfo(event, { status: answer.ok ? 'recorded' : 'failed', scope }, 'consent');
+    note(isGranted ? 'phase1.consent.grant' : 'phase1.consent.revoke', {
+      event: isGranted ? 'content consent grant' : 'content consent revocation',
+      status: answer.ok ? 'recorded' : 'failed',
+      identifiers: { scope },
+    });
     return answer;
   },
 };

@@ -15,7 +15,11 @@ const untold: UpdaterState = {
 };
 
 /** What a request that the host doesn't answer comes to. */
-const unanswered = { check: 'error', download: 'download_failed', install: 'install_failed' } as const;
+const unanswered = {
+  check: { status: 'error', message: 'The update check could not be started.' },
+  download: { status: 'download_failed', message: 'The update download could not be started.' },
+  install: { status: 'install_failed', message: 'The update installation could not be started.' },
+} as const;
 
 /** How the host's updater stands. Pages only ask: it decides, verifies what it loads, and asks before it restarts. */
 function createUpdaterService() {
@@ -26,7 +30,7 @@ function createUpdaterService() {
       ?.updates?.[what]()
       .catch(() => undefined);
     if (answer?.ok) state.set(answer.state);
-    else if (what !== 'getState') state.update(last => ({ ...last, status: unanswered[what], progress: null }));
+    else if (what !== 'getState') state.update(last => ({ ...last, ...unanswered[what], progress: null }));
     return state.getSnapshot();
   }
 

@@ -43,7 +43,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     onChange: (value: string) => change(last => keepChanges({ ...last, [field]: value }, stored)),
   });
 
-  async function save(event: SubmitEvent) {
+  async function saveProfileDraft(event: SubmitEvent) {
     event.preventDefault();
     if (isSaving) return;
     setSaving(true);
@@ -57,13 +57,13 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     pushToast(t('toast.profileSaved'), 'success');
   }
 
-  function discard() {
+  function discardProfileDraft() {
     change(() => undefined);
     pushToast(t('toast.profileDiscarded'));
   }
 
   return (
-    <form className="people-profile-form" onSubmit={event => void save(event)}>
+    <form className="people-profile-form" onSubmit={event => void saveProfileDraft(event)}>
       <Group id="settings-profile-identity" title={t('profile.public.title')} hint={t('profile.public.intro')}>
         <Field label={t('profile.displayName')} required>
           <TextInput
@@ -117,7 +117,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
       </Group>
       {Object.keys(written).length > 0 && (
         <SaveBar message={t('profile.saveStatusHint')}>
-          <Button kind="quiet" disabled={isSaving} onClick={discard}>
+          <Button kind="quiet" disabled={isSaving} onClick={discardProfileDraft}>
             {t('profile.discardChanges')}
           </Button>
           <Button type="submit" kind="primary" busy={isSaving} disabled={!texts.displayName.trim() || areTagsWrong}>

@@ -33,7 +33,7 @@ export function ProfileVisibility({ children }: { children: ReactNode }) {
   const settings = useStoreValue(service);
   const [isChangingAudience, setChangingAudience] = useState(false);
   const report = useReport();
-  const change = (changes: Partial<ProfilePrivacySettings>) =>
+  const updateProfilePrivacy = (changes: Partial<ProfilePrivacySettings>) =>
     report(service.updateOwn(changes), 'toast.profilePrivacyUpdated');
 
   return (
@@ -51,7 +51,7 @@ export function ProfileVisibility({ children }: { children: ReactNode }) {
               options={audiences.map(([value, label]) => ({ value, label: t(label) }))}
               onChange={async visibility => {
                 setChangingAudience(true);
-                await change({ visibility });
+                await updateProfilePrivacy({ visibility });
                 setChangingAudience(false);
               }}
             />
@@ -69,7 +69,7 @@ export function ProfileVisibility({ children }: { children: ReactNode }) {
             label={t(`privacy.${part}.label`)}
             hint={t(`privacy.${part}.hint`)}
             checked={settings[part]}
-            onChange={isShown => void change({ [part]: isShown })}
+            onChange={isShown => void updateProfilePrivacy({ [part]: isShown })}
           />
         ))}
       </section>

@@ -28,11 +28,11 @@ export function AppearancePage() {
   const { t: tSetup } = useTranslation('firstLaunch');
   const { appearanceSettings: appearance, accessibilitySettings: accessibility } = useStoreValue(settingsService);
 
-  function setAppearance(changes: Partial<AppearanceSettings>) {
+  function updateAppearance(changes: Partial<AppearanceSettings>) {
     appearanceControls.setAppearance(changes);
     void reportSaved('toast.appearanceSaved');
   }
-  function setAccessibility(changes: Partial<AccessibilitySettings>) {
+  function updateAccessibility(changes: Partial<AccessibilitySettings>) {
     appearanceControls.setAccessibility(changes);
     void reportSaved('toast.accessibilitySaved');
   }
@@ -50,7 +50,7 @@ export function AppearancePage() {
           value={appearance.themeMode}
           options={themes.map(value => ({ value, label: t(`theme.${value}`), hint: t(`theme.${value}Hint`) }))}
           picture={({ value }) => <ThemePicture mode={value} />}
-          onChange={themeMode => setAppearance({ themeMode })}
+          onChange={themeMode => updateAppearance({ themeMode })}
         />
       </section>
       <section>
@@ -65,7 +65,7 @@ export function AppearancePage() {
                 value,
                 label: tSetup(`appearance.${value}`),
               }))}
-              onChange={density => setAppearance({ density })}
+              onChange={density => updateAppearance({ density })}
             />
           }
         />
@@ -76,7 +76,7 @@ export function AppearancePage() {
               label={tSetup('appearance.textSizeLegend')}
               value={accessibility.textSize}
               options={TEXT_SIZES.map(value => ({ value, label: tSetup(`appearance.textSize.${value}`) }))}
-              onChange={textSize => setAccessibility({ textSize })}
+              onChange={textSize => updateAccessibility({ textSize })}
             />
           }
         />
@@ -106,19 +106,19 @@ export function AppearancePage() {
           label={tSetup('appearance.reduceMotion')}
           hint={tSetup('appearance.reduceMotionHint')}
           checked={accessibility.reducedMotion}
-          onChange={reducedMotion => setAccessibility({ reducedMotion })}
+          onChange={reducedMotion => updateAccessibility({ reducedMotion })}
         />
         <Switch
           label={tSetup('appearance.enhancedContrast')}
           hint={tSetup('appearance.enhancedContrastHint')}
           checked={accessibility.highContrast}
-          onChange={highContrast => setAccessibility({ highContrast })}
+          onChange={highContrast => updateAccessibility({ highContrast })}
         />
         <Switch
           label={tSetup('appearance.strongFocus')}
           hint={tSetup('appearance.strongFocusHint')}
           checked={accessibility.focusRingStrong}
-          onChange={focusRingStrong => setAccessibility({ focusRingStrong })}
+          onChange={focusRingStrong => updateAccessibility({ focusRingStrong })}
         />
       </section>
       <Button onClick={async () => answer(await appearanceControls.reset())}>{tSetup('appearance.reset')}</Button>

@@ -92,14 +92,14 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
         <TextArea {...bind('description', 1200)} rows={3} placeholder={t('feedbackForm.summaryHint')} />
       </Field>
       <Field label={t('feedbackForm.steps')} required>
-        <TextArea {...bind('stepsToReproduce', 2400)} rows={4} placeholder={t('feedbackForm.stepsHint')} />
+        <TextArea {...bind('stepsToReproduce', 2400)} rows={5} placeholder={t('feedbackForm.stepsHint')} />
       </Field>
       <div className="support-feedback-pair">
         <Field label={t('feedbackForm.expected')} required>
-          <TextArea {...bind('expectedResult', 1200)} rows={3} />
+          <TextArea {...bind('expectedResult', 1200)} rows={4} />
         </Field>
         <Field label={t('feedbackForm.actual')} required>
-          <TextArea {...bind('actualResult', 1200)} rows={3} />
+          <TextArea {...bind('actualResult', 1200)} rows={4} />
         </Field>
       </div>
       <Field label={t('feedbackForm.screenshot')}>

@@ -357,7 +357,7 @@ export const voice = {
   'screen.fill': 'Fill',
   'screen.fit': 'Fit',
   'screen.scale': 'Size of the shared screen',
-  'settings.presenceChimes': 'Play a sound when someone joins or leaves',
+  'settings.presenceChimes': 'Voice join and leave sounds',
 } as const;
 
 declare module '../../catalogues/english.ts' {

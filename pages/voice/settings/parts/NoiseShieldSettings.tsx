@@ -25,8 +25,8 @@ export function NoiseShieldSettings() {
     });
 
   return (
-    <section id="voice-settings-processing" aria-labelledby="voice-settings-processing-title">
-      <h3 id="voice-settings-processing-title">{t('voice.processingTitle')}</h3>
+    <section id="voice-settings-noise" aria-labelledby="voice-settings-noise-title">
+      <h3 id="voice-settings-noise-title">{t('voice.processingTitle')}</h3>
       <Switch
         label={t('voice.noiseSuppression')}
         hint={hint(supported.noiseSuppression, t('voice.noiseHintSupported'))}

@@ -8,6 +8,8 @@ import { PlanningPlaces } from './PlanningPlaces.tsx';
 import { PlanningProvider } from './PlanningProvider.tsx';
 import { PlanningTools } from './PlanningTools.tsx';
 import { PlanningView } from './PlanningView.tsx';
+import { changes } from './plan/changes.ts';
+import { createPlanStore } from './plan/planStore.ts';
 
 function Page({ locale = 'en' }: { locale?: UiLanguageCode }) {
   const [view, setView] = useState('operations');
@@ -40,6 +42,20 @@ test('what somebody edits stays as they wrote it, and the rest is read in every 
   render(<Page locale="tr" />);
   await press('Live Now yetkisinin koşullarını netleştir');
   expect(within(screen.getByRole('dialog')).getByText('Ada')).toBeTruthy();
+});
+
+test('a record that is edited in two windows keeps what was written in either', async () => {
+  const other = createPlanStore('plan');
+  render(<Page />);
+  await press('Settle who gets Live Now');
+  await press('Edit plan record');
+  write('Owner', 'Ada');
+  const records = other.getSnapshot().records.map(one => (one.id === 'OPS-05' ? { ...one, notes: 'Ask Ben' } : one));
+  other.save({ records }, changes.named('Settle who gets Live Now'));
+  fireEvent(window, new StorageEvent('storage', { key: 'plan' }));
+  await press('Save local plan');
+  await press('Settle who gets Live Now');
+  for (const text of ['Ada', 'Ask Ben']) await screen.findByText(text, { selector: 'dd' });
 });
 
 test('a refused record says why and keeps what was written', async () => {

@@ -30,8 +30,9 @@ export function DayForm({ day }: { day: ExperimentDay }) {
         evidence: { label: t('reviewEvidence'), value: evidence, kind: 'long', limit: 5000 },
       }}
       onSubmit={typed => {
-        const edited = { ...day, ...keepUnedited(typed, { ...day }, t) };
-        const checked = validateExperiment(plan.experiment.map(one => (one.id === day.id ? edited : one)));
+        const latest = plan.experiment.find(({ id }) => id === day.id) ?? day;
+        const edited = { ...latest, ...keepUnedited(typed, { ...day }, t, { ...latest }) };
+        const checked = validateExperiment(plan.experiment.map(one => (one === latest ? edited : one)));
         if (!checked.ok) return explainFaults(checked, t);
         return save({ experiment: checked.data }, changes.named(typed.title));
       }}

@@ -59,14 +59,14 @@ export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
       }}
       onSubmit={typed => {
         const { id } = record;
-        const kept = keepUnedited(typed, { ...record }, t);
+        const latest = plan.records.find(one => one.id === id);
+        const kept = keepUnedited(typed, { ...record }, t, { ...(latest ?? record) });
         const checked = validateRecord({ ...kept, id, updatedAt: new Date().toISOString() });
         if (!checked.ok) return explainFaults(checked, t);
-        const isNew = plan.records.every(one => one.id !== id);
-        if (isNew && plan.records.length >= mostRecords) return t('fault.records');
-        const records = isNew
-          ? [...plan.records, checked.data]
-          : plan.records.map(one => (one.id === id ? checked.data : one));
+        if (!latest && plan.records.length >= mostRecords) return t('fault.records');
+        const records = latest
+          ? plan.records.map(one => (one === latest ? checked.data : one))
+          : [...plan.records, checked.data];
         return save({ records }, changes.named(typed.title));
       }}
     />

@@ -59,13 +59,17 @@ export function displaySeedRecord<Entry extends { readonly id: string }>(entry: 
   return Object.fromEntries(read) as Entry;
 }
 
-/** The way back: what somebody left as they read it stays as it is stored, so that others read it in their language. */
+/**
+ * The way back: what somebody left as they read it stays as it is stored, so that others read it in their language. It may
+ * have been changed in another window in the meantime, and is then `latest`.
+ */
 export function keepUnedited<Values extends object>(
   typed: Values,
   stored: Readonly<Record<string, unknown>>,
   write: WriteText,
+  latest = stored,
 ): Values {
   const read: Readonly<Record<string, unknown>> = displaySeedRecord({ id: '', ...stored }, write);
-  const kept = Object.entries(typed).map(([name, value]) => [name, value === read[name] ? stored[name] : value]);
+  const kept = Object.entries(typed).map(([name, value]) => [name, value === read[name] ? latest[name] : value]);
   return Object.fromEntries(kept) as Values;
 }

@@ -4,7 +4,6 @@ import { readPages } from '#business/contract/readPages.ts';
 import { entryKind } from '#business/discussion/entry.ts';
 import { longestEntry } from '#business/discussion/entryText.ts';
 import { type ReportTarget, reportTarget } from '#business/discussion/reportTarget.ts';
-import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -23,6 +22,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseFilter,
   caseFields,
+  casePage,
   caseStatuses,
   casesPerPage,
   contextFields,
@@ -61,7 +61,6 @@ const evidence = record({
   actingAs: optional(one('user', 'business')),
   versionCreatedAt: optional(instant),
 });
-const queue = record({ items: readableList(record(fields)), nextCursor: optional(digest) });
 const context = record({
   case: record(fields),
   ...contextFields,
@@ -160,7 +159,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
       calls.read(
         'list_root_business_product_discussion_moderation_v1',
         { target_product_id: productId, target_status: status, target_cursor: cursor, target_limit: limit },
-        queue,
+        casePage({ status, productId }, record(fields), digest),
       ),
 
     /** With as many pages of reports as are wanted. */

@@ -1,9 +1,12 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { Pages } from '#business/contract/readPages.ts';
 import { shownProduct } from '#business/product/shownProduct.ts';
+import { readableList } from '#core/backend/forgivingFields.ts';
+import { isRecord } from '#core/values/isRecord.ts';
 import {
   count,
   digest,
+  type Field,
   id,
   instant,
   list,
@@ -34,6 +37,22 @@ export interface CaseFilter {
   readonly status: CaseStatus | null;
   readonly productId: string | null;
 }
+
+/** One page of reports. One that was made for another product or another state than was asked for isn't the answer. */
+export const casePage = <Row, Cursor>(
+  filter: Partial<CaseFilter>,
+  row: Field<Row>,
+  cursor: Field<Cursor>,
+): Field<{ readonly items: readonly Row[]; readonly nextCursor: Cursor | null }> => {
+  const read = record({ items: readableList(row), nextCursor: optional(cursor) });
+  return (value, path) => {
+    for (const [name, wanted] of Object.entries(filter)) {
+      const found = isRecord(value) ? value[name] : undefined;
+      if (found !== (wanted?.toLowerCase() ?? null)) throw new TypeError(`${path}.${name} should be ${wanted}`);
+    }
+    return read(value, path);
+  };
+};
 
 export const caseFields = {
   reportId: id,

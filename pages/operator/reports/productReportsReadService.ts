@@ -2,7 +2,6 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import { readPages } from '#business/contract/readPages.ts';
 import { reportTarget } from '#business/discussion/reportTarget.ts';
-import { readableList } from '#core/backend/forgivingFields.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
@@ -17,7 +16,15 @@ import {
   version,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type CaseFilter, caseFields, casesPerPage, contextFields, joinPages, type OpenCase } from './caseRecords.ts';
+import {
+  type CaseFilter,
+  caseFields,
+  casePage,
+  casesPerPage,
+  contextFields,
+  joinPages,
+  type OpenCase,
+} from './caseRecords.ts';
 
 const { intakes } = contextFields;
 
@@ -91,7 +98,7 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
       products.read(
         'list_root_business_product_reports_v1',
         { target_product_id: productId, target_cursor: cursor && JSON.parse(cursor), target_limit: limit },
-        record({ items: readableList(record(productFields)), nextCursor: optional(position) }),
+        casePage({ productId }, record(productFields), position),
       ),
 
     getCase: ({ reportId, productId }: ReadProductReport, pages: number): Promise<ServiceResult<Fresh<OpenCase>>> =>
@@ -112,7 +119,7 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
       entries.read(
         'list_root_business_product_discussion_reports_v1',
         { target_product_id: productId, target_cursor: cursor, target_limit: limit },
-        record({ items: readableList(record(entryFields)), nextCursor: optional(digest) }),
+        casePage({ productId }, record(entryFields), digest),
       ),
 
     openEntry: ({ reportId, target }: ReadEntryReport, pages: number): Promise<ServiceResult<Fresh<ReadEntry>>> =>

@@ -220,6 +220,7 @@ export const programs = {
   'terms.startAt': 'Beginn',
   'terms.unit': 'Einheit',
   'terms.validUntil': 'Gilt bis',
+  'terms.zone': 'Deine Zeitzone',
   'title.programApplications': 'Bewerbungen von Partnern',
   'title.programContracts': 'Verträge mit Partnern',
   'title.programNegotiations': 'Verhandlungen mit Partnern',

@@ -213,6 +213,7 @@ export const programs = {
   'terms.startAt': 'Start date',
   'terms.unit': 'Unit',
   'terms.validUntil': 'Offer expiry',
+  'terms.zone': 'Your time zone',
   'title.programApplications': 'Program applications',
   'title.programContracts': 'Program agreements',
   'title.programNegotiations': 'Program negotiations',

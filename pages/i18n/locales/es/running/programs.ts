@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Inicio',
   'terms.unit': 'Unidad',
   'terms.validUntil': 'Válida hasta',
+  'terms.zone': 'Tu zona horaria',
   'title.programApplications': 'Solicitudes del programa',
   'title.programContracts': 'Contratos del programa',
   'title.programNegotiations': 'Negociaciones del programa',

@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Début',
   'terms.unit': 'Unité',
   'terms.validUntil': 'Valable jusqu’au',
+  'terms.zone': 'Ton fuseau horaire',
   'title.programApplications': 'Candidatures au programme',
   'title.programContracts': 'Contrats du programme',
   'title.programNegotiations': 'Négociations du programme',

@@ -218,6 +218,7 @@ export const programs = {
   'terms.startAt': 'Inizio',
   'terms.unit': 'Unità',
   'terms.validUntil': 'Valida fino al',
+  'terms.zone': 'Il tuo fuso orario',
   'title.programApplications': 'Candidature al programma',
   'title.programContracts': 'Contratti del programma',
   'title.programNegotiations': 'Trattative del programma',

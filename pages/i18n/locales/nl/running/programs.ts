@@ -219,6 +219,7 @@ export const programs = {
   'terms.startAt': 'Begin',
   'terms.unit': 'Eenheid',
   'terms.validUntil': 'Geldig tot',
+  'terms.zone': 'Je tijdzone',
   'title.programApplications': 'Aanmeldingen voor het programma',
   'title.programContracts': 'Overeenkomsten van het programma',
   'title.programNegotiations': 'Onderhandelingen van het programma',

@@ -217,6 +217,7 @@ export const programs = {
   'terms.startAt': 'Początek',
   'terms.unit': 'Jednostka',
   'terms.validUntil': 'Ważna do',
+  'terms.zone': 'Twoja strefa czasowa',
   'title.programApplications': 'Zgłoszenia do programu',
   'title.programContracts': 'Umowy programu',
   'title.programNegotiations': 'Negocjacje programu',

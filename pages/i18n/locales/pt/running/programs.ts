@@ -214,6 +214,7 @@ export const programs = {
   'terms.startAt': 'Início',
   'terms.unit': 'Unidade',
   'terms.validUntil': 'Válida até',
+  'terms.zone': 'O teu fuso horário',
   'title.programApplications': 'Candidaturas ao programa',
   'title.programContracts': 'Contratos do programa',
   'title.programNegotiations': 'Negociações do programa',

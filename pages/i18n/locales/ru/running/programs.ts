@@ -214,6 +214,7 @@ export const programs = {
   'terms.startAt': 'Начало',
   'terms.unit': 'Единица',
   'terms.validUntil': 'Действует до',
+  'terms.zone': 'Твой часовой пояс',
   'title.programApplications': 'Заявки на программу',
   'title.programContracts': 'Договоры программы',
   'title.programNegotiations': 'Переговоры по программе',

@@ -216,6 +216,7 @@ export const programs = {
   'terms.startAt': 'Başlangıç tarihi',
   'terms.unit': 'Birim',
   'terms.validUntil': 'Teklifin geçerlilik sonu',
+  'terms.zone': 'Saat diliminiz',
   'title.programApplications': 'Program başvuruları',
   'title.programContracts': 'Program sözleşmeleri',
   'title.programNegotiations': 'Program teklifleri',

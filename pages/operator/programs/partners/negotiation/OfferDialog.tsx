@@ -1,4 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
@@ -21,18 +22,24 @@ interface OfferDialogProps {
   onClose: () => void;
 }
 
-/** Named in the fields, since the applicant may live by another clock. */
+/** Named with the dates, since the applicant may live by another clock. */
 const findOwnTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 /** What Corvela offers. It stays written when the dialog is closed. */
 export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
-  const { t } = useTranslation('programs');
+  const { t, locale } = useTranslation('programs');
+  const timeZone = findOwnTimeZone();
   const offer = offerContentFromForm(draft);
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
   const wrong = findWrongDates(draft);
   const date = (name: 'startAt' | 'endAt' | 'validUntil', error?: string | false) => (
-    <Field label={t(`terms.${name}`)} error={error || undefined} required>
-      <DateTimeField value={draft[name]} timeZone={findOwnTimeZone()} onChange={value => change({ [name]: value })} />
+    <Field
+      label={t(`terms.${name}`)}
+      hint={name === 'startAt' && joinLabel(t('terms.zone'), timeZone, locale)}
+      error={error || undefined}
+      required
+    >
+      <DateTimeField value={draft[name]} timeZone={timeZone} onChange={value => change({ [name]: value })} />
     </Field>
   );
   return (

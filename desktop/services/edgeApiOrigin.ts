@@ -8,8 +8,9 @@ const longestFile = 2048;
 export function loadEdgeApiOrigin(applicationFolder: string): string | undefined {
   const file = join(applicationFolder, 'dist/zuvan-api-origin.json');
   try {
-    const { size } = lstatSync(file);
-    const content: unknown = size <= longestFile && JSON.parse(readFileSync(file, 'utf8'));
+    const found = lstatSync(file);
+    if (!found.isFile() || found.size > longestFile) return undefined;
+    const content: unknown = JSON.parse(readFileSync(file, 'utf8'));
     if (!isRecord(content) || Object.keys(content).join() !== 'origin') return undefined;
     return isBackendOrigin(content.origin) ? content.origin : undefined;
   } catch {

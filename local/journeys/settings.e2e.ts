@@ -261,4 +261,7 @@ test('a forgotten session ends from here, a new one shows here, and this one end
     again.rpc('revoke_my_other_auth_sessions_v1'),
   ]);
   await ben.page.getByRole('button', { name: 'Sign in', exact: true }).waitFor();
+  // By the time somebody comes back to it, the computer was mostly switched off.
+  await ben.restart();
+  await ben.page.getByText('this desktop session was revoked').waitFor();
 });

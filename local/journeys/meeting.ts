@@ -25,7 +25,7 @@ export async function arrive({ page }: Window, isSeen = false): Promise<void> {
   await dock({ page }).waitFor();
 }
 
-export const dock = ({ page }: Window) => page.getByRole('region', { name: 'Meeting controls' });
+export const dock = ({ page }: Window) => page.getByRole('region', { name: 'Meeting controls', exact: true });
 export const control = (person: Window, name: string) => dock(person).getByRole('button', { name, exact: true });
 export const pressControl = (person: Window, name: string) => control(person, name).click();
 

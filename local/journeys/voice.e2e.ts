@@ -10,7 +10,13 @@ const leave = (...people: (typeof ada)[]) => Promise.all(people.map(one => inVoi
 
 test('people hear and see each other, and only when they want to be heard', async () => {
   const countLoaded = () =>
-    ada.page.evaluate(() => performance.getEntriesByType('resource').filter(({ name }) => /livekit/.test(name)).length);
+    ada.page.evaluate(() => {
+      // Requests to the backend name a column that begins like the client of the media server.
+      const loaded = performance.getEntriesByType('resource').filter(({ name }) => /livekit-client/.test(name));
+      // The browser notes only so many, and has to have room for what comes next.
+      performance.clearResourceTimings();
+      return loaded.length;
+    });
   expect(await countLoaded()).toBe(0);
   await join(ben);
   // Muted on the way in: nothing may be heard, not even for a moment.

@@ -8,6 +8,7 @@ import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import { grantedCapabilities } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { wayIn } from './wayIn.ts';
@@ -54,18 +55,23 @@ test('whoever is in a meeting stays there when a link leads to one that they can
   for (const spy of [question, tell, looking]) spy.mockRestore();
 });
 
-test('whoever was to open an empty stage comes in muted and unseen once its host is there', async () => {
-  const { way, service } = arrive();
-  service.join.mockResolvedValue({ ok: true, data: undefined });
-  const preview = { canJoin: true, sessionId: 'one', channelId: 'hall', mode: 'stage', hasToWait: false };
-  const looking = vi
-    .spyOn(meetingInviteService, 'getJoinPreview')
-    .mockResolvedValueOnce({ ok: true, data: { ...preview, listens: false } as never })
-    .mockResolvedValue({ ok: true, data: { ...preview, listens: true } as never });
+test.each([
+  ['viewer', false, 1],
+  ['viewer', true, 0],
+  ['speaker', false, 0],
+] as const)('whoever comes to a stage as %s, muted: %s, reads that they only listen: %s', async (role, muted, told) => {
+  const { way, meeting, service } = arrive();
+  service.join.mockImplementation(async () => {
+    meeting.update(now => ({ ...now, phase: 'connected', role, capabilities: grantedCapabilities(role) }));
+    return { ok: true, data: undefined };
+  });
+  const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();
+  const preview = { canJoin: true, sessionId: 'one', channelId: 'hall', mode: 'stage', hasToWait: false } as never;
+  const looking = vi.spyOn(meetingInviteService, 'getJoinPreview').mockResolvedValue({ ok: true, data: preview });
   await way.open({ type: 'meeting', communityId: 'town', roomId: 'stage' });
-  await way.join({ muted: false, cameraEnabled: true, cameraDeviceId: '', request: '' });
-  expect(service.join).toHaveBeenCalledWith(expect.objectContaining({ muted: true, cameraEnabled: false }));
-  looking.mockRestore();
+  await way.join({ muted, cameraEnabled: false, cameraDeviceId: '', request: '' });
+  expect(tell.mock.calls).toHaveLength(told);
+  for (const spy of [tell, looking]) spy.mockRestore();
 });
 
 test.each([

@@ -109,8 +109,7 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     const now = state.getSnapshot();
     const meeting = session.getSnapshot().context;
     if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
-    const at = link;
-    const { roomId, inviteToken } = at;
+    const { roomId, inviteToken } = link;
     const joining = { ...now, isJoining: true as const };
     state.set(joining);
     // Whoever gives up meanwhile, or follows another link, doesn't come in.
@@ -123,12 +122,14 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
       const asked = await meetingWaitingRoomService.request(meeting, request);
       if (!asked.ok) return asked;
     }
-    const isLate = isCurrent() && (await hasLostTheStage(now.preview, at));
     const service = await session.open();
     if (!isCurrent()) return { ok: true, data: undefined };
-    if (!isLate) return service.join({ ...meeting, ...media });
-    const answer = await service.join({ ...meeting, ...media, muted: true, cameraEnabled: false });
-    if (answer.ok) pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
+    const answer = await service.join({ ...meeting, ...media });
+    // Whoever wanted to be heard or seen learns only now that they listen.
+    const { canPublishAudio } = session.getSnapshot().capabilities;
+    if (answer.ok && isInside() && !canPublishAudio && (!media.muted || media.cameraEnabled)) {
+      pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
+    }
     return answer;
   }
 
@@ -182,13 +183,6 @@ export const wayIn = kept('meetingWayIn', (shell): WayIn => {
     },
   };
 });
-
-/** Whoever looked at an empty stage was to open it. Since then its host may have come, and the others listen. */
-async function hasLostTheStage({ mode, listens }: OpenPreview, { roomId, inviteToken }: MeetingLink): Promise<boolean> {
-  if (mode !== 'stage' || listens) return false;
-  const again = await meetingInviteService.getJoinPreview(roomId, inviteToken);
-  return again.ok && again.data.canJoin && again.data.listens;
-}
 
 /** The channel of a room, where neither the link nor the preview names it. Guests don't learn it. */
 async function findChannel({ communityId, roomId }: MeetingLink): Promise<string> {

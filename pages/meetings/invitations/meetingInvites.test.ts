@@ -96,7 +96,7 @@ test('a guest who was invited before anybody met comes to one meeting by that, a
   const token = new URL(link).searchParams.get('invite')!;
   const { id } = openSession(world.db, room);
   expect(await invitesOf('cem').redeemInvite(room.id, token)).toMatchObject({ ok: true });
-  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id))).toMatchObject({ isGuest: true, listens: true });
+  expect(dataOf(await invitesOf('cem').getJoinPreview(room.id))).toMatchObject({ canJoin: true });
   world.db(meeting_sessions).update({ id }, { status: 'ended' });
   expect(dataOf(await invitesOf('cem').getJoinPreview(room.id, token))).toMatchObject({ barrier: 'EXPIRED' });
   expect(dataOf(await invitesOf('ben').getJoinPreview(room.id, token))).toMatchObject({ canJoin: true });

@@ -22,6 +22,8 @@ export type MeetingJoinPreview =
       readonly isGuest: boolean;
       /** Nobody sees or hears them before a host brings them to the stage. */
       readonly listens: boolean;
+      /** Some only listen. Whether this person does, their credential tells on the way in, unless an invitation has said so. */
+      readonly hasAudience: boolean;
       /** People are inside already, whatever is planned for later. */
       readonly isGoingOn: boolean;
       readonly scheduledFor: string | null;
@@ -52,7 +54,7 @@ const readTime = (value: unknown) => (typeof value === 'string' ? value : null);
 
 export function readJoinPreview(reply: unknown): MeetingJoinPreview | undefined {
   if (!isRecord(reply) || typeof reply.canJoin !== 'boolean') return undefined;
-  const { sessionId, mode, invite } = reply;
+  const { sessionId, mode, invite, capabilities } = reply;
   const check = isRecord(invite) ? invite : {};
   // A link whose invitation no longer holds says so before anything else.
   if (!reply.canJoin) {
@@ -64,8 +66,7 @@ export function readJoinPreview(reply: unknown): MeetingJoinPreview | undefined 
       ...(scheduledFor && { plan: { roomTitle: readName(reply.roomTitle), scheduledFor } }),
     };
   }
-  // Whoever comes back needs their invitation no more, and is still what it made them.
-  const isGuest = check.role === 'guest' || reply.role === 'guest';
+  const isGuest = check.role === 'guest';
   return {
     canJoin: true,
     sessionId: readName(sessionId),
@@ -78,7 +79,8 @@ export function readJoinPreview(reply: unknown): MeetingJoinPreview | undefined 
     hasWaitingRoom: reply.waitingRoomEnabled === true,
     hasToWait: reply.disposition === 'waiting',
     isGuest,
-    listens: isGuest || reply.role === 'viewer',
+    listens: isGuest || check.role === 'viewer',
+    hasAudience: mode === 'stage' || (isRecord(capabilities) && capabilities.canPublishAudio === false),
     isGoingOn: reply.status === 'live',
     scheduledFor: readTime(reply.scheduledFor),
     scheduledEndAt: readTime(reply.scheduledEndAt),

@@ -36,7 +36,7 @@ function describeCheck({ invite, code, alreadyRedeemed }: ReturnType<typeof chec
 /** What a link leads to. Who may not join learns no names, unless it is only too early. */
 function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined, check?: object) {
   const { db, me } = ctx;
-  const { disposition, reason, isGuest } = judgeAdmission(ctx, room, me, offered);
+  const { disposition, reason } = judgeAdmission(ctx, room, me, offered);
   const canJoin = disposition !== 'denied';
   const outcome = { roomId: room.id, canJoin, disposition, reason, ...(check && { invite: check }) };
   const plan = { roomTitle: room.title, scheduledFor: room.scheduled_for, scheduledEndAt: room.scheduled_end_at };
@@ -51,7 +51,7 @@ function preview(ctx: Ctx, room: MeetingRoom, offered: MeetingInvite | undefined
     ...outcome,
     sessionId: session.id,
     communityId: room.community_id,
-    ...beyond({ role: roleAtArrival(db, room, session, me, isGuest), channelId: room.channel_id }),
+    ...beyond({ channelId: room.channel_id }),
     communityName: db(communities).get(room.community_id)?.name,
     hostName: host && db(profiles).get(host)?.display_name,
     mode: room.mode,

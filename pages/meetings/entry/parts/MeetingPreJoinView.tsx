@@ -39,7 +39,16 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   const [request, setRequest] = useState('');
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
-  const { hasToWait, hostName, isGoingOn, isGuest, joinPolicy = 'members', listens, scheduledFor } = preview;
+  const {
+    hasToWait,
+    hostName,
+    isGoingOn,
+    isGuest,
+    joinPolicy = 'members',
+    listens,
+    hasAudience,
+    scheduledFor,
+  } = preview;
 
   useEffect(() => {
     cameraCheck.activate();
@@ -117,6 +126,12 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
           </p>
         ) : (
           <>
+            {hasAudience && (
+              <p className="meetings-ticket-fact">
+                <Icon name="headphones" size={18} />
+                {t('stage.joinHint')}
+              </p>
+            )}
             <Checkbox
               label={t('entry.joinMuted')}
               hint={t('entry.joinMutedHint')}

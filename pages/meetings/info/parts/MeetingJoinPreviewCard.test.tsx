@@ -20,6 +20,7 @@ const preview = {
   hostName: 'Ada',
   hasWaitingRoom: false,
   hasToWait: false,
+  hasAudience: false,
   isGoingOn: true,
   scheduledFor: null,
   scheduledEndAt: null,

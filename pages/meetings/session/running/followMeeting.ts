@@ -15,7 +15,9 @@ interface Listeners {
   onPeople(records: readonly MeetingParticipantRecord[]): void;
   onHands(hands: readonly MeetingHandQueueEntry[]): void;
   onReaction(reaction: MeetingReaction): void;
-  onRoom(room: { readonly isLocked: boolean; readonly isPlanned: boolean }): void;
+  onRoom(room: { readonly isLocked?: boolean; readonly isPlanned?: boolean }): void;
+  /** Only they have something to do with what is planned next. */
+  mayCancel(): boolean;
   /** The backend says that the meeting is over. */
   onOver(): void;
 }
@@ -71,7 +73,7 @@ export function readControl(reply: unknown) {
 export function followMeeting(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   { roomId, sessionId }: MeetingSessionContext,
-  { onPeople, onHands, onReaction, onRoom, onOver }: Listeners,
+  { onPeople, onHands, onReaction, onRoom, mayCancel, onOver }: Listeners,
 ): () => void {
   const client = getClient();
   if (!client) return () => {};
@@ -79,6 +81,7 @@ export function followMeeting(
   const invites = createMeetingInviteService({ getClient });
   const target = { target_room_id: roomId, target_session_id: sessionId };
   let isOver = false;
+  let hadToCancel = false;
 
   const readPeople = createRefresh(async () => {
     const answer = await ask(
@@ -87,13 +90,16 @@ export function followMeeting(
       unread,
       (snapshot: { participants: readonly ParticipantRow[] } | null) => snapshot?.participants.map(toRecord),
     );
-    if (answer.ok && !isOver) onPeople(answer.data);
+    if (!answer.ok || isOver) return;
+    onPeople(answer.data);
+    // Whoever has become the host meanwhile asks for what the others didn't need.
+    if (mayCancel() && !hadToCancel) void readRoom();
   }, pause);
   const readHands = createRefresh(async () => {
     const answer = await signals.loadHandQueue({ roomId, sessionId });
     if (answer.ok && !isOver) onHands(answer.data);
   }, pause);
-  const readRoom = async () => {
+  const readRoom = createRefresh(async () => {
     const control = await ask(
       getClient,
       one => one.rpc('get_meeting_host_control_state', target),
@@ -103,12 +109,15 @@ export function followMeeting(
     if (!control.ok || isOver) return;
     const { isLocked, isScheduled } = control.data;
     if (control.data.isOver) return onOver();
+    hadToCancel = mayCancel();
+    if (!hadToCancel) return onRoom({ isLocked, isPlanned: isScheduled });
+    onRoom({ isLocked });
     // Only the preview tells the plan. After the end it would open the next meeting, so it isn't asked then.
     const preview = await invites.getJoinPreview(roomId);
     if (isOver) return;
     const plan = preview.ok && preview.data.canJoin ? preview.data : undefined;
-    onRoom({ isLocked, isPlanned: plan ? Date.parse(plan.scheduledFor ?? '') > Date.now() : isScheduled });
-  };
+    onRoom({ isPlanned: plan ? Date.parse(plan.scheduledFor ?? '') > Date.now() : isScheduled });
+  }, pause);
 
   function listen(channel: RealtimeChannel) {
     const changes = (table: string, filter = `session_id=eq.${sessionId}`) =>

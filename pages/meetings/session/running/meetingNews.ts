@@ -75,6 +75,7 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOv
         onHands: hands => state.publish({ hands }),
         onReaction: showReaction,
         onRoom: state.publish,
+        mayCancel: () => state.getSnapshot().capabilities.canEndRoom,
         onOver,
       });
     },

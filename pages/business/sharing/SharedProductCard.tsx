@@ -13,14 +13,15 @@ interface SharedProductCardProps {
   product: PublishedProduct;
   variantId: string | null;
   countryCode: string | null;
-  /** Without it the card only shows what others will see. */
-  onOpen?: () => void;
+  /** Answers whether it could. Without it the card only shows what others will see. */
+  onOpen?: () => Promise<boolean>;
 }
 
 /** A product inside a message: its picture, its name and what it costs now. */
 export function SharedProductCard({ product, variantId, countryCode, onOpen }: SharedProductCardProps) {
   const { t, locale } = useTranslation('sharing');
   const [failedId, setFailed] = useState<string>();
+  const [opening, setOpening] = useState<'running' | 'failed'>();
   const { name, businessDisplayName } = product.identity;
   const { media, offer, variant } = resolveProductConfiguration(product, variantId, countryCode) ?? {
     media: [],
@@ -29,9 +30,14 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
   const [picture] = media;
   const price = offer && formatOfferPrice(offer, locale);
   const Face = onOpen ? 'button' : 'div';
+  async function open() {
+    if (!onOpen || opening === 'running') return;
+    setOpening('running');
+    setOpening((await onOpen()) ? undefined : 'failed');
+  }
   return (
     <article className="business-shared-product" aria-label={joinLabel(t('card.label'), name, locale)}>
-      <Face {...(onOpen && { type: 'button', onClick: onOpen })}>
+      <Face {...(onOpen && { type: 'button', 'aria-label': t('card.open', { name }), onClick: () => void open() })}>
         {picture && picture.id !== failedId ? (
           <PageImage
             src={pictureAddress(picture.delivery)}
@@ -46,8 +52,10 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
           <small>{businessDisplayName}</small>
           <strong>{name}</strong>
           <small>{[price, variant?.title].filter(Boolean).join(' · ')}</small>
+          {onOpen && <b>{t(opening === 'running' ? 'card.opening' : 'card.view')}</b>}
         </span>
       </Face>
+      {opening === 'failed' && <p role="alert">{t('card.notOpened')}</p>}
     </article>
   );
 }

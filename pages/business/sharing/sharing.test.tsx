@@ -105,7 +105,11 @@ test('the product stands below what was said, and opens from there', async () =>
   );
   const card = await screen.findByRole('article', { name: /Shared product: Desk lamp/ });
   within(card).getByText(/₺1,290/);
-  fireEvent.click(within(card).getByRole('button'));
+  const mend = world.trouble.refuse('rpc/get_business_product_community_references_v1', 503);
+  fireEvent.click(within(card).getByRole('button', { name: /^Open Desk lamp/ }));
+  await within(card).findByText('The product could not be opened. Try again.');
+  mend();
+  fireEvent.click(within(card).getByText('View product'));
   await vi.waitFor(() =>
     expect(shell.navigation.getSnapshot()).toMatchObject({ target: { productSlug: 'fener' }, isFromOutside: true }),
   );

@@ -55,14 +55,28 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
     );
   }
   const { variantId, countryCode } = target;
-  const { businessSlug, slug: productSlug } = product.identity;
-  const known = offeredVariantId(product, variantId);
+  /** It may have changed since it was drawn, and its page says nothing of what was shared. */
+  async function open() {
+    const again = await read(where, messageId);
+    const now = again.ok && again.data?.data;
+    if (!now || shell.hasEnded) return false;
+    if (!now.product) loaded.reload();
+    else {
+      const { businessSlug, slug: productSlug } = now.product.identity;
+      const shown = {
+        variantId: offeredVariantId(now.product, now.target.variantId),
+        countryCode: now.target.countryCode,
+      };
+      void openBusiness(shell, { businessSlug, productSlug, ...shown });
+    }
+    return true;
+  }
   return (
     <SharedProductCard
       product={product}
-      variantId={known}
+      variantId={offeredVariantId(product, variantId)}
       countryCode={countryCode}
-      onOpen={() => void openBusiness(shell, { businessSlug, productSlug, variantId: known, countryCode })}
+      onOpen={open}
     />
   );
 }

@@ -139,7 +139,7 @@ function ChannelComposer(props: MessageComposerProps) {
     communityId === undefined
       ? t('composer.placeholder', { name: channel.name })
       : t('channel.composerPlaceholder', { channel: channel.name });
-  const { placeholder = usualPlaceholder } = props;
+  const { placeholder = usualPlaceholder, names } = props;
   const activeSuggestion = mentions.candidates.length ? mentions.activeIndex : slash.activeIndex;
   return (
     <section className="chat-composer" aria-label={label} data-empty={!text} {...drop.target}>
@@ -163,7 +163,7 @@ function ChannelComposer(props: MessageComposerProps) {
       />
       <DraftPreview message={message} />
       <div className="chat-composer-line">
-        {canAttach && <AttachButton accept={props.fileRules?.accept} onChoose={attach} />}
+        {canAttach && <AttachButton label={names?.attach} accept={props.fileRules?.accept} onChoose={attach} />}
         <div className="composer-input-wrap">
           <WrittenText
             ref={field}
@@ -195,6 +195,7 @@ function ChannelComposer(props: MessageComposerProps) {
         )}
         <ExpressionTools
           communityId={communityId}
+          names={names}
           onChoose={expression => {
             field.current?.focus();
             edit(text + expression);
@@ -206,7 +207,7 @@ function ChannelComposer(props: MessageComposerProps) {
         )}
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}
         <SendButton
-          label={message.isSending ? t('message.sending') : t('companion.send')}
+          label={message.isSending ? t('message.sending') : (names?.send ?? t('companion.send'))}
           data-tooltip={t('composer.keys')}
           disabled={!message.canSend}
           onClick={() => {

@@ -3,6 +3,14 @@ import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts'
 import type { DraftPlace } from './messageDraftService.ts';
 import type { FileRules } from './stagedFiles.ts';
 
+/** What screen readers call its tools. */
+export interface ComposerNames {
+  readonly attach: string;
+  readonly emoji: string;
+  readonly emojiPicker: string;
+  readonly send: string;
+}
+
 export interface MessageComposerProps {
   /** Undefined between people: they have no emojis of their own, and nobody else to mention. */
   communityId: string | undefined;
@@ -39,6 +47,8 @@ export interface MessageComposerProps {
   onOpenInvite?: (() => void) | undefined;
   onOpenTopic?: (() => void) | undefined;
   onOpenPoll?: (() => void) | undefined;
+  /** Where its tools are called otherwise than in channels. */
+  names?: ComposerNames | undefined;
   /** In place of the channel's name. */
   placeholder?: string | undefined;
   /** Where there is no draft yet. */

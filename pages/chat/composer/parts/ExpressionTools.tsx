@@ -4,17 +4,19 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { iconRegistry } from '#ui/icons/iconRegistry.ts';
 import { EmojiPicker } from '../../emoji/EmojiPicker.tsx';
 import { StickerPicker } from '../../stickers/StickerPicker.tsx';
+import type { ComposerNames } from '../messageComposerProps.ts';
 import './ExpressionTools.css';
 
 interface ExpressionToolsProps {
   communityId: string | undefined;
+  names?: Pick<ComposerNames, 'emoji' | 'emojiPicker'> | undefined;
   onChoose: (text: string) => void;
   /** Only where stickers are drawn. */
   onChooseSticker?: ((stickerId: string) => void) | undefined;
 }
 
 /** What says more than words. */
-export function ExpressionTools({ communityId, onChoose, onChooseSticker }: ExpressionToolsProps) {
+export function ExpressionTools({ communityId, names, onChoose, onChooseSticker }: ExpressionToolsProps) {
   const { t } = useTranslation('messaging');
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
@@ -26,7 +28,7 @@ export function ExpressionTools({ communityId, onChoose, onChooseSticker }: Expr
       <IconButton
         ref={button}
         icon={iconRegistry.messageComposer.emoji}
-        label={t('channel.emoji')}
+        label={names?.emoji ?? t('channel.emoji')}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}
       />
@@ -44,7 +46,7 @@ export function ExpressionTools({ communityId, onChoose, onChooseSticker }: Expr
       </button>
       {isOpen && (
         <EmojiPicker
-          label={t('composer.emoji')}
+          label={names?.emojiPicker ?? t('composer.emoji')}
           communityId={communityId}
           triggerRef={button}
           onClose={() => setOpen(false)}

@@ -56,6 +56,12 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
         return listNearbyPeople({ writerId: userId, messages, people, blocked, canRead: () => true });
       }}
       mentionSurface="dm"
+      names={{
+        attach: t('composer.attach'),
+        emoji: t('composer.emoji'),
+        emojiPicker: t('composer.emojiPickerLabel'),
+        send: t('composer.send'),
+      }}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { app, BrowserWindow } from 'electron';
@@ -69,6 +69,7 @@ function readChannel(): string | null {
 /** The digest of the sources that the pages name, or the expected one if they hold it. */
 export function embeddedDigest(folder: string, expectation = ''): string | null {
   const expected = expectation.trim().toLowerCase();
+  if (!existsSync(folder)) return null;
   const texts = readdirSync(folder)
     .filter(name => /\.(?:m?js|cjs|html?)$/.test(name))
     .map(name => readFileSync(join(folder, name), 'utf8'));

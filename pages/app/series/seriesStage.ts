@@ -36,6 +36,9 @@ export function createSeriesStage() {
     adReads: 0,
     adNone: 0,
     adImpressions: 0,
+    join: 0,
+    read: 0,
+    leave: 0,
   };
   const channels = new Map<object, RowListener>();
   const revisions = { live_queue_revision: 0, live_ad_revision: 0 };

@@ -34,13 +34,16 @@ function getFormat(timeZone: string | undefined): Intl.DateTimeFormat {
   return format;
 }
 
+/** The computer's own. */
+export const currentTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+
 /** Others may plan in a time zone that this computer doesn't know. Then the person's own has to do. */
 export function findTimeZone(name: string): string {
   try {
     getFormat(name);
     return name;
   } catch {
-    return Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+    return currentTimeZone();
   }
 }
 

@@ -1,7 +1,7 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
-import { findTimeZone } from '#core/values/zonedTime.ts';
+import { currentTimeZone, findTimeZone } from '#core/values/zonedTime.ts';
 import type { BroadcasterScheduleItem, LiveScheduleInput } from './scheduleItem.ts';
 
 /** In the order in which they are offered. */
@@ -27,15 +27,13 @@ export interface LiveScheduleDraft {
   readonly channelId: string | null;
 }
 
-const ownZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
-
 /** In an hour, to the minute. */
 export const defaultLiveScheduleDraft = (now = Date.now()): LiveScheduleDraft => ({
   title: '',
   description: '',
   category: 'livestream',
   visibility: 'public',
-  timezone: ownZone(),
+  timezone: currentTimeZone(),
   start: new Date(Math.floor(now / minute) * minute + scheduleLengths.usual * minute),
   minutes: scheduleLengths.usual,
   communityId: null,

@@ -70,7 +70,10 @@ function RootKivoBalancePanel() {
           const rows = balances.map(name => ({ label: t(`balance.${name}`), value: format(data[name]) }));
           return (
             <>
-              <p>
+              <p
+                data-equation-difference={data.difference}
+                data-reconciliation={data.isBalanced ? 'BALANCED' : 'REVIEW_REQUIRED'}
+              >
                 {t('kivo')} <BalanceTag isBalanced={data.isBalanced} />
               </p>
               <Stats rows={rows.slice(0, 4)} />

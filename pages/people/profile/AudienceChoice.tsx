@@ -4,7 +4,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Anchor } from '#ui/layers/anchor.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
-import { type Audience, audiences, type ProfileCardName, profileCardService } from './profileCards.ts';
+import { type Audience, type ProfileCardName, profileCardAudiences, profileCardService } from './profileCards.ts';
 
 const names = {
   everyone: 'audience.everyone',
@@ -24,7 +24,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
 
   async function choose(next: Audience) {
     setChosen(next);
-    const answer = await profileCardService.setCardAudience(card, next);
+    const answer = await profileCardService.setProfileCardAudience(card, next);
     if (answer.ok) return;
     setChosen(chosen);
     pushFailure(answer.error);
@@ -44,7 +44,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
       <Menu
         anchor={anchor}
         label={t('audience.label')}
-        items={audiences.map(one => ({
+        items={profileCardAudiences.map(one => ({
           label: nameOf(one),
           checked: one === chosen,
           onSelect: () => choose(one),

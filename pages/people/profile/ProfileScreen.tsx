@@ -7,7 +7,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { findPerson } from '../opening/openProfile.ts';
 import { toStranger } from '../records/toStranger.ts';
 import { findOwner } from './findOwner.ts';
-import { PersonPage } from './screen/PersonPage.tsx';
+import { BroadcasterChannelView } from './screen/BroadcasterChannelView.tsx';
 import { LoadingProfile, UnavailableProfile } from './screen/ProfileStates.tsx';
 
 /** Where one meets somebody: whoever the place names, else the signed-in person. */
@@ -17,7 +17,7 @@ export function ProfileScreen({ member, userId, username, tab }: PlaceOf<'profil
   if (!known && username !== undefined) return <NamedProfile key={username} username={username} tab={tab} />;
   const id = known ?? shell.userId;
   const person = findPerson(shell, id) ?? member ?? toStranger(id, { displayName: '', username: '' });
-  return <PersonPage key={id} person={person} tab={tab} />;
+  return <BroadcasterChannelView key={id} person={person} tab={tab} />;
 }
 
 const unreachable = failure('NETWORK', 'Nobody could say whose handle it is.');
@@ -36,7 +36,7 @@ function NamedProfile({ username, tab }: { username: string; tab: string | undef
     <WhenLoaded loaded={owner} skeleton={<LoadingProfile />}>
       {userId =>
         userId ? (
-          <PersonPage
+          <BroadcasterChannelView
             person={findPerson(shell, userId) ?? toStranger(userId, { displayName: '', username })}
             tab={tab}
           />

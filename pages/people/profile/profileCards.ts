@@ -4,18 +4,18 @@ import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-const cardNames = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
-export type ProfileCardName = (typeof cardNames)[number];
+const profileCardKeys = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
+export type ProfileCardName = (typeof profileCardKeys)[number];
 
 /** In the order in which they are offered. */
-export const audiences = ['everyone', 'friends', 'followers', 'only_me'] as const;
-export type Audience = (typeof audiences)[number];
+export const profileCardAudiences = ['everyone', 'friends', 'followers', 'only_me'] as const;
+export type Audience = (typeof profileCardAudiences)[number];
 
 export const countNames = ['followers', 'friends', 'following'] as const;
 type ProfileCount = (typeof countNames)[number];
 
 /** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
-export interface ProfileActivityCards {
+export interface ProfileActivityCardSet {
   readonly cards: Readonly<Partial<Record<ProfileCardName, Audience | true>>>;
   readonly counts: Readonly<Partial<Record<ProfileCount, number>>>;
   /** How much somebody wrote on which day. */
@@ -28,28 +28,28 @@ const changeFailed = failure('PROFILE_CHANGE_FAILED', 'The audience of a card wa
 const isDay = (value: unknown): value is string =>
   typeof value === 'string' && /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value));
 
-export function readProfileCards(reply: unknown, isOwn: boolean): ProfileActivityCards | undefined {
+export function readProfileCards(reply: unknown, isOwn: boolean): ProfileActivityCardSet | undefined {
   if (!isRecord(reply) || !isRecord(reply.cards) || !isRecord(reply.counts)) return undefined;
   const { cards, counts, activity } = reply;
   const isShown = (name: ProfileCardName) =>
-    isOwn ? audiences.some(word => word === cards[name]) : cards[name] === true;
+    isOwn ? profileCardAudiences.some(word => word === cards[name]) : cards[name] === true;
   const days = isShown('activity') && Array.isArray(activity) ? activity.filter(isRecord) : [];
   return {
-    cards: Object.fromEntries(cardNames.filter(isShown).map(name => [name, cards[name]])),
+    cards: Object.fromEntries(profileCardKeys.filter(isShown).map(name => [name, cards[name]])),
     counts: Object.fromEntries(countNames.filter(name => isCount(counts[name])).map(name => [name, counts[name]])),
     activity: days.flatMap(({ date, posts }) => (isDay(date) && isCount(posts) && posts > 0 ? [{ date, posts }] : [])),
   };
 }
 
 const createProfileCardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  readActivityCards: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileActivityCards>> =>
+  readProfileActivityCards: (target_user_id: string, isOwn: boolean): Promise<ServiceResult<ProfileActivityCardSet>> =>
     ask(
       getClient,
       client => client.rpc('read_profile_activity_cards', { target_user_id }),
       readFailed,
       (reply: unknown) => readProfileCards(reply, isOwn),
     ),
-  setCardAudience: (card_key: ProfileCardName, audience_key: Audience): Promise<ServiceResult> =>
+  setProfileCardAudience: (card_key: ProfileCardName, audience_key: Audience): Promise<ServiceResult> =>
     ask(
       getClient,
       client => client.rpc('set_my_profile_card_audience', { card_key, audience_key }),

@@ -1,6 +1,6 @@
 import type { Piece } from '#shell/kernel/SlotPlace.tsx';
 import { slot } from '#shell/kernel/slot.ts';
-import type { ProfileActivityCards } from './profileCards.ts';
+import type { ProfileActivityCardSet } from './profileCards.ts';
 
 /** The parts of a profile, in their order. */
 export const profileTabs = ['home', 'live', 'clips', 'schedule', 'about'] as const;
@@ -11,7 +11,7 @@ export interface ProfilePieceProps {
   readonly userId: string;
   readonly isOwn: boolean;
   /** Which parts this viewer may see. Owners learn whom they show each to. */
-  readonly cards: ProfileActivityCards['cards'];
+  readonly cards: ProfileActivityCardSet['cards'];
   /** Whether this viewer may see what the person hosts and publishes to hear. */
   readonly showsAudio?: boolean;
   /** To be told whether all that the piece shows has been read. What stands below waits a moment for it. */

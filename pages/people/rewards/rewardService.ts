@@ -3,6 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { currentTimeZone } from '#core/values/zonedTime.ts';
 import {
   parseRewardGrants,
   parseRewardNotifications,
@@ -42,8 +43,7 @@ const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) =
     /** Without a change it only says where the person is, so that mails come by day. */
     setPreferences(changes: Partial<RewardPreferences> = {}): Promise<ServiceResult> {
       const named = Object.entries(changes).map(([name, isOn]) => [`p_${name}`, isOn]);
-      const p_timezone = Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
-      const args = { p_timezone, ...Object.fromEntries(named) };
+      const args = { p_timezone: currentTimeZone(), ...Object.fromEntries(named) };
       return call('set_my_reward_notification_preferences_v1', args, isStored => isStored === true || undefined);
     },
 

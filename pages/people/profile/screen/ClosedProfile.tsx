@@ -9,7 +9,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileActivityCards } from '../profileCards.ts';
+import type { ProfileActivityCardSet } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileSections } from '../profilePlaces.ts';
 import { profileScreenService } from '../profileScreenService.ts';
@@ -24,7 +24,7 @@ interface ClosedProfileProps {
   context: ProfileScreenContext;
   profile: MemberProfile;
   /** What whoever was let in may see. */
-  cards: ProfileActivityCards;
+  cards: ProfileActivityCardSet;
   onChanged(): void;
 }
 

@@ -11,7 +11,7 @@ import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { ProfileBadgeGallery } from '../../badges/ProfileBadgeGallery.tsx';
 import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileActivityCards } from '../profileCards.ts';
+import type { ProfileActivityCardSet } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import {
   channelActions,
@@ -39,7 +39,7 @@ interface OpenProfileProps {
   person: WorkspaceMember;
   context: ProfileScreenContext;
   profile: MemberProfile;
-  cards: ProfileActivityCards;
+  cards: ProfileActivityCardSet;
   badges: ProfileBadgeSet | undefined;
   progress: readonly RewardProgressItem[];
   isOwn: boolean;

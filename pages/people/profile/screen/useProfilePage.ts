@@ -15,7 +15,7 @@ import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
 import { applyProjection } from '../../privacy/applyProjection.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import { useRelation } from '../../relations/relation.ts';
-import { type ProfileActivityCards, profileCardService } from '../profileCards.ts';
+import { type ProfileActivityCardSet, profileCardService } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 
@@ -24,7 +24,7 @@ interface ProfilePageData {
   /** Missing of people with whom there is nothing to share. */
   readonly shown?: {
     readonly profile: MemberProfile;
-    readonly cards: ProfileActivityCards;
+    readonly cards: ProfileActivityCardSet;
     /** Missing when they couldn't be read: the rest is worth seeing without them. */
     readonly badges: ProfileBadgeSet | undefined;
     /** Only the owner's own. */
@@ -38,7 +38,7 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   const [context, profile, cards, badges, progress] = await Promise.all([
     profileScreenService.readContext(userId),
     memberProfileLoader.load({ member, viewerUserId, followedUserIds: [] }),
-    profileCardService.readActivityCards(userId, isOwn),
+    profileCardService.readProfileActivityCards(userId, isOwn),
     profileBadgeService.read(userId),
     isOwn ? badgeProgressService.read() : undefined,
   ]);

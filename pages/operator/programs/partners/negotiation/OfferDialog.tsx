@@ -1,4 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { currentTimeZone } from '#core/values/zonedTime.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -22,13 +23,10 @@ interface OfferDialogProps {
   onClose: () => void;
 }
 
-/** Named with the dates, since the applicant may live by another clock. */
-const findOwnTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
-
 /** What Corvela offers. It stays written when the dialog is closed. */
 export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
   const { t, locale } = useTranslation('programs');
-  const timeZone = findOwnTimeZone();
+  const timeZone = currentTimeZone();
   const offer = offerContentFromForm(draft);
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });
   const wrong = findWrongDates(draft);

@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AudienceChoice } from '../../AudienceChoice.tsx';
-import type { ProfileActivityCards } from '../../profileCards.ts';
+import type { ProfileActivityCardSet } from '../../profileCards.ts';
 import './ActiveDays.css';
 
 interface ActiveDaysProps {
-  days: ProfileActivityCards['activity'];
-  access: ProfileActivityCards['cards']['activity'];
+  days: ProfileActivityCardSet['activity'];
+  access: ProfileActivityCardSet['cards']['activity'];
 }
 
 const shownDays = 30;

@@ -2,14 +2,14 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { countNames, type ProfileActivityCards } from '../../profileCards.ts';
+import { countNames, type ProfileActivityCardSet } from '../../profileCards.ts';
 import type { ConnectionsTab } from '../connections/ProfileConnectionsPanel.tsx';
 
 const loadDialog = async () => (await import('../connections/ProfileConnectionsPanel.tsx')).ProfileConnectionsPanel;
 
 interface ProfileCountsProps {
   profile: MemberProfile;
-  counts: ProfileActivityCards['counts'];
+  counts: ProfileActivityCardSet['counts'];
   onChanged(): void;
 }
 

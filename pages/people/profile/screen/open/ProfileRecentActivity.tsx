@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
 import { AudienceChoice } from '../../AudienceChoice.tsx';
-import type { ProfileActivityCards } from '../../profileCards.ts';
+import type { ProfileActivityCardSet } from '../../profileCards.ts';
 import { Activity } from './Activity.tsx';
 import { Nothing } from './Nothing.tsx';
 import { useActivityPictures } from './useActivityPictures.ts';
@@ -9,10 +9,10 @@ import { useActivityPictures } from './useActivityPictures.ts';
 interface ProfileRecentActivityProps {
   profile: MemberProfile;
   /** Whom the owner shows it to; missing for others, who see what they may. */
-  access: ProfileActivityCards['cards']['timeline'];
+  access: ProfileActivityCardSet['cards']['timeline'];
 }
 
-const mostShown = 12;
+const mostShown = 8;
 
 /** What somebody wrote where this viewer may read it. */
 export function ProfileRecentActivity({ profile, access }: ProfileRecentActivityProps) {

@@ -10,7 +10,7 @@ import { PublicProfileCardView } from './PublicProfileCardView.tsx';
 import { useProfilePage } from './useProfilePage.ts';
 
 /** One person's page in whatever form this viewer may see it. */
-export function PersonPage({ person, tab }: { person: WorkspaceMember; tab?: string | undefined }) {
+export function BroadcasterChannelView({ person, tab }: { person: WorkspaceMember; tab?: string | undefined }) {
   const isOwn = useShell().userId === person.userId;
   const page = useProfilePage(person);
   const content = (

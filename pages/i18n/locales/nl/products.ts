@@ -59,7 +59,7 @@ export const products = {
   'package.included': 'Inbegrepen',
   'package.separate': 'Apart verkrijgbaar',
   'page.aria': 'Product',
-  'price.contact': 'Cena na zapytanie',
+  'price.contact': 'Prijs op aanvraag',
   'price.free': 'Gratis',
   'price.from': 'Vanaf {{price}}',
   'price.hidden': 'Prijs bij de verkoper',

@@ -59,7 +59,7 @@ export const products = {
   'package.included': 'W zestawie',
   'package.separate': 'Sprzedawane osobno',
   'page.aria': 'Produkt',
-  'price.contact': 'Preço sob consulta',
+  'price.contact': 'Cena na zapytanie',
   'price.free': 'Za darmo',
   'price.from': 'Od {{price}}',
   'price.hidden': 'Cena u sprzedawcy',

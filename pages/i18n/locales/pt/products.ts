@@ -59,7 +59,7 @@ export const products = {
   'package.included': 'Incluído',
   'package.separate': 'Vendido em separado',
   'page.aria': 'Produto',
-  'price.contact': 'Prijs op aanvraag',
+  'price.contact': 'Preço sob consulta',
   'price.free': 'Grátis',
   'price.from': 'Desde {{price}}',
   'price.hidden': 'Preço na página do vendedor',

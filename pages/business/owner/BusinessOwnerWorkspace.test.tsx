@@ -14,6 +14,7 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as campaigns } from '../campaigns/campaigns.feature.ts';
 import { feature as products } from '../products/products.feature.ts';
 import { BusinessOwnerWorkspace } from './BusinessOwnerWorkspace.tsx';
+import { ownBusinesses } from './ownBusinesses.ts';
 import { feature } from './owner.feature.ts';
 import type { OwnerSectionKey } from './ownerSections.ts';
 import type { TeamRole } from './teamRoles.ts';
@@ -64,6 +65,17 @@ test('with what somebody discards, the reason why it was not stored goes too', a
   await screen.findByRole('alert');
   fireEvent.click(screen.getByRole('button', { name: 'Discard edits' }));
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+});
+
+test('whoever is taken out of a team while they write there can copy that before they go', async () => {
+  const { shell } = show();
+  fireEvent.change(await field(/^About/), { target: { value: 'Kettles with a past.' } });
+  world.db(organization_members).delete({ organization_id });
+  await shell.use(ownBusinesses).look();
+  await screen.findByText('You’re no longer in the team of Small Kettles.');
+  expect((await field(/^About/)).value).toBe('Kettles with a past.');
+  fireEvent.click(screen.getByRole('button', { name: 'Leave' }));
+  await screen.findByText('You’re not in the team of a business');
 });
 
 test('whoever closes a business does so also when somebody else has just changed it', async () => {

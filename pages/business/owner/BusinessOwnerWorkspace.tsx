@@ -1,5 +1,5 @@
 import '#i18n/locales/runningEnglish.ts';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -13,6 +13,7 @@ import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ownBusinesses } from './ownBusinesses.ts';
 import { BusinessOwnerTools } from './parts/BusinessOwnerTools.tsx';
 import { TeamInvitations } from './parts/TeamInvitations.tsx';
+import type { BusinessName } from './workspaceService.ts';
 import './BusinessOwnerWorkspace.css';
 
 /** Where people run their businesses, each by what their role allows. */
@@ -23,8 +24,14 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
   const { businesses, invitations, error } = useStoreValue(own);
   useEffect(() => void own.look(), [own]);
 
+  /** Whoever isn't in the team any more can still copy what they were writing there. */
+  const [isUnsaved, setUnsaved] = useState(false);
+  const [last, setLast] = useState<BusinessName>();
+  const left = isUnsaved && [undefined, last?.organizationId].includes(organizationId) ? last : undefined;
+
   const wanted = organizationId ?? own.getVisited();
-  const chosen = businesses?.find(business => business.organizationId === wanted) ?? businesses?.[0];
+  const chosen = businesses?.find(business => business.organizationId === wanted) ?? left ?? businesses?.[0];
+  if (chosen !== last) setLast(chosen);
   const chosenId = chosen?.organizationId;
   useEffect(() => {
     if (chosenId) own.visit(chosenId);
@@ -39,6 +46,8 @@ export function BusinessOwnerWorkspace({ organizationId, section, itemId }: Plac
         businesses={businesses}
         section={isMeant ? section : undefined}
         itemId={isMeant ? itemId : undefined}
+        isUnsaved={isUnsaved}
+        onUnsaved={setUnsaved}
       >
         <TeamInvitations invitations={invitations} />
       </BusinessOwnerTools>

@@ -26,7 +26,25 @@ function neededCategories(locale: UiLanguageCode): string[] {
   return [...new Set(Array.from({ length: 101 }, (_, count) => rules.select(count)))];
 }
 
-/** What the compiler lets pass: empty texts, placeholders that English lacks, missing plural forms. */
+/** What languages write beside the letters from a to z. A text with any other has come from the catalogue of a neighbour. */
+const ownLetters: Partial<Record<UiLanguageCode, string>> = {
+  de: 'äöüß',
+  es: 'áéíóúñü',
+  fr: 'àâæçéèêëîïôœùûüÿ',
+  it: 'àèéìíîòóùúº',
+  nl: 'éèëïöüó',
+  pl: 'ąćęłńóśźż',
+  pt: 'áàâãçéêíóôõúº',
+  tr: 'çğıöşüâî',
+};
+
+function findForeignLetters(locale: UiLanguageCode, text: string): string[] {
+  const own = ownLetters[locale];
+  const letters = text.replaceAll('Türkiye', '').toLocaleLowerCase(locale).match(/\p{L}/gu) ?? [];
+  return own ? letters.filter(letter => !/[a-z]/.test(letter) && !own.includes(letter)) : [];
+}
+
+/** What the compiler lets pass: empty texts, placeholders that English lacks, missing plural forms, another language. */
 function* faults(locale: UiLanguageCode) {
   const categories = neededCategories(locale);
   for (const name of names) {
@@ -34,6 +52,8 @@ function* faults(locale: UiLanguageCode) {
     for (const [key, entry] of Object.entries(catalogueOf(locale, name) ?? {})) {
       const place = `${name} ${key}`;
       if (Object.values(forms(entry)).some(text => !text.trim())) yield `${place}: a text is empty`;
+      const foreign = Object.values(forms(entry)).flatMap(text => findForeignLetters(locale, text));
+      if (foreign.length) yield `${place}: another language, by its ${foreign.join('')}`;
       const known = placeholders(model?.[key] ?? '');
       for (const placeholder of placeholders(entry)) {
         if (!known.includes(placeholder)) yield `${place}: English has no ${placeholder}`;

@@ -15,6 +15,8 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { WorkspaceWork } from '#ui/navigationGuard/navigationGuard.ts';
 import { useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { ownBusinesses } from '../ownBusinesses.ts';
 import { type OwnerSection, type OwnerSectionKey, ownerSections } from '../ownerSections.ts';
 import { isChangedBy, isSeenBy } from '../sectionRights.ts';
@@ -26,6 +28,9 @@ interface BusinessToolsProps {
   businesses: readonly BusinessName[];
   section: OwnerSectionKey | undefined;
   itemId: string | undefined;
+  /** Something is written there that would be lost with the section. */
+  isUnsaved: boolean;
+  onUnsaved(isUnsaved: boolean): void;
   /** Stands above every section. */
   children: ReactNode;
 }
@@ -33,15 +38,18 @@ interface BusinessToolsProps {
 const always = { ok: true, data: true } as const;
 
 /** One business with its sections, of which the person sees those that their role needs. */
-export function BusinessOwnerTools({ chosen, businesses, section, itemId, children }: BusinessToolsProps) {
+export function BusinessOwnerTools({ chosen, businesses, section, itemId, children, ...rest }: BusinessToolsProps) {
+  const { isUnsaved, onUnsaved } = rest;
   const { t, locale } = useTranslation('businessOwner');
+  const texts = useUiTexts();
   const shell = useShell();
   const { features, navigation, use, userId } = shell;
   const { look } = use(ownBusinesses);
   const { organizationId } = chosen;
   const loaded = useLoaded(organizationId, () => workspaceService.read(chosen, userId));
-  const isOut = 'error' in loaded && loaded.error?.code === 'TEAM_LEFT';
-  const { reload } = loaded;
+  const isRefused = 'error' in loaded && loaded.error?.code === 'TEAM_LEFT';
+  const isOut = isRefused || !businesses.some(business => business.organizationId === organizationId);
+  const { reload, update } = loaded;
   /** Whoever has closed the business themselves needn't hear that they are out. */
   const isOwnChange = useRef(false);
   const known = loaded.state === 'there' ? loaded.data : undefined;
@@ -49,7 +57,7 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
     if (known) isOwnChange.current = false;
   }, [known]);
   const tellOut = useEffectEvent(() => {
-    if (!isOwnChange.current) pushToast(t('team.left', { name: chosen.label }), 'info');
+    if (!isOwnChange.current && !isUnsaved) pushToast(t('team.left', { name: chosen.label }), 'info');
   });
   useEffect(() => {
     if (!isOut) return;
@@ -89,11 +97,17 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
   });
   const onWork = useCallback(
     ({ dirty, pending }: Partial<WorkspaceWork>) => {
-      if (dirty !== undefined) work.setDirty(dirty);
+      if (dirty !== undefined) {
+        work.setDirty(dirty);
+        onUnsaved(dirty);
+      }
       if (pending !== undefined) work.setPending(pending);
     },
-    [work],
+    [work, onUnsaved],
   );
+  const activeKey = active?.key;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was written goes with its section
+  useEffect(() => () => onUnsaved(false), [activeKey, onUnsaved]);
   return (
     <>
       <BusinessPanel
@@ -109,7 +123,19 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
         <ScrollArea key={active?.key}>
           <div className="business-owner-body">
             {children}
-            <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+            {isOut && isUnsaved && (
+              <Notice
+                tone="warning"
+                icon="warning"
+                action={{ label: texts.leave, onSelect: () => onWork({ dirty: false }) }}
+              >
+                <b>{t('team.left', { name: chosen.label })}</b> {t('team.leftUnsaved')}
+              </Notice>
+            )}
+            <WhenLoaded
+              loaded={isOut && known ? { state: 'there', data: known, reload, update } : loaded}
+              skeleton={<Skeleton rows={6} />}
+            >
               {({ business, role }) =>
                 active && (
                   <Contained part={`businessOwner.${active.key}`}>

@@ -23,6 +23,7 @@ export function BusinessSettingsTab({ business, role, onWork, onChanged }: Owner
   useReloadAfter(role, loaded.reload);
   /** Nobody wants to stand in the settings of their next business. */
   function onClosed() {
+    onWork({ dirty: false });
     onChanged();
     void navigation.open('businessOwner');
   }

@@ -83,6 +83,8 @@ export const businessOwner = {
   'team.create': 'Einladen',
   'team.invite': 'Jemanden einladen',
   'team.left': 'Du bist nicht mehr im Team von {{name}}.',
+  'team.leftUnsaved':
+    'Was du geschrieben hast, lässt sich nicht mehr speichern. Kopiere, was du brauchst, bevor du gehst.',
   'team.pending': 'Einladung offen',
   'team.revoke': 'Einladung zurückziehen',
   'team.role': 'Rolle',

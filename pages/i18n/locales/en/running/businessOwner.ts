@@ -79,6 +79,7 @@ export const businessOwner = {
   'team.create': 'Create invitation',
   'team.invite': 'Invite member',
   'team.left': 'You’re no longer in the team of {{name}}.',
+  'team.leftUnsaved': 'What you wrote can’t be saved any more. Copy what you need before you leave.',
   'team.pending': 'Invitation pending',
   'team.revoke': 'Cancel invitation',
   'team.role': 'Role',

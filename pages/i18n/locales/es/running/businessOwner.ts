@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Invitar',
   'team.invite': 'Invitar a alguien',
   'team.left': 'Ya no estás en el equipo de {{name}}.',
+  'team.leftUnsaved': 'Lo que has escrito ya no se puede guardar. Copia lo que necesites antes de salir.',
   'team.pending': 'Invitación pendiente',
   'team.revoke': 'Cancelar la invitación',
   'team.role': 'Rol',

@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Inviter',
   'team.invite': 'Inviter quelqu’un',
   'team.left': 'Tu ne fais plus partie de l’équipe de {{name}}.',
+  'team.leftUnsaved': 'Ce que tu as écrit ne peut plus être enregistré. Copie ce dont tu as besoin avant de partir.',
   'team.pending': 'Invitation en attente',
   'team.revoke': 'Annuler l’invitation',
   'team.role': 'Rôle',

@@ -83,6 +83,7 @@ export const businessOwner = {
   'team.create': 'Invita',
   'team.invite': 'Invita qualcuno',
   'team.left': 'Non fai più parte del team di {{name}}.',
+  'team.leftUnsaved': 'Quello che hai scritto non può più essere salvato. Copia ciò che ti serve prima di uscire.',
   'team.pending': 'Invito in attesa',
   'team.revoke': 'Annulla l’invito',
   'team.role': 'Ruolo',

@@ -82,6 +82,8 @@ export const businessOwner = {
   'team.create': 'Uitnodigen',
   'team.invite': 'Iemand uitnodigen',
   'team.left': 'Je zit niet meer in het team van {{name}}.',
+  'team.leftUnsaved':
+    'Wat je hebt geschreven, kan niet meer worden opgeslagen. Kopieer wat je nodig hebt voordat je weggaat.',
   'team.pending': 'Uitnodiging open',
   'team.revoke': 'Uitnodiging intrekken',
   'team.role': 'Rol',

@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Zaproś',
   'team.invite': 'Zaproś kogoś',
   'team.left': 'Nie jesteś już w zespole {{name}}.',
+  'team.leftUnsaved': 'Tego, co napisano, nie można już zapisać. Skopiuj to, czego potrzebujesz, zanim wyjdziesz.',
   'team.pending': 'Zaproszenie czeka',
   'team.revoke': 'Cofnij zaproszenie',
   'team.role': 'Rola',

@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Convidar',
   'team.invite': 'Convidar alguém',
   'team.left': 'Já não fazes parte da equipa de {{name}}.',
+  'team.leftUnsaved': 'O que escreveste já não pode ser guardado. Copia o que precisas antes de sair.',
   'team.pending': 'Convite pendente',
   'team.revoke': 'Cancelar convite',
   'team.role': 'Função',

@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Пригласить',
   'team.invite': 'Пригласить человека',
   'team.left': 'Тебя больше нет в команде {{name}}.',
+  'team.leftUnsaved': 'Написанное больше нельзя сохранить. Скопируй нужное, прежде чем уйти.',
   'team.pending': 'Приглашение ждёт ответа',
   'team.revoke': 'Отозвать приглашение',
   'team.role': 'Роль',

@@ -82,6 +82,7 @@ export const businessOwner = {
   'team.create': 'Davet oluştur',
   'team.invite': 'Birini davet et',
   'team.left': 'Artık {{name}} ekibinde değilsin.',
+  'team.leftUnsaved': 'Yazdıkların artık kaydedilemez. Çıkmadan önce ihtiyacın olanı kopyala.',
   'team.pending': 'Davet bekliyor',
   'team.revoke': 'Daveti iptal et',
   'team.role': 'Rol',

@@ -1,6 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
@@ -79,13 +80,21 @@ test('people are heard while nobody can say what the machine has noticed', async
 test('operators read what the machine noticed before they decide, and somebody else answers its author', async () => {
   const { db } = world;
   const { id } = db(shadow_moderation_observations).insert({ author_id: user_id, excerpt: 'I could kill for cake' });
-  renderInShell(<AppealsDesk />);
+  renderInShell(
+    <>
+      <AppealsDesk />
+      <ToastRegion />
+    </>,
+  );
   const mend = world.trouble.loseReply('rpc/review_shadow_moderation_v1');
   const { shown } = await decide('Noticed automatically', 'Text', 'Confirm', 'A threat');
   await shown.findByText('I could kill for cake');
   const again = await shown.findByRole('button', { name: 'Retry the same decision' });
   mend();
   fireEvent.click(again);
+  // A colleague may as well have dismissed it: the backend doesn't say whose decision counts.
+  await screen.findAllByText('Somebody has already decided on this.');
+  expect(screen.queryByText('Decision recorded')).toBeNull();
   await screen.findByText('No records to show.');
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 

@@ -1,4 +1,5 @@
 import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import type { SendDecision } from '../center/sending.ts';
 import type { Appeal } from './appeals.ts';
 import type { LaneDecision } from './laneRecords.ts';
@@ -18,9 +19,11 @@ export function toWish(appeal: Appeal, answer: Answer, reason: string, requestId
   return { lane: ['appeals', { id, updatedAt }, answer as LaneDecision, reason, requestId] };
 }
 
+const decided = failure('VERSION_CONFLICT', 'Somebody has decided about a noticed text, and nobody can say how.');
+
 /**
  * What the machine noticed is decided without an id by which the backend knows a decision again, so it refuses one that
- * comes twice. Whether that was this one shows in the list.
+ * comes twice. A text that is gone from the list may as well have been decided by a colleague, in another way.
  */
 export const sendAppealAnswer: SendDecision<AppealWish> = async (wish, attempt) => {
   if ('lane' in wish) return sendLaneDecision(wish.lane, attempt);
@@ -30,7 +33,9 @@ export const sendAppealAnswer: SendDecision<AppealWish> = async (wish, attempt) 
       ? await shadowModeration.review(id, wanted, reason)
       : await shadowModeration.answerAppeal(id, wanted, reason);
   if (answer.ok || !attempt.isRepeated || isUnclear(answer)) return answer;
-  const list = await shadowModeration.list();
-  if (!list.ok) return list;
-  return list.data.data.some(one => one.id === id) ? answer : { ok: true, data: undefined };
+  const found = await shadowModeration.find(id);
+  if (!found.ok) return found;
+  if (!found.data) return decided;
+  const { reviewStatus, appealStatus } = found.data;
+  return [reviewStatus, appealStatus].includes(wanted) ? { ok: true, data: undefined } : answer;
 };

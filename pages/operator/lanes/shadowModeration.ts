@@ -53,19 +53,28 @@ function createShadowModeration({ getClient }: Pick<ServiceBackend, 'getClient'>
       ),
     );
 
+  const readQueue = () =>
+    ask(
+      getClient,
+      client => client.rpc('list_shadow_moderation_queue_v1', { target_limit: most }),
+      unreadable,
+      observations,
+    );
+
   return {
     /** What nobody has looked at yet, and what people object to. */
     async list(): Promise<ServiceResult<Fresh<readonly Observation[]>>> {
       const until = now() + life;
-      const answer = await ask(
-        getClient,
-        client => client.rpc('list_shadow_moderation_queue_v1', { target_limit: most }),
-        unreadable,
-        observations,
-      );
+      const answer = await readQueue();
       if (!answer.ok) return answer;
       const data = answer.data.filter(one => one.reviewStatus === 'unreviewed' || one.appealStatus === 'open');
       return { ok: true, data: { data, until } };
+    },
+
+    /** One of them also once it is decided, as long as the backend names it. */
+    async find(id: string): Promise<ServiceResult<Observation | undefined>> {
+      const answer = await readQueue();
+      return answer.ok ? { ok: true, data: answer.data.find(one => one.id === id) } : answer;
     },
 
     /** What was written; null when it can only be read where it stands. */

@@ -85,6 +85,20 @@ test.each<[code: string, happen: (seen: OpenEntry) => unknown, reason?: string]>
   expect(await moderation.moderateEntry(seen, 'hide', reason, id())).toMatchObject({ error: { code } });
 });
 
+test('nobody is asked to hide again what is hidden', async () => {
+  const args = { target_product_id: lamp.productId, target_cursor: null, target_limit: 25 };
+  const [reported] = dataOf(await moderation.getQueue(all, null)).data.items;
+  const procedure = 'get_root_business_product_discussion_moderation_context_v1';
+  const claims = JSON.parse(atob((await world.dora.auth.getSession()).data.session!.access_token.split('.')[1]!));
+  const asked = { expected_subject_id: claims.sub, expected_session_id: claims.session_id };
+  const { data: reply } = await world.dora.rpc(procedure, { ...args, ...asked, target_report_id: reported!.reportId });
+  const hidden = { moderationVersion: '1', hiddenByModeration: true, effectiveState: 'team_hidden' };
+  const currentEntry = { ...reply.data.currentEntry, ...hidden };
+  const mend = world.trouble.refuse(`rpc/${procedure}`, 200, { ...reply, data: { ...reply.data, currentEntry } });
+  expect(await moderation.open(reported!, 1)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  mend();
+});
+
 test('one page follows the other, and only operators read or decide', async () => {
   const seen = await openFirst();
   const [reply] = entries().where({ parent_id: rude });

@@ -7,6 +7,7 @@ import { type ReportTarget, reportTarget } from '#business/discussion/reportTarg
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
   digest,
+  fitting,
   flag,
   id,
   instant,
@@ -29,7 +30,9 @@ import {
   type DecidableCase,
   type DecidedStatus,
   decidable,
+  isNextVersion,
   joinPages,
+  offersNextStatuses,
   type SeenCase,
   toSeenCase,
 } from '../reports/caseRecords.ts';
@@ -50,6 +53,14 @@ const entryFields = {
   rootClosure: one('none', 'moderation', 'team_hidden'),
   text: optional(entryText),
 };
+/** Each time that operators hide something or show it again its version rises: while that is odd, it is hidden. */
+const currentEntry = fitting(
+  record(entryFields),
+  'an entry that is as visible as its versions say',
+  ({ hiddenByModeration, moderationVersion, baseState, effectiveState }) =>
+    hiddenByModeration === (BigInt(moderationVersion) % 2n === 1n) &&
+    effectiveState === (hiddenByModeration ? 'team_hidden' : baseState),
+);
 /** What was reported as it is now. */
 export type ModeratedEntry = RecordOf<typeof entryFields>;
 
@@ -61,14 +72,20 @@ const evidence = record({
   actingAs: optional(one('user', 'business')),
   versionCreatedAt: optional(instant),
 });
-const context = record({
-  case: record(fields),
-  ...contextFields,
-  currentEntry: record(entryFields),
-  /** As it was when it was reported. */
-  evidence,
-  allowedEntryActions: list(one(...visibilities), 1),
-});
+const context = fitting(
+  record({
+    case: record(fields),
+    ...contextFields,
+    currentEntry,
+    /** As it was when it was reported. */
+    evidence,
+    allowedEntryActions: list(one(...visibilities), 1),
+  }),
+  'a case with what can still be made of it',
+  ({ currentEntry: { hiddenByModeration }, allowedEntryActions, ...found }) =>
+    offersNextStatuses(found) &&
+    allowedEntryActions.every(action => action === (hiddenByModeration ? 'restore' : 'hide')),
+);
 const standing = record({
   caseStatus: one(...caseStatuses),
   caseVersion: version,
@@ -89,9 +106,6 @@ const applied = record({
 });
 const receipt = record({ applied });
 type Applied = ReturnType<typeof applied>;
-
-/** Versions can be larger than a number holds exactly. */
-const isNext = (next: string, last: string): boolean => BigInt(next) === BigInt(last) + 1n;
 
 export interface OpenEntry extends DecidableCase {
   readonly case: ReportedEntry;
@@ -180,7 +194,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
         seen,
         requestId,
         { target_status: status, target_reason: reason },
-        ({ after }) => after.caseStatus === status && isNext(after.caseVersion, seen.case.caseVersion),
+        ({ after }) => after.caseStatus === status && isNextVersion(after.caseVersion, seen.case.caseVersion),
       ),
 
     /** The report stays as open as it is. */
@@ -207,7 +221,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
         ({ after, before, actedEntryVersion }) =>
           actedEntryVersion === version &&
           before.moderationVersion === moderationVersion &&
-          isNext(after.moderationVersion, moderationVersion) &&
+          isNextVersion(after.moderationVersion, moderationVersion) &&
           after.caseVersion === seen.case.caseVersion &&
           after.hiddenByModeration === (action === 'hide'),
       );

@@ -80,6 +80,9 @@ export type ReportedCase = RecordOf<typeof caseFields>;
 /** Rises with each decision: whoever decides names the version that they have seen. */
 export const decidable = { caseVersion: version };
 
+/** Versions can be larger than a number holds exactly. */
+export const isNextVersion = (next: string, last: string): boolean => BigInt(next) === BigInt(last) + 1n;
+
 const intake = record({
   intakeId: id,
   reason: text(1_000),
@@ -97,6 +100,20 @@ export const contextFields = {
   contextDigest: digest,
   allowedCaseStatuses: list(one(...decidedStatuses), decidedStatuses.length),
 };
+
+const nextStatuses: Readonly<Record<CaseStatus, readonly DecidedStatus[]>> = {
+  open: decidedStatuses,
+  triaged: ['resolved', 'dismissed'],
+  resolved: [],
+  dismissed: [],
+};
+
+/** Whether a case offers just what can still be made of it, each once. */
+export const offersNextStatuses = ({
+  case: { status },
+  allowedCaseStatuses: allowed,
+}: Pick<DecidableCase, 'case' | 'allowedCaseStatuses'>): boolean =>
+  new Set(allowed).size === allowed.length && allowed.every(one => nextStatuses[status].includes(one));
 
 /** A case with all that people say about it. */
 export interface OpenCase {

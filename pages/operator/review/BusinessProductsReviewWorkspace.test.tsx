@@ -38,6 +38,8 @@ function handIn() {
     request_id: crypto.randomUUID(),
     mime_type: 'image/png',
     size_bytes: 1,
+    width: 1,
+    height: 1,
     sha256: 'a'.repeat(64),
     upload_expires_at: new Date().toISOString(),
     safety: 'clean',

@@ -4,7 +4,7 @@ import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestBytes } from '#core/values/digest.ts';
-import { type Field, instant, one, record } from '#core/values/replyFields.ts';
+import { type Field, instant, one, record, toMicroseconds } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
@@ -67,6 +67,8 @@ interface Checked<Data> extends Fresh<Data> {
 }
 
 const pageSize = 25;
+/** What the desk reads. Whoever may do less, or only for some businesses, can't work there. */
+const needed = ['list', 'detail', 'counts', 'revision_index'];
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a product is not the one asked for.');
 
 const nameOf = ({ productId, revisionId, snapshotHash }: ProductRevisionIdentity) => ({
@@ -115,7 +117,11 @@ export function createProductMediaReviewService(
       const answer = await callInSession(getClient, 'get_root_business_operations_entry_v1', {}, reviewEntry);
       if (!answer.ok) return answer;
       const open = answer.data.data.sources.filter(
-        ({ availability, access }) => availability === 'ready' && access === 'allowed',
+        ({ availability, access, scopes, features }) =>
+          availability === 'ready' &&
+          access === 'allowed' &&
+          scopes.map(({ kind }) => kind).join() === 'global' &&
+          needed.every(feature => features.includes(feature)),
       );
       return { ok: true, data: { data: open.map(({ route }) => route), until: answer.data.until } };
     },
@@ -141,7 +147,12 @@ export function createProductMediaReviewService(
       const answer = await read('list_root_business_product_revisions_v1', wanted, revisionPage);
       if (!answer.ok) return answer;
       const { items, nextCursor } = answer.data.data;
-      if (state && items.some(one => one.state !== state)) return unreadable;
+      const isNext = (one: ProductRevision) => {
+        if (submittedAt === null || revisionId === null) return true;
+        const elapsed = toMicroseconds(submittedAt) - toMicroseconds(one.submittedAt);
+        return elapsed > 0 || (elapsed === 0 && one.revisionId < revisionId);
+      };
+      if (items.some(one => (state && one.state !== state) || !isNext(one))) return unreadable;
       const data = { items, nextCursor: nextCursor && JSON.stringify(nextCursor) };
       return { ok: true, data: { ...answer.data, data } };
     },
@@ -152,7 +163,8 @@ export function createProductMediaReviewService(
       const answer = await read('list_root_business_product_revision_index_v1', wanted, revisionIndex);
       if (!answer.ok) return answer;
       const { items, nextBeforeRevisionNumber: nextCursor, ...found } = answer.data.data;
-      return found.productId === productId
+      const isNext = items.every(one => before === null || BigInt(one.revisionNumber) < BigInt(before));
+      return found.productId === productId && isNext
         ? { ok: true, data: { ...answer.data, data: { items, nextCursor } } }
         : unreadable;
     },

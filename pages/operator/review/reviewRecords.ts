@@ -4,6 +4,7 @@ import { publicationStates, revisionStates } from '#business/products/productOwn
 import {
   digest,
   type Field,
+  fitting,
   flag,
   id,
   instant,
@@ -77,7 +78,16 @@ export const reviewCounts = record({
 export type RevisionCounts = ValueOf<typeof reviewCounts>;
 
 export const reviewEntry = record({
-  sources: list(record({ route: text(100), availability: text(40), access: text(40) }), 20),
+  sources: list(
+    record({
+      route: text(100),
+      availability: text(40),
+      access: text(40),
+      scopes: optionalList(record({ kind: text(40) }), 50),
+      features: optionalList(text(40), 50),
+    }),
+    20,
+  ),
 });
 
 /** A part that the backend may leave out. */
@@ -227,26 +237,49 @@ export type ReviewDecision = (typeof decisions)[number];
 
 const contract = one('product_media_review_v2');
 const side = optional(wholeNumber(1, 8_192));
-const picture = record({
-  mediaId: id,
-  eligible: flag,
-  sha256: optional(digest),
-  width: side,
-  height: side,
-  mimeType: optional(one(...pictureTypes)),
-  sizeBytes: optional(wholeNumber(1, largestPicture)),
-});
+/** In pixels: larger ones can't be drawn everywhere. */
+const largestArea = 40_000_000;
+const picture = fitting(
+  record({
+    mediaId: id,
+    eligible: flag,
+    sha256: optional(digest),
+    width: side,
+    height: side,
+    mimeType: optional(one(...pictureTypes)),
+    sizeBytes: optional(wholeNumber(1, largestPicture)),
+  }),
+  'a picture of which all is known once it can be looked at',
+  ({ mediaId, eligible, ...facts }) =>
+    (!eligible || Object.values(facts).every(fact => fact !== null)) &&
+    (facts.width ?? 0) * (facts.height ?? 0) <= largestArea,
+);
 export type ReviewedPicture = ValueOf<typeof picture>;
 
+/** Nothing is approved with a picture that nobody could look at. */
+function decisionsAbout(state: string, media: readonly ReviewedPicture[]): readonly ReviewDecision[] {
+  if (state === 'approved' || state === 'published') return ['suspended'];
+  if (state !== 'submitted') return [];
+  return media.every(({ eligible }) => eligible)
+    ? ['approved', 'requires_changes', 'rejected']
+    : ['requires_changes', 'rejected'];
+}
+
 const seenFields = { identity, contextDigest: digest };
-export const context = record({
-  kind: one('product_media_review_context'),
-  contract,
-  ...seenFields,
-  revisionState: text(40),
-  allowedDecisions: list(one(...decisions), 4),
-  media: list(picture, 500),
-});
+export const context = fitting(
+  record({
+    kind: one('product_media_review_context'),
+    contract,
+    ...seenFields,
+    revisionState: text(40),
+    allowedDecisions: list(one(...decisions), 4),
+    media: list(picture, 500),
+  }),
+  'a review with the decisions that its state allows',
+  ({ revisionState, allowedDecisions, media }) =>
+    allowedDecisions.join() === decisionsAbout(revisionState, media).join() &&
+    media.every(({ mediaId }, at) => mediaId > (media[at - 1]?.mediaId ?? '')),
+);
 /** What can be decided about a revision, and on which pictures that rests. */
 export type ReviewContext = ValueOf<typeof context>;
 

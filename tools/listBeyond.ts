@@ -26,6 +26,9 @@ function listMarked(path: string): string[] {
     if (ts.isCallExpression(node) && node.expression.getText() === 'beyond') {
       lines.push(describe(node.arguments[0]!, owner));
     }
+    if (ts.isCallExpression(node) && node.expression.getText() === 'beyondAs') {
+      lines.push(...listWords(node.arguments[0]!));
+    }
     const isExport = ts.isVariableDeclaration(node) && ts.isSourceFile(node.parent.parent.parent);
     node.forEachChild(child => visit(child, isExport ? node.name.getText() : owner));
   };
@@ -56,6 +59,15 @@ function describe(marked: ts.Node, owner: string): string {
   const names = args.get(owner)?.join(', ');
   return `${kind || 'also'} \`${owner}\`${names ? ` (${names})` : ''}`;
 }
+
+/** Each field with the words that it may hold. */
+const listWords = (marked: ts.Node): string[] =>
+  ts.isObjectLiteralExpression(marked)
+    ? marked.properties.map(one => {
+        const words = one.getText().match(/(?<=')\w+(?=')/g) ?? [];
+        return `in replies: \`${words.join('`, `')}\` as \`${one.name?.getText()}\``;
+      })
+    : [];
 
 const sections = readdirSync(folder, { recursive: true, encoding: 'utf8' })
   .filter(path => /(?<!\.test)\.ts$/.test(path))

@@ -1,3 +1,7 @@
+const valueMark = (name: string) => Symbol.for(`a value beyond the agreement: ${name}`);
+/** Stands where another backend says a word that nobody here knows. */
+const otherWord = 'other';
+
 const beyondMark = (name: string) => Symbol.for(`beyond the agreement: ${name}`);
 
 /**
@@ -6,6 +10,14 @@ const beyondMark = (name: string) => Symbol.for(`beyond the agreement: ${name}`)
  */
 export function beyond<Fields extends object>(fields: Fields): Fields {
   return markBeyond({ ...fields }, Object.keys(fields));
+}
+
+/**
+ * Marks words in a reply that were never agreed, though their fields were (`{ id, ...beyondAs({ signal: 'large_gift' }) }`):
+ * the hosted backend may say others. Columns and arguments have `.beyondAs` for it.
+ */
+export function beyondAs<Fields extends Readonly<Record<string, string>>>(fields: Fields): Fields {
+  return Object.assign({ ...fields }, Object.fromEntries(Object.keys(fields).map(name => [valueMark(name), true])));
 }
 
 export function markBeyond<Holder extends object>(holder: Holder, names: readonly string[]): Holder {
@@ -24,7 +36,9 @@ export function agreedPart(value: unknown): unknown {
   if (Array.isArray(value)) return value.filter(one => !isAllBeyond(one)).map(agreedPart);
   if (!isPlain(value)) return value;
   const fields = Object.entries(value).filter(([name]) => !isBeyond(value, name));
-  return Object.fromEntries(fields.map(([name, field]) => [name, agreedPart(field)]));
+  return Object.fromEntries(
+    fields.map(([name, field]) => [name, valueMark(name) in value ? otherWord : agreedPart(field)]),
+  );
 }
 
 const isPlain = (value: unknown): value is object =>

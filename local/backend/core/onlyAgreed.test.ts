@@ -34,6 +34,9 @@ test('what was agreed goes on without the rest', async () => {
     { name: 'Garden' },
   ]);
 
+  expect((await whole.ada.rpc('look_outside')).data).toEqual({ weather: 'sunny' });
+  expect((await ada.rpc('look_outside')).data).toEqual({ weather: 'other' });
+
   backend.db(notes).update({ id: greeting }, { mood: 'glad' });
   expect((await ada.rpc('read_note', { target_note_id: greeting })).data).not.toHaveProperty('mood');
   const read = await ada.from('notes').select().eq('id', greeting).single();

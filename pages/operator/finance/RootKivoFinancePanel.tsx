@@ -28,11 +28,11 @@ export function RootKivoFinancePanel() {
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const amountOf = ({ amountKivo }: FlaggedKivo) => amountKivo !== null && `${format(amountKivo)} Kivo`;
   const accountOf = ({ accountId }: FlaggedKivo) => accountId && <StaffName userId={accountId} />;
-  // A word that nobody here knows yet stands there as the backend writes it.
   const signalOf = ({ signal }: FlaggedKivo) => {
     const known = signals.find(one => one === signal);
-    return known ? t(`signal.${known}`) : writeKey(signal);
+    return known ? t(`signal.${known}`) : t('signal.other', { signal: writeKey(signal) });
   };
+  // A word that nobody here knows yet stands there as the backend writes it.
   function showStatus({ status }: FlaggedKivo) {
     const known = states.find(one => one === status);
     return (

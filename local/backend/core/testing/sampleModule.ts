@@ -1,4 +1,4 @@
-import { beyond } from '../beyond.ts';
+import { beyond, beyondAs } from '../beyond.ts';
 import { bucket, fn, onNewUser, rpc, seed, topic } from '../module.ts';
 import { fail, id, int, now, table, text, time, uuid } from '../schema.ts';
 
@@ -58,6 +58,7 @@ export const list_rooms = rpc({ order: text.default('name').beyondAs('age') }, (
     .map(({ id, name }) => ({ name, ...beyond({ note_count: db(notes).where({ room_id: id }).length }) })),
   beyond({ name: 'Garden' }),
 ]);
+export const look_outside = rpc({}, () => ({ ...beyondAs({ weather: 'sunny' }) }));
 
 export const shout = fn<{ text: string }>('shout', ({ me }, { text }) =>
   text ? { text: text.toUpperCase(), by: me } : fail('NOTHING_TO_SAY'),

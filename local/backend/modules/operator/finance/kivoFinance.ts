@@ -1,3 +1,4 @@
+import { beyondAs } from '../../../core/beyond.ts';
 import type { Database } from '../../../core/database.ts';
 import { type Ctx, rpc } from '../../../core/module.ts';
 import { fail, oneOf, text, uuid } from '../../../core/schema.ts';
@@ -23,14 +24,14 @@ function listFlagged(db: Database) {
     .map(({ id, supporter_user_id, points }) => {
       const locked = isLocked(db, supporter_user_id);
       const about = { giftId: id, accountId: supporter_user_id, reversible: true, locked };
-      return { itemId: id, signal: 'large_gift', status: locked ? 'locked' : 'open', amountKivo: points, ...about };
+      const words = beyondAs({ signal: 'large_gift', status: locked ? 'locked' : 'open' });
+      return { itemId: id, ...words, amountKivo: points, ...about };
     });
   const others = db(kivo_wallets)
     .where(({ locked, user_id }) => locked && !gifts.some(({ accountId }) => accountId === user_id))
     .map(({ user_id, purchased, bonus }) => ({
       itemId: user_id,
-      signal: 'locked_account',
-      status: 'locked',
+      ...beyondAs({ signal: 'locked_account', status: 'locked' }),
       amountKivo: purchased + bonus,
       giftId: null,
       accountId: user_id,

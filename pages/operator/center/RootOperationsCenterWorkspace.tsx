@@ -45,7 +45,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const closed = !desk ? 'deskUnknown' : access.isUnready(desk) ? 'deskUnready' : 'deskClosed';
 
   // Whoever never had a place here finds what they find at any address that leads nowhere.
-  const isStranger = access.state === 'closed' && !access.wasOpen;
+  const isStranger = access.state === 'closed' && !access.wasOpen && !access.isEmpty;
   useEffect(() => {
     if (isStranger) void navigation.open('notFound');
   }, [isStranger, navigation]);
@@ -144,8 +144,8 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
           <Page label={t('center')}>
             <EmptyRoom
               scene="door"
-              title={t('centerClosed')}
-              text={t('centerClosedHint')}
+              title={t(access.isEmpty ? 'centerEmpty' : 'centerClosed')}
+              text={t(access.isEmpty ? 'centerEmptyHint' : 'centerClosedHint')}
               verb={t('exit')}
               onAct={leaveCenter}
             >

@@ -32,6 +32,12 @@ const hints = {
 
 const isRefusal = (name: LaneDecision) => name === 'rejected' || name === 'requires_changes';
 
+type ShownCampaign = LaneRow<'campaignReviews'> & {
+  readonly campaign: NonNullable<LaneRow<'campaignReviews'>['campaign']>;
+};
+/** Not every backend sends the ad itself beside its title and text. */
+const isShown = (row: LaneRow<Decided>): row is ShownCampaign => 'campaign' in row && row.campaign !== null;
+
 interface LaneDeskProps {
   lane: Decided;
 }
@@ -40,6 +46,10 @@ function ReviewLanePanel({ lane }: LaneDeskProps) {
   const { t } = laneText.useTexts();
   const { t: tCampaign } = campaignText.useTexts();
   const hintsHere: Partial<Record<LaneDecision, keyof ReviewLanesTexts>> = hints[lane];
+  const hintAt = (row: LaneRow<Decided>, name: LaneDecision) => {
+    const hint = hintsHere[name] && t(hintsHere[name]);
+    return lane === 'campaignReviews' && name === 'approved' && !isShown(row) ? `${t('adUnseen')} ${hint}` : hint;
+  };
   const answers = {
     label: t('policyReason'),
     hint: t('toBusiness'),
@@ -74,7 +84,7 @@ function ReviewLanePanel({ lane }: LaneDeskProps) {
             name,
             verb: t(`verb.${name}`),
             kind: kinds[name],
-            hint: hintsHere[name] && t(hintsHere[name]),
+            hint: hintAt(row, name),
             isHarsh: name === 'quarantine' || name === 'hide',
             ...(lane === 'campaignReviews' && isRefusal(name) && { answers }),
           }))}
@@ -91,8 +101,13 @@ function ReviewLanePanel({ lane }: LaneDeskProps) {
               { label: t('field.updated'), value: dateTimeService.formatCompactDateTime(row.updatedAt) },
             ]}
           />
-          {'campaign' in row && row.campaign && <CampaignFacts campaign={row.campaign} />}
-          {row.detail && (
+          {isShown(row) && <CampaignFacts campaign={row.campaign} />}
+          {lane === 'campaignReviews' && !isShown(row) && (
+            <Notice tone="warning" icon="warning">
+              {t('adUnseen')}
+            </Notice>
+          )}
+          {row.detail && !isShown(row) && (
             <section>
               <h3>{t(`detail.${lane}`)}</h3>
               <p dir="auto">{row.detail}</p>

@@ -39,6 +39,8 @@ export function useRootOperationsCenterEntry() {
     /** Of the center: open as long as one of its desks is. */
     state,
     wasOpen,
+    /** The backend knows the person as an operator, and opens nothing to them now. */
+    isEmpty: state === 'closed' && desks.some(({ admit }) => known.get(admit)?.data),
     /** The backend doesn't know of such a desk yet. */
     isUnready: ({ admit }: OperatorDesk) => known.get(admit)?.refusal?.code === 'NOT_OFFERED',
     open: desks.filter(desk => stateOf(desk) === 'open'),

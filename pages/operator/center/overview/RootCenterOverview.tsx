@@ -51,6 +51,7 @@ export function RootCenterOverview({ desks, locked, waiting, onOpen }: OverviewP
             <WaitingList desks={desks.filter(({ readWaiting }) => readWaiting)} at={waiting.at} onOpen={onOpen} />
             <SlotPlace slot={overviewParts} props={props} which={({ isNumbers }) => !isNumbers} broken={null} />
           </div>
+          <p className="operator-overview-empty">{t('boardEmpty')}</p>
         </div>
       </ScrollArea>
     </DeskPage>

@@ -220,8 +220,9 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
           onChange={change}
           onRefused={reload}
           onRecorded={clear}
-          onDone={() => {
-            pushToast(t(`state.${chosen.decision}`), 'success', name);
+          onDone={state => {
+            const standing = t('recordedState', { state: writeStanding(state) });
+            pushToast(`${t(`state.${chosen.decision}`)} · ${name}`, 'success', standing);
             onDecided();
           }}
           onClose={() => setChosen(undefined)}

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -20,7 +21,8 @@ interface ReviewDecisionDialogProps {
   onRefused: () => void;
   /** What was written isn't needed any more. */
   onRecorded: () => void;
-  onDone: () => void;
+  /** With the state that the revision has now, which a colleague may have changed since. */
+  onDone: (state: string) => void;
   onClose: () => void;
 }
 
@@ -38,6 +40,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onRefused, onRecorded, onDone, onClose } = props;
   const { t } = useTranslation('productReview');
   const send = useDecisionRecorder();
+  const state = useRef('');
   const reason = draft.reason.trim();
   const explanation = draft.explanation.trim();
   const note = draft.note.trim();
@@ -55,7 +58,8 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       sending(sendReviewDecision, [{ identity, contextDigest, media }, wish, requestId]),
       onRecorded,
     );
-    if (!answer?.ok) onRefused();
+    if (answer?.ok) state.current = String(answer.data);
+    else onRefused();
     if (!answer) onClose();
     return answer;
   }
@@ -68,7 +72,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       topic="productReviewRefusal"
       isComplete={isComplete}
       onSubmit={record}
-      onDone={onDone}
+      onDone={() => onDone(state.current)}
       onClose={onClose}
     >
       <p>{t('write.only')}</p>

@@ -19,6 +19,10 @@ const describe = (db: Database, { organization_id, draft }: CampaignRow) => ({
   stream: db(community_live_screen_sessions).get(draft.creative.liveSessionId ?? '')?.title ?? null,
 });
 
+/** In as many words as the list takes. */
+const writeAd = ({ draft: { creative } }: CampaignRow) =>
+  [creative.headline, creative.body, creative.destinationUrl].filter(Boolean).join('\n').slice(0, 1_100);
+
 export const campaignReviewsLane: ReviewLane = {
   permission: 'products.review',
   rows: db =>
@@ -29,6 +33,7 @@ export const campaignReviewsLane: ReviewLane = {
         title: row.draft.name,
         status: row.status,
         updatedAt: row.updated_at,
+        detail: writeAd(row),
         ...beyond({ campaign: describe(db, row) }),
       })),
   decide(ctx, id, decision, reasonCode) {

@@ -78,6 +78,7 @@ export const finance = {
   reviewRequired: 'Es gilt, sobald noch jemand anderes darauf geschaut hat.',
   'signal.large_gift': 'Großes Geschenk',
   'signal.locked_account': 'Gesperrtes Konto',
+  'signal.other': 'Aufgefallen: {{signal}}',
   'status.APPLIED': 'Erledigt',
   'status.locked': 'Gesperrt',
   'status.open': 'Offen',

@@ -10,9 +10,13 @@ export const operations = {
   'audit.secondary': 'Art des Ziels',
   'audit.title': 'Protokolleinträge',
   'audit.total': 'Protokolleinträge',
+  boardEmpty: 'Für diesen Bereich lassen sich gerade keine Daten anzeigen.',
   center: 'Betriebszentrale',
   centerClosed: 'Du hast hier keinen Zugang mehr',
   centerClosedHint: 'Hat sich deine Aufgabe geändert, aktualisiere den Zugang. Sonst geh zurück zu Corvela.',
+  centerEmpty: 'Keine Bereiche verfügbar',
+  centerEmptyHint:
+    'Für diese Sitzung ist kein Bereich offen. Aktualisiere den Zugriff, falls sich deine Aufgabe geändert hat.',
   checking: 'Dein Zugang wird geprüft',
   checkingHint: 'Sobald er bestätigt ist, erscheinen hier die Bereiche, die dir offenstehen.',
   'coreRecordRefusal.INVALID_RESPONSE':

@@ -88,6 +88,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Das Bild lässt sich gerade nicht zeigen.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Sieh dir vor der Freigabe jedes Bild an.',
   'productReviewRefusal.MFA_REQUIRED': 'Bestätige deine Anmeldung mit dem zweiten Faktor.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Die Bilder lassen sich nicht prüfen. Entscheiden und veröffentlichen geht hier nicht.',
   'productReviewRefusal.OWN_DECISION': 'Das muss jemand anderes entscheiden: Es geht um dein eigenes Unternehmen.',
   'productReviewRefusal.PERMISSION_DENIED': 'Dazu hast du kein Recht.',
   'productReviewRefusal.READ_EXPIRED': 'Das ist nicht mehr aktuell. Öffne den neuen Stand.',
@@ -97,6 +99,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'Deine Anmeldung oder die Prüfung ist abgelaufen.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Bestätige deine Anmeldung mit dem zweiten Faktor.',
   'productReviewRefusal.VALIDATION_ERROR': 'Prüfe, ob die Begründung da ist und die Texte nicht zu lang sind.',
+  recordedState: 'Aktueller Stand der Revision: {{state}}',
   recordsAria: 'Produkteinträge von Unternehmen',
   refreshList: 'Liste aktualisieren',
   revision: 'Fassung {{number}}',

@@ -74,6 +74,7 @@ export const finance = {
   reviewRequired: 'It takes effect once somebody else has looked at it, too.',
   'signal.large_gift': 'Large gift',
   'signal.locked_account': 'Locked account',
+  'signal.other': 'Flagged: {{signal}}',
   'status.APPLIED': 'Done',
   'status.locked': 'Locked',
   'status.open': 'Open',

@@ -84,6 +84,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'This image can’t be shown right now.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Open and acknowledge every image before approval.',
   'productReviewRefusal.MFA_REQUIRED': 'Complete two-factor session verification to continue.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Images are not available for review. Decisions and publication are unavailable here.',
   'productReviewRefusal.OWN_DECISION': 'Somebody else has to decide this: it is about your own business.',
   'productReviewRefusal.PERMISSION_DENIED': 'You do not have permission for this action.',
   'productReviewRefusal.READ_EXPIRED': 'This review has expired. Open the current record.',
@@ -93,6 +95,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'The session or review has expired.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Complete two-factor session verification to continue.',
   'productReviewRefusal.VALIDATION_ERROR': 'Check the decision reason and explanation lengths.',
+  recordedState: 'Current revision state: {{state}}',
   recordsAria: 'Business product records',
   refreshList: 'Refresh list',
   revision: 'Revision {{number}}',

@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Tendrá efecto cuando otra persona también lo haya revisado.',
   'signal.large_gift': 'Regalo grande',
   'signal.locked_account': 'Cuenta bloqueada',
+  'signal.other': 'Marcado: {{signal}}',
   'status.APPLIED': 'Hecho',
   'status.locked': 'Bloqueada',
   'status.open': 'Abierto',

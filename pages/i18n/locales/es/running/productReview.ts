@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Esta imagen no se puede mostrar ahora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Revisa cada imagen antes de aprobar.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirma tu sesión con el segundo factor para continuar.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Las imágenes no están disponibles para la revisión. Aquí no se puede decidir ni publicar.',
   'productReviewRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de tu propio negocio.',
   'productReviewRefusal.PERMISSION_DENIED': 'No tienes permiso para esta acción.',
   'productReviewRefusal.READ_EXPIRED': 'Esta revisión ha caducado. Abre la versión actual.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'La sesión o la revisión ha caducado.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Confirma tu sesión con el segundo factor para continuar.',
   'productReviewRefusal.VALIDATION_ERROR': 'Comprueba el motivo de la decisión y la longitud de las explicaciones.',
+  recordedState: 'Estado actual de la revisión: {{state}}',
   recordsAria: 'Registros de productos de empresas',
   refreshList: 'Actualizar la lista',
   revision: 'Revisión {{number}}',

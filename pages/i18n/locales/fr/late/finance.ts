@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Cela prendra effet quand une autre personne l’aura aussi vérifié.',
   'signal.large_gift': 'Gros cadeau',
   'signal.locked_account': 'Compte bloqué',
+  'signal.other': 'Signalé : {{signal}}',
   'status.APPLIED': 'Fait',
   'status.locked': 'Bloqué',
   'status.open': 'Ouvert',

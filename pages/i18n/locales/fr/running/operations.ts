@@ -10,9 +10,12 @@ export const operations = {
   'audit.secondary': 'Type de cible',
   'audit.title': 'Entrées du journal',
   'audit.total': 'Entrées du journal',
+  boardEmpty: 'Les données actuelles de cet espace ne peuvent pas être affichées.',
   center: 'Centre d’opérations',
   centerClosed: 'Tu n’as pas accès à ce centre',
   centerClosedHint: 'Actualise l’accès si tes fonctions ont changé, ou reviens à Corvela.',
+  centerEmpty: 'Aucun espace disponible',
+  centerEmptyHint: 'Aucun espace n’est ouvert pour cette session. Actualise l’accès si ton affectation a changé.',
   checking: 'Vérification de ton accès',
   checkingHint: 'Tes espaces apparaîtront ici une fois l’accès vérifié.',
   'coreRecordRefusal.INVALID_RESPONSE':

@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Cette image ne peut pas être affichée pour l’instant.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Examine chaque image avant d’approuver.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Les images ne peuvent pas être examinées. Impossible de décider ou de publier ici.',
   'productReviewRefusal.OWN_DECISION': 'Quelqu’un d’autre doit en décider : il s’agit de ta propre entreprise.',
   'productReviewRefusal.PERMISSION_DENIED': 'Tu n’as pas l’autorisation de faire cela.',
   'productReviewRefusal.READ_EXPIRED': 'Cette vérification a expiré. Ouvre la version actuelle.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'La session ou la vérification a expiré.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Confirme ta session avec le second facteur pour continuer.',
   'productReviewRefusal.VALIDATION_ERROR': 'Vérifie le motif de la décision et la longueur des explications.',
+  recordedState: 'État actuel de la révision : {{state}}',
   recordsAria: 'Fiches produits des entreprises',
   refreshList: 'Actualiser la liste',
   revision: 'Révision {{number}}',

@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Avrà effetto quando l’avrà visto anche un’altra persona.',
   'signal.large_gift': 'Regalo grande',
   'signal.locked_account': 'Account bloccato',
+  'signal.other': 'Segnalato: {{signal}}',
   'status.APPLIED': 'Fatto',
   'status.locked': 'Bloccato',
   'status.open': 'Aperto',

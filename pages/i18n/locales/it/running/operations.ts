@@ -10,9 +10,12 @@ export const operations = {
   'audit.secondary': 'Tipo di oggetto',
   'audit.title': 'Registrazioni di controllo',
   'audit.total': 'Voci del registro',
+  boardEmpty: 'I dati attuali di quest’area non possono essere mostrati.',
   center: 'Centro operativo',
   centerClosed: 'Non hai accesso a questo centro',
   centerClosedHint: 'Aggiorna l’accesso se il tuo incarico è cambiato, oppure torna a Corvela.',
+  centerEmpty: 'Nessuna area disponibile',
+  centerEmptyHint: 'Nessuna area è aperta per questa sessione. Aggiorna l’accesso se il tuo incarico è cambiato.',
   checking: 'Verifica del tuo accesso',
   checkingHint: 'Le tue aree compariranno qui dopo la verifica.',
   'coreRecordRefusal.INVALID_RESPONSE':

@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Questa immagine non si può mostrare ora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Controlla ogni immagine prima di approvare.',
   'productReviewRefusal.MFA_REQUIRED': 'Conferma la sessione con il secondo fattore per continuare.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Le immagini non sono disponibili per la revisione. Qui non si può decidere né pubblicare.',
   'productReviewRefusal.OWN_DECISION': 'Deve decidere qualcun altro: si tratta della tua azienda.',
   'productReviewRefusal.PERMISSION_DENIED': 'Non hai il permesso per questa azione.',
   'productReviewRefusal.READ_EXPIRED': 'Questa revisione è scaduta. Apri la versione attuale.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'La sessione o la revisione è scaduta.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Conferma la sessione con il secondo fattore per continuare.',
   'productReviewRefusal.VALIDATION_ERROR': 'Controlla il motivo della decisione e la lunghezza delle spiegazioni.',
+  recordedState: 'Stato attuale della revisione: {{state}}',
   recordsAria: 'Schede prodotto delle aziende',
   refreshList: 'Aggiorna l’elenco',
   revision: 'Revisione {{number}}',

@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Het geldt zodra ook iemand anders ernaar heeft gekeken.',
   'signal.large_gift': 'Groot cadeau',
   'signal.locked_account': 'Geblokkeerd account',
+  'signal.other': 'Opgevallen: {{signal}}',
   'status.APPLIED': 'Gedaan',
   'status.locked': 'Geblokkeerd',
   'status.open': 'Open',

@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Deze afbeelding kan nu niet worden getoond.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Bekijk elke afbeelding voordat je goedkeurt.',
   'productReviewRefusal.MFA_REQUIRED': 'Bevestig je sessie met de tweede factor om door te gaan.',
+  'productReviewRefusal.NOT_OFFERED':
+    'De afbeeldingen zijn niet beschikbaar voor beoordeling. Beslissen en publiceren kan hier niet.',
   'productReviewRefusal.OWN_DECISION': 'Iemand anders moet dit beslissen: het gaat over je eigen bedrijf.',
   'productReviewRefusal.PERMISSION_DENIED': 'Je hebt geen toestemming voor deze actie.',
   'productReviewRefusal.READ_EXPIRED': 'Deze beoordeling is verlopen. Open de huidige versie.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'De sessie of de beoordeling is verlopen.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Bevestig je sessie met de tweede factor om door te gaan.',
   'productReviewRefusal.VALIDATION_ERROR': 'Controleer de reden en de lengte van de uitleg.',
+  recordedState: 'Huidige status van de revisie: {{state}}',
   recordsAria: 'Productgegevens van bedrijven',
   refreshList: 'Lijst vernieuwen',
   revision: 'Revisie {{number}}',

@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Zacznie obowiązywać, gdy sprawdzi to jeszcze ktoś.',
   'signal.large_gift': 'Duży prezent',
   'signal.locked_account': 'Zablokowane konto',
+  'signal.other': 'Oznaczono: {{signal}}',
   'status.APPLIED': 'Wykonane',
   'status.locked': 'Zablokowane',
   'status.open': 'Otwarte',

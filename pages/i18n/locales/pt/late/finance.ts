@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Terá efeito quando outra pessoa também tiver visto.',
   'signal.large_gift': 'Presente grande',
   'signal.locked_account': 'Conta bloqueada',
+  'signal.other': 'Assinalado: {{signal}}',
   'status.APPLIED': 'Feito',
   'status.locked': 'Bloqueada',
   'status.open': 'Aberto',

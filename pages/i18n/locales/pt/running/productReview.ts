@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Esta imagem não pode ser mostrada agora.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Analisa cada imagem antes de aprovar.',
   'productReviewRefusal.MFA_REQUIRED': 'Confirma a sessão com o segundo fator para continuar.',
+  'productReviewRefusal.NOT_OFFERED':
+    'As imagens não estão disponíveis para revisão. Aqui não é possível decidir nem publicar.',
   'productReviewRefusal.OWN_DECISION': 'Outra pessoa tem de decidir: trata-se da tua própria empresa.',
   'productReviewRefusal.PERMISSION_DENIED': 'Não tens permissão para esta ação.',
   'productReviewRefusal.READ_EXPIRED': 'Esta revisão expirou. Abre a versão atual.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'A sessão ou a revisão expirou.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Confirma a sessão com o segundo fator para continuar.',
   'productReviewRefusal.VALIDATION_ERROR': 'Verifica o motivo da decisão e o tamanho das explicações.',
+  recordedState: 'Estado atual da revisão: {{state}}',
   recordsAria: 'Registos de produtos das empresas',
   refreshList: 'Atualizar a lista',
   revision: 'Revisão {{number}}',

@@ -77,6 +77,7 @@ export const finance = {
   reviewRequired: 'Вступит в силу, когда это проверит ещё кто-то.',
   'signal.large_gift': 'Крупный подарок',
   'signal.locked_account': 'Заблокированный аккаунт',
+  'signal.other': 'Отмечено: {{signal}}',
   'status.APPLIED': 'Выполнено',
   'status.locked': 'Заблокировано',
   'status.open': 'Открыто',

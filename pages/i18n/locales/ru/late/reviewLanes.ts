@@ -8,6 +8,8 @@ export const reviewLanes = {
   'action.other': 'Другая мера',
   'action.text': 'Текст',
   'action.timeout': 'Тайм-аут',
+  adUnseen:
+    'Изображение, ссылку и аудиторию рекламы нельзя показать здесь. Одобряй её, только если видишь их в другом месте.',
   appealsFailed: 'Возражения сейчас нельзя показать.',
   blocked: 'Проверены ещё не все документы.',
   'detail.businessApplications': 'О компании',

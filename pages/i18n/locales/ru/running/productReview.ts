@@ -87,6 +87,8 @@ export const productReview = {
   'productReviewRefusal.MEDIA_NOT_AVAILABLE': 'Это изображение сейчас нельзя показать.',
   'productReviewRefusal.MEDIA_REVIEW_CONTEXT_REQUIRED': 'Перед одобрением осмотри каждое изображение.',
   'productReviewRefusal.MFA_REQUIRED': 'Подтверди вход вторым фактором, чтобы продолжить.',
+  'productReviewRefusal.NOT_OFFERED':
+    'Изображения недоступны для проверки. Здесь нельзя принять решение или опубликовать.',
   'productReviewRefusal.OWN_DECISION': 'Это должен решить кто-то другой: речь о твоей собственной компании.',
   'productReviewRefusal.PERMISSION_DENIED': 'У тебя нет прав на это действие.',
   'productReviewRefusal.READ_EXPIRED': 'Время проверки вышло. Открой текущую версию.',
@@ -96,6 +98,7 @@ export const productReview = {
   'productReviewRefusal.SESSION_INVALID': 'Сеанс или проверка истекли.',
   'productReviewRefusal.STEP_UP_REQUIRED': 'Подтверди вход вторым фактором, чтобы продолжить.',
   'productReviewRefusal.VALIDATION_ERROR': 'Проверь обоснование решения и длину пояснений.',
+  recordedState: 'Текущее состояние версии: {{state}}',
   recordsAria: 'Записи о товарах компаний',
   refreshList: 'Обновить список',
   revision: 'Редакция {{number}}',

@@ -13,20 +13,21 @@ export const supportDesk = {
   category: 'Kategori',
   checkRequest: 'İsteği kontrol et',
   close: 'Kayıt ayrıntılarını kapat',
-  'conflict.changed': 'Bu kayıt başka bir işlemle değişti. Yeniden karar vermeden önce güncel hâline bak.',
+  'conflict.changed': 'Bu kayıt başka bir işlemle değişti. Yeniden karar vermeden önce güncel hâline bakın.',
   'conflict.DRAFT_UNAVAILABLE':
-    'Kayıtlı yanıt artık gönderilemiyor. Konuşmayı yenile ve başka bir kayıtlı yanıtı incele.',
+    'Kayıtlı yanıt artık gönderilemiyor. Konuşmayı yenileyin ve başka bir kayıtlı yanıtı inceleyin.',
   'conflict.EMAIL_QUEUE_CONFIGURATION_UNAVAILABLE':
-    'Bu talep için e-posta gönderimi ayarlanmamış. Ayarları kontrol et, sonra kayıtlı yanıtı yeniden incele.',
+    'Bu talep için e-posta gönderimi ayarlanmamış. Ayarları kontrol edin, sonra kayıtlı yanıtı yeniden inceleyin.',
   'conflict.RECIPIENT_REVIEW_MISMATCH':
-    'Talep sahibinin e-posta bilgileri incelemeden sonra değişti. Göndermeden önce yanıtı yeniden incele.',
+    'Talep sahibinin e-posta bilgileri incelemeden sonra değişti. Göndermeden önce yanıtı yeniden inceleyin.',
   'conflict.REPLY_CONTENT_UNSAFE':
-    'Bu yanıtta gönderilemeyen karakterler var. Düzeltip kaydet, sonra göndermeden önce incele.',
-  'conflict.REPLY_REVIEW_MISMATCH': 'İncelediğin metin kayıtlı yanıtla aynı değil. Göndermeden önce yeniden incele.',
+    'Bu yanıtta gönderilemeyen karakterler var. Düzeltip kaydedin, sonra göndermeden önce inceleyin.',
+  'conflict.REPLY_REVIEW_MISMATCH':
+    'İncelediğiniz metin kayıtlı yanıtla aynı değil. Göndermeden önce yeniden inceleyin.',
   'conflict.recorded':
     'Bu istek kayıtlı bir işlemle çakışıyor. Başka bir işleme geçmeden önce aynı isteği kontrol edin.',
   'conflict.SOURCE_ORIGIN_UNAVAILABLE':
-    'İlk talep veya sahibi artık yok. Kayıtlı yanıtı incelemeden önce konuşmayı yenile.',
+    'İlk talep veya sahibi artık yok. Kayıtlı yanıtı incelemeden önce konuşmayı yenileyin.',
   'conversation.failed': 'Konuşma yüklenemedi. Kaydı yenileyin.',
   'conversation.forbidden': 'Bu konuşmaya erişiminiz yok.',
   'conversation.unavailable': 'Konuşma şu anda kullanılamıyor.',
@@ -51,7 +52,7 @@ export const supportDesk = {
   'event.reply_draft': 'Yanıt taslağı kaydedildi',
   'event.status_changed': 'Durum: {{before}} → {{after}}',
   'event.team_routed': 'Ekip yönlendirmesi değişti',
-  failed: 'İşlem tamamlanamadı. Erişimini ve kaydın güncel hâlini kontrol et.',
+  failed: 'İşlem tamamlanamadı. Erişiminizi ve kaydın güncel hâlini kontrol edin.',
   historyLimits:
     'Geçmiş, kaydedilen etkinlikleri gösterir ve önceki işlemleri içermeyebilir. Hassas bilgiler gizlenmiş olabilir.',
   intro: 'Görev kapsamınızdaki talepleri inceleyin.',
@@ -59,7 +60,7 @@ export const supportDesk = {
   nextPage: 'Sonraki sayfa',
   noActivity: 'Kayıtlı hareket yok.',
   noMatch: 'Sonuç yok',
-  noMatchHint: 'Başka bir arama dene veya aramayı temizle.',
+  noMatchHint: 'Başka bir arama deneyin veya aramayı temizleyin.',
   noRequests: 'Bu alanda kayıt yok',
   noRequestsHint: 'Yeni kayıtlar burada görünür.',
   note: 'İç not',
@@ -97,7 +98,7 @@ export const supportDesk = {
   'review.open': 'Kayıtlı yanıtı incele',
   'review.queue': 'Yanıtı gönderim sırasına al',
   'review.title': 'Kayıtlı yanıtın tamamı',
-  'review.unsaved': 'Önce kaydedilmemiş yanıtı kaydet veya temizle.',
+  'review.unsaved': 'Önce kaydedilmemiş yanıtı kaydedin veya temizleyin.',
   'review.whole': 'Kayıtlı yanıtın tamamı sıraya alınır; kısaltılmış önizleme ve kaydedilmemiş metin kullanılmaz.',
   saveDraft: 'Taslağı kaydet',
   saveNote: 'İç not ekle',
@@ -115,5 +116,5 @@ export const supportDesk = {
   total: 'Erişilebilir talep',
   unassign: 'Atamayı kaldır',
   unassigned: 'Atanmamış',
-  unclear: 'Sonuç doğrulanamadı. Başka bir işleme başlamadan önce aynı isteği kontrol et.',
+  unclear: 'Sonuç doğrulanamadı. Başka bir işleme başlamadan önce aynı isteği kontrol edin.',
 } satisfies Translation<typeof english>;

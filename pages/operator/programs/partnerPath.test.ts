@@ -109,21 +109,26 @@ test('a message with another code proves nothing, and after five of them none do
 });
 
 test.each([
-  ['attempt_rejected', 'NONCE_INVALID'],
-  ['ownership_conflict', 'OWNERSHIP_CONFLICT'],
-])('a message counts as proof only when the backend says that it is one: %s', async (outcome, expected) => {
-  const code = await requestCode();
-  const [expected_subject_id, expected_session_id] = getAccountSessionKey(
-    (await world.dora.auth.getSession()).data.session,
-  )!.split(':');
-  const about = { target_application_id: id, expected_subject_id, expected_session_id };
-  const { data: known } = await world.dora.rpc('get_root_program_verification_v1', about);
-  const data = { receipt: { applicationId: id }, outcome };
-  const reply = { ...known, operation: 'verifySocialChallenge', data };
-  const mend = world.trouble.refuse('rpc/verify_root_program_social_challenge_v1', 200, reply);
-  expect(await see(code)).toMatchObject({ error: { code: expected } });
-  mend();
-});
+  ['attempt_rejected', 'NONCE_INVALID', 'SOCIAL_ATTEMPT_REJECTED', 0],
+  ['ownership_conflict', 'OWNERSHIP_CONFLICT', 'SOCIAL_OWNERSHIP_CONFLICT', 1],
+])(
+  'a message counts as proof only when the backend says that it is one: %s',
+  async (outcome, expected, eventType, risen) => {
+    const code = await requestCode();
+    const [expected_subject_id, expected_session_id] = getAccountSessionKey(
+      (await world.dora.auth.getSession()).data.session,
+    )!.split(':');
+    const about = { target_application_id: id, expected_subject_id, expected_session_id };
+    const { data: known } = await world.dora.rpc('get_root_program_verification_v1', about);
+    const { revision, commercial } = known.data;
+    const kept = { applicationId: id, committedRevision: revision + risen, eventType };
+    const data = { receipt: { ...kept, entityId: commercial.challenge.id }, outcome };
+    const reply = { ...known, operation: 'verifySocialChallenge', data };
+    const mend = world.trouble.refuse('rpc/verify_root_program_social_challenge_v1', 200, reply);
+    expect(await see(code)).toMatchObject({ error: { code: expected } });
+    mend();
+  },
+);
 
 test('once a code is too old it is the applicant’s turn, who hears so and gets a new one', async () => {
   await requestCode();

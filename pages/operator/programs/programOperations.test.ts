@@ -88,6 +88,31 @@ test('the same change sent twice is done once, and another one under its id not 
   });
 });
 
+test.each<[string, object]>([
+  ['another state of the application', { committedRevision: 1 }],
+  ['another change', { eventType: 'APPLICATION_REJECTED' }],
+])('a receipt for %s proves nothing', async (_, told) => {
+  const receipt = { applicationId: id, committedRevision: 2, eventType: 'REVIEW_STARTED' };
+  const claims = JSON.parse(atob((await world.dora.auth.getSession()).data.session!.access_token.split('.')[1]!));
+  const reply = {
+    schemaVersion: 1,
+    source: 'rootProgramOperations',
+    operation: 'startReview',
+    subjectId: claims.sub,
+    sessionId: claims.session_id,
+    expiresAt: new Date(Date.now() + 20_000).toISOString(),
+  };
+  const start = async (changes: object) => {
+    const body = { ...reply, data: { receipt: { ...receipt, ...changes } } };
+    const mend = world.trouble.refuse('rpc/start_root_program_review_v1', 200, body);
+    const answer = await operationsOf('dora').startReview(change(1), written);
+    mend();
+    return answer;
+  };
+  expect(await start({})).toMatchObject({ ok: true });
+  expect(await start(told)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+});
+
 test('an answer that comes late still says that something was done, but shows nothing', async () => {
   const operations = operationsOf('dora');
   const clock = vi.spyOn(serverClock, 'now').mockImplementation(() => Date.now() + 60_000);

@@ -40,8 +40,12 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
       target_internal_note: note || null,
     });
 
-  const negotiating = (operation: string, procedure: string, given: ProgramChange, wish: object) =>
-    change(operation, procedure, 'programs.negotiate', given, wish);
+  const negotiating = (
+    operation: string,
+    procedure: string,
+    given: ProgramChange,
+    wish: Readonly<Record<string, unknown>>,
+  ) => change(operation, procedure, 'programs.negotiate', given, wish);
 
   return {
     /** What the person may do about applications. */

@@ -6,8 +6,9 @@ import { ask } from '#core/backend/ask.ts';
 import { readableList } from '#core/backend/forgivingFields.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isUuid } from '#core/values/isUuid.ts';
-import { type Field, id, list, one, type RecordOf, record, type Shape } from '#core/values/replyFields.ts';
+import { type Field, fitting, id, list, one, type RecordOf, record, type Shape } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { isReceiptFor, type ProgramReceipt, receipt } from './programReceipt.ts';
 import { application, type ProgramApplication, type ProgramPermission } from './programRecords.ts';
 
 const programsPerPage = 25;
@@ -26,9 +27,6 @@ export interface ProgramQueue {
   readonly items: readonly ProgramApplication[];
   readonly nextCursor: string | null;
 }
-
-/** With each change that was kept. What else an answer tells about the application is read anew. */
-const receipt = record({ applicationId: id });
 
 const refusals = {
   unreadable: failure('INVALID_RESPONSE', 'A reply about program applications could not be used.'),
@@ -73,7 +71,7 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
     procedure: string,
     permission: ProgramPermission,
     { applicationId, revision, requestId }: ProgramChange,
-    wish: object,
+    wish: Readonly<Record<string, unknown>>,
     fields?: Fields,
   ): Promise<ServiceResult<Fresh<RecordOf<Fields>>>> {
     const send = (stepUp: string | null) =>
@@ -87,7 +85,12 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
           target_idempotency_key: requestId,
           target_step_up_challenge_id: stepUp,
         },
-        about(applicationId, record({ ...(fields as Fields), receipt })),
+        about(
+          applicationId,
+          fitting(record({ ...(fields as Fields), receipt }), 'the receipt for this change', reply =>
+            isReceiptFor(reply.receipt as ProgramReceipt, operation, revision, wish),
+          ),
+        ),
         { isChange: true, undoneAfter },
       );
     const first = await send(null);

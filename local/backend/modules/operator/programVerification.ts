@@ -155,8 +155,9 @@ export const verify_root_program_social_challenge_v1 = rpc({ ...writing, ...seen
       if (!isProven) {
         const attempts_remaining = challenge.attempts_remaining - 1;
         settle({ attempts_remaining, status: attempts_remaining ? 'issued' : 'exhausted' });
-        const event = { event_type: 'SOCIAL_ATTEMPT_REJECTED', ...keep };
-        return attempts_remaining ? note(db, known, event) : giveBack(db, known, 'renew', event);
+        const event = note(db, known, { event_type: 'SOCIAL_ATTEMPT_REJECTED', ...keep });
+        if (!attempts_remaining) giveBack(db, known, 'renew', { event_type: 'SOCIAL_CHALLENGE_EXPIRED' });
+        return event;
       }
       const isTaken = db(program_challenges)
         .where({ status: 'consumed' })

@@ -83,7 +83,7 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
     list: (limit = pageSize) =>
       call('list_root_business_profile_presentation_queue_v1', { target_limit: limit }, queue),
 
-    async open(wanted: WaitingPresentation): Promise<ServiceResult<Fresh<PresentationReviewContext>>> {
+    async open(wanted: Identity): Promise<ServiceResult<Fresh<PresentationReviewContext>>> {
       const answer = await call('get_root_business_profile_presentation_context_v1', nameOf(wanted), context);
       if (!answer.ok) return answer;
       const { canReview, status, content, referencedProducts: known, ...found } = answer.data.data;
@@ -123,5 +123,11 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
 
 export const presentationReviewService = createPresentationReviewService(serviceBackend);
 
-export const sendPresentationDecision: SendDecision<Parameters<typeof presentationReviewService.decide>> = wish =>
-  presentationReviewService.decide(...wish);
+/** The backend takes a decision only from operators who have just read what it is about. */
+export const sendPresentationDecision: SendDecision<Parameters<typeof presentationReviewService.decide>> = async (
+  wish,
+  { isRepeated },
+) => {
+  if (isRepeated) await presentationReviewService.open(wish[0]);
+  return presentationReviewService.decide(...wish);
+};

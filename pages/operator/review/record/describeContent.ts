@@ -143,7 +143,7 @@ export function describeContent(
   }
 
   const sizes = ['widthMm', 'heightMm', 'depthMm', 'weightGrams'] as const;
-  const type = productTypes.find(one => one === identity.productType) ?? 'other';
+  const type = productTypes.find(one => one === identity.productType);
   const sections: readonly ContentSection[] = [
     {
       title: t('tab.basic'),
@@ -151,7 +151,7 @@ export function describeContent(
         { id: 'name', label: t('core.name'), value: identity.name },
         { id: 'short', label: t('core.short'), value: identity.shortDescription },
         { id: 'description', label: t('core.description'), value: identity.description },
-        { id: 'type', label: tReview('part.type'), value: t(`type.${type}`) },
+        { id: 'type', label: tReview('part.type'), value: type ? t(`type.${type}`) : tReview('standing.none') },
         { id: 'category', label: tReview('part.category'), value: category?.label ?? '' },
       ].filter(({ value }) => value),
     },

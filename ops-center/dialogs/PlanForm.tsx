@@ -9,6 +9,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { usePlanning } from '../frame/planningContext.ts';
+import { DayField } from './DayField.tsx';
 import { PlanDialog } from './PlanDialog.tsx';
 
 interface PlanField {
@@ -58,7 +59,8 @@ export function PlanForm<Name extends string>({ title, fields, hint, onSubmit }:
     const common = { value: values[name], maxLength: limit, onChange: (value: string) => change(name, value) };
     if (options) return <Select options={options} value={common.value} onChange={common.onChange} />;
     if (kind === 'long') return <TextArea {...common} />;
-    return <TextInput {...common} type={kind ?? 'text'} />;
+    if (kind === 'date') return <DayField value={common.value} onChange={common.onChange} />;
+    return <TextInput {...common} />;
   }
   return (
     <PlanDialog

@@ -49,7 +49,16 @@ export function Sources() {
       </section>
       <section>
         <GroupHeading>{t('view.health')}</GroupHeading>
-        {measured && <ListRow title={t('localAppMeasurement')} end={<Tag tone="success">{t('connected')}</Tag>} />}
+        {measured && (
+          <ListRow
+            title={t('localAppMeasurement')}
+            end={
+              <Tag size="m" tone="success">
+                {t('connected')}
+              </Tag>
+            }
+          />
+        )}
         {growthStages.map(stage => (
           <ListRow
             key={stage}

@@ -121,7 +121,7 @@ export const planning = {
   noChanges: 'Noch keine Änderungen',
   noMatchingPlan: 'Kein passender Plan',
   normal: 'Normal',
-  notAdded: 'Nicht ergänzt',
+  notAdded: 'Nicht eingetragen',
   notConnected: 'Nicht verbunden',
   note: 'Notiz',
   notKept: 'Auf diesem Computer ist kein Platz für die Änderung. Sichere den Plan zuerst als Datei.',

@@ -96,6 +96,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     );
     if (answer?.ok) return answer;
     loaded.reload();
+    onChanged();
     if (!answer) setChosen(undefined);
     return answer;
   }

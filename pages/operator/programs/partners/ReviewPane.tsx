@@ -57,6 +57,7 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
     );
     if (answer?.ok) return answer;
     loaded.reload();
+    onChanged();
     return answer;
   }
   const reading: readonly Decision<Step>[] = [

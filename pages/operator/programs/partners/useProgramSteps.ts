@@ -55,6 +55,7 @@ export function useProgramSteps<Step extends string, Seen extends ProgramApplica
       const answer = await send(about, change(given), onRecorded);
       if (answer?.ok) return answer;
       loaded.reload();
+      onChanged();
       if (!answer) setOpened(undefined);
       return answer;
     },

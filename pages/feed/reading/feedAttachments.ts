@@ -8,8 +8,11 @@ const kinds = ['image', 'video'] as const;
  * The pictures and videos of a post that were found to be safe. The feed tells less of a file than the file's own row:
  * its kind, for one, only by its MIME type. The gallery finds the addresses when a card comes near.
  */
-export const readFeedAttachments = (files: unknown): WorkspaceAttachment[] =>
-  Array.isArray(files) ? files.filter(isRecord).flatMap(file => readAttachment(file) ?? []) : [];
+export function readFeedAttachments(files: unknown): WorkspaceAttachment[] {
+  if (!Array.isArray(files)) return [];
+  const read = files.filter(isRecord).flatMap(file => readAttachment(file) ?? []);
+  return read.filter(({ id }, at) => read.findIndex(file => file.id === id) === at);
+}
 
 function readAttachment(file: Readonly<Record<string, unknown>>): WorkspaceAttachment | undefined {
   const find = (...names: string[]) => names.map(name => file[name]).find(isText);

@@ -31,6 +31,14 @@ test('a post that the backend tells little of is shown all the same', () => {
   });
 });
 
+test.each([
+  ['without its text', { body: null }],
+  ['that was written at no time', { created_at: 'soon' }],
+  ['that was changed at no time', { edited_at: 'later' }],
+])('a message %s is left out, and the others stand', (_, broken) => {
+  expect(toFeedItem(row, { ...message, ...(broken as object) })).toBeUndefined();
+});
+
 test('what people say and feel below a post stands in one order, and what isn’t whole stands nowhere', () => {
   const say = (id: string, minute: number, body: unknown = id) => ({
     id,
@@ -54,6 +62,7 @@ test('files of a post are told apart by their MIME type, in either spelling', ()
     { id: '3', storagePath: 'a/bird', scan_status: 'skipped_development' },
     { id: '4', storage_path: 'a/letter', mime_type: 'application/pdf', scan_status: 'clean' },
     { id: '5', storage_path: 'a/virus', mime_type: 'image/webp', scan_status: 'blocked' },
+    { id: '1', storage_path: 'a/again', mime_type: 'image/webp', scan_status: 'clean' },
   ];
   expect(toFeedItem({ ...row, attachments }, message)?.attachments).toMatchObject([
     { type: 'image', storagePath: 'a/cat', alt: 'cat' },

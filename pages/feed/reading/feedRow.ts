@@ -2,6 +2,7 @@ import type { MessageReaction } from '#chat/messages/channelMessage.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
+import { parseDate } from '#core/values/parseDate.ts';
 import type { FeedComment, MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { readFeedAttachments } from './feedAttachments.ts';
 
@@ -71,13 +72,14 @@ export const readFeedComments = (rows: readonly unknown[]): FeedComment[] =>
 
 const toCount = (value: number | null): number => Math.max(0, Number(value) || 0);
 
-/** Undefined when the message is gone or has changed its place since the feed was made. */
+/** Undefined when the message is gone, has changed its place since the feed was made, or can't be read. */
 export function toFeedItem(row: FeedRow, message: FeedMessageRow | undefined): MentionFeedItem | undefined {
   const isSame =
     message?.community_id === row.community_id &&
     message.channel_id === row.channel_id &&
     message.author_id === row.author_id;
-  if (!isSame || message.deleted_at) return undefined;
+  if (!isSame || message.deleted_at || typeof message.body !== 'string') return undefined;
+  if (!parseDate(message.created_at) || (message.edited_at !== null && !parseDate(message.edited_at))) return undefined;
   return {
     id: `mention-${row.message_id}`,
     source: row.source === 'following' ? 'following' : 'popular_feed',

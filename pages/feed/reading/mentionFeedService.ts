@@ -61,7 +61,10 @@ export function createMentionFeedService(
         refusals.load,
         readRows,
       );
-      return answer.ok ? complete(answer.data) : answer;
+      if (!answer.ok) return answer;
+      // Each post once, and none that nobody asked for.
+      const rows = new Map(answer.data.map(row => [row.message_id, row]));
+      return complete([...rows.values()].filter(row => messageIds.includes(row.message_id)));
     },
   };
 }

@@ -10,13 +10,18 @@ import { HomeNextEventCard } from './HomeNextEventCard.tsx';
 const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000).toISOString();
 const event = { id: 'walk', title: 'Walk', status: 'published', communityId: 'sky' } as CommunityEvent;
 
+const Reminder = () => 'Remind me';
+
 test('an event that has begun isn’t called the next one', () => {
   const { shell } = renderInShell(<HomeNextEventCard />);
-  const plan = (startsAt: string) => act(() => shell.use(ownEvents).set([{ ...event, startsAt, endsAt: inHours(2) }]));
+  const plan = (startsAt: string) =>
+    act(() => shell.use(ownEvents).set([{ ...event, Reminder, startsAt, endsAt: inHours(2) } as CommunityEvent]));
   plan(inHours(1));
   screen.getByRole('region', { name: 'Next event' });
+  screen.getByText('Remind me');
   plan(inHours(-1));
   screen.getByRole('region', { name: 'Happening now' });
+  expect(screen.queryByText('Remind me')).toBeNull();
   expect(screen.queryByText('Next event')).toBeNull();
 });
 

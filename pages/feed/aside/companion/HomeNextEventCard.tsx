@@ -20,7 +20,8 @@ export function HomeNextEventCard() {
   const cover = useCoverAddress(event?.storedCover);
   if (!event) return null;
   const { id, title, startsAt, coverImage, communityId } = event;
-  const Reminder = 'Reminder' in event ? event.Reminder : undefined;
+  // Whoever reads that it goes on needs no reminder.
+  const Reminder = 'Reminder' in event && Date.parse(startsAt) > Date.now() ? event.Reminder : undefined;
   return (
     <SideSection title={t(nextEventTitle(event))}>
       <button type="button" className="feed-place-card" onClick={() => openEvent(shell, event)}>

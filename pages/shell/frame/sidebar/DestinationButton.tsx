@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { Count } from '#ui/controls/Count.tsx';
+import { Count, Dot } from '#ui/controls/Count.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { useShell } from '../../kernel/ShellProvider.tsx';
@@ -30,7 +30,7 @@ export function DestinationButton({ destination, current, compact }: Destination
   const isAvailable = useStoreValue(facts.isAvailable);
   const { key, label, ariaLabel, icon, unavailableReason, tooltip = label } = destination;
   const isUnread = key === 'dm' || key === 'communities';
-  const said = { destination: label, value: badge };
+  const said = { destination: label, value: badge === 'live' ? t('nav.live.label') : badge };
   return (
     <SidebarButton
       data-nav-key={key}
@@ -45,6 +45,8 @@ export function DestinationButton({ destination, current, compact }: Destination
       end={
         typeof badge === 'number' ? (
           <Count value={badge} calm={key === 'communities'} />
+        ) : compact ? (
+          <Dot />
         ) : (
           <Tag tone="live">{t('nav.live.label')}</Tag>
         )

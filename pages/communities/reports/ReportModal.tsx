@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -10,7 +11,7 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { ReportTarget } from '../menus/menuServices.ts';
 import { ReportReceived } from './dialog/ReportReceived.tsx';
 import { reportService } from './reportService.ts';
-import { longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
+import { longestExcerpt, longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
 import './ReportModal.css';
 
 /** Tells those who look after a place what is wrong with somebody or something there. */
@@ -38,8 +39,8 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       onClose={onClose}
     >
       {isMessage && target.label && (
-        <blockquote>
-          <EmojiText text={target.label} />
+        <blockquote aria-label={t('reportForm.selectedMessage')}>
+          <EmojiText text={cutText(target.label, longestExcerpt)} />
         </blockquote>
       )}
       <div>

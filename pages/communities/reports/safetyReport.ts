@@ -62,7 +62,8 @@ export interface ReportRecord {
 }
 
 export const longestReportDescription = 1000;
-const longestExcerpt = 280;
+/** Of what somebody reports. */
+export const longestExcerpt = 280;
 
 /** Stored where somebody gave no details, as a report has to have some. Nobody needs to read it. */
 export const noDetails = 'No additional details provided.';

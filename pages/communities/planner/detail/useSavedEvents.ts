@@ -13,8 +13,21 @@ export function useSavedEvents() {
   const ids = all.flatMap(({ contentType, contentId }) => (contentType === 'event' ? contentId : []));
   return {
     ids,
-    async toggle({ id, title, description, communityId, startsAt }: CommunityEvent): Promise<ServiceResult> {
-      const metadata = { title, preview: description, startsAt, ...(communityId && { communityId }) };
+    async toggle({
+      id,
+      title,
+      description,
+      communityId,
+      startsAt,
+      coverImage,
+    }: CommunityEvent): Promise<ServiceResult> {
+      const metadata = {
+        title,
+        preview: description,
+        startsAt,
+        ...(communityId && { communityId }),
+        ...(coverImage && { imageUrl: coverImage }),
+      };
       if (ids.includes(id)) {
         const answer = await bookmarkService.deleteBookmarkByTarget('event', id);
         if (answer.ok)

@@ -621,6 +621,7 @@ export const community = {
   'reportForm.radio_session': 'Radiosendung',
   'reportForm.reason': 'Grund',
   'reportForm.received': 'Meldung angekommen',
+  'reportForm.selectedMessage': 'Ausgewählte Nachricht',
   'reportForm.spam': 'Spam oder Betrug',
   'reportForm.spamHint': 'Wiederholte, irreführende oder unerwünschte Aktivität.',
   'reportForm.submit': 'Meldung senden',

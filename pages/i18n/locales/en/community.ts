@@ -604,6 +604,7 @@ export const community = {
   'reportForm.radio_session': 'Radio show',
   'reportForm.reason': 'Reason',
   'reportForm.received': 'Report received',
+  'reportForm.selectedMessage': 'Selected message',
   'reportForm.spam': 'Spam or scam',
   'reportForm.spamHint': 'Repetitive, misleading or unwanted activity.',
   'reportForm.submit': 'Send report',

@@ -613,6 +613,7 @@ export const community = {
   'reportForm.radio_session': 'Programa de radio',
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Denuncia recibida',
+  'reportForm.selectedMessage': 'Mensaje seleccionado',
   'reportForm.spam': 'Spam o estafa',
   'reportForm.spamHint': 'Actividad repetitiva, engañosa o no deseada.',
   'reportForm.submit': 'Enviar denuncia',

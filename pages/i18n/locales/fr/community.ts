@@ -622,6 +622,7 @@ export const community = {
   'reportForm.radio_session': 'Émission de radio',
   'reportForm.reason': 'Motif',
   'reportForm.received': 'Signalement reçu',
+  'reportForm.selectedMessage': 'Message sélectionné',
   'reportForm.spam': 'Spam ou arnaque',
   'reportForm.spamHint': 'Activité répétitive, trompeuse ou indésirable.',
   'reportForm.submit': 'Envoyer le signalement',

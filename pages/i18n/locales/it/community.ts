@@ -613,6 +613,7 @@ export const community = {
   'reportForm.radio_session': 'Programma radio',
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Segnalazione ricevuta',
+  'reportForm.selectedMessage': 'Messaggio selezionato',
   'reportForm.spam': 'Spam o truffa',
   'reportForm.spamHint': 'Attività ripetitive, ingannevoli o indesiderate.',
   'reportForm.submit': 'Invia segnalazione',

@@ -614,6 +614,7 @@ export const community = {
   'reportForm.radio_session': 'Radioprogramma',
   'reportForm.reason': 'Reden',
   'reportForm.received': 'Melding ontvangen',
+  'reportForm.selectedMessage': 'Geselecteerd bericht',
   'reportForm.spam': 'Spam of oplichting',
   'reportForm.spamHint': 'Herhaalde, misleidende of ongewenste activiteit.',
   'reportForm.submit': 'Melding versturen',

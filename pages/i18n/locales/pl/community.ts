@@ -638,6 +638,7 @@ export const community = {
   'reportForm.radio_session': 'Audycja radiowa',
   'reportForm.reason': 'Powód',
   'reportForm.received': 'Zgłoszenie przyjęte',
+  'reportForm.selectedMessage': 'Wybrana wiadomość',
   'reportForm.spam': 'Spam lub oszustwo',
   'reportForm.spamHint': 'Powtarzalne, mylące lub niechciane działania.',
   'reportForm.submit': 'Wyślij zgłoszenie',

@@ -613,6 +613,7 @@ export const community = {
   'reportForm.radio_session': 'Programa de rádio',
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Denúncia recebida',
+  'reportForm.selectedMessage': 'Mensagem selecionada',
   'reportForm.spam': 'Spam ou burla',
   'reportForm.spamHint': 'Atividade repetitiva, enganosa ou indesejada.',
   'reportForm.submit': 'Enviar denúncia',

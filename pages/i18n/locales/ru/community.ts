@@ -640,6 +640,7 @@ export const community = {
   'reportForm.radio_session': 'Радиопередача',
   'reportForm.reason': 'Причина',
   'reportForm.received': 'Жалоба принята',
+  'reportForm.selectedMessage': 'Выбранное сообщение',
   'reportForm.spam': 'Спам или обман',
   'reportForm.spamHint': 'Однообразные, обманчивые или нежелательные действия.',
   'reportForm.submit': 'Отправить жалобу',

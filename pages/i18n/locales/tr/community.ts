@@ -607,6 +607,7 @@ export const community = {
   'reportForm.radio_session': 'Radyo programı',
   'reportForm.reason': 'Neden',
   'reportForm.received': 'Şikâyetin alındı',
+  'reportForm.selectedMessage': 'Seçilen mesaj',
   'reportForm.spam': 'Spam ya da dolandırıcılık',
   'reportForm.spamHint': 'Yinelenen, yanıltıcı ya da istenmeyen hareketler.',
   'reportForm.submit': 'Şikâyeti gönder',

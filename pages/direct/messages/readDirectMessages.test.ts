@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { direct_messages } from '../../../local/backend/modules/direct/conversations.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -35,6 +36,13 @@ test('a conversation is read in all directions without losing a message', async 
   expect([newest, older, oldest].map(({ hasMore }) => hasMore)).toEqual([true, true, false]);
   expect(bodies(await read({ afterSequence: oldest.items[0]!.sequence }))).toBe('1234');
   expect(bodies(await read({ includeMessageId: sent[0] }))).toBe('05678');
+
+  // Two at the border of a page are written in the same moment.
+  const { created_at } = world.db(direct_messages).get(sent[5]!)!;
+  world.db(direct_messages).update({ id: sent[4]! }, { created_at });
+  const border = await read({});
+  const before = await read({ beforeSequence: border.items[0]!.sequence });
+  expect([border, before].map(page => [...bodies(page)].toSorted().join(''))).toEqual(['678', '2345']);
 
   const reaction = { messageId: sent[0]!, userId: smallPeople.ada.id, emoji: '🎉' };
   await ada!.setDirectReaction(reaction, true);

@@ -27,13 +27,15 @@ export async function getDirectMessagesPage(backend: Client, query: MessageQuery
   if (!answer.ok) return answer;
   const rows = answer.data;
   const hasMore = rows.length > limit;
-  // The one too many lies at the far end.
-  const page = isForward ? rows.slice(0, limit) : rows.slice(hasMore ? 1 : 0);
+  // The one too many lies at the far end. Whatever was written in the same moment comes with it, on the next page.
+  const next = hasMore ? rows.at(isForward ? -1 : 0)?.created_at : undefined;
+  const whole = rows.filter(({ created_at }) => created_at !== next);
+  const page = whole.length ? whole : rows;
   const isMissing = includeMessageId !== undefined && !page.some(({ id }) => id === includeMessageId);
   const wanted = isMissing ? await readOne(backend, conversationId, includeMessageId) : undefined;
   const items = [...(wanted ? [wanted] : []), ...page].map(row => toChannelMessage(mapDirectMessageRow(row)));
   const nextCursor = hasMore && !isForward ? (page[0]?.created_at ?? null) : null;
-  return { ok: true, data: { items, nextCursor, previousCursor: null, hasMore, limit } };
+  return { ok: true, data: { items, nextCursor, previousCursor: null, hasMore, limit: hasMore ? page.length : limit } };
 }
 
 /** The oldest first, as all of these. */

@@ -55,6 +55,7 @@ export const feature: Feature = {
     add(roomScreens, 10, {
       place: 'meeting',
       isOpen: ({ use }) => use(meetingSession).getSnapshot().insideSince !== null,
+      share: ({ use }, start) => use(meetingSession).service?.shareScreen(start) ?? start(),
     }),
   ],
   shows: [

@@ -49,11 +49,7 @@ export const meetingControlService = kept('meetingControlService', ({ use, dialo
       if (screenSharing) use(roomControls).toggleSharing();
       // Nobody should choose what to show only to hear that they can't.
       else if (service && screenShares.length) pushFailure({ code: 'MEETING_SCREEN_TAKEN' });
-      else if (service) {
-        dialogs.open(loadDialog, {
-          share: service.shareScreen,
-        });
-      }
+      else if (service) dialogs.open(loadDialog, {});
     },
     /** Whoever only listens asks for the word with it. */
     toggleHand(): void {

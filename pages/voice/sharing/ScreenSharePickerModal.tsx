@@ -10,6 +10,7 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { screenCaptureService } from '../capture/screenCaptureService.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
+import { findRoomScreen } from '../rooms/returnToRoom.ts';
 import { useRoomEnd } from '../rooms/useRoomEnd.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { listScreens } from './listScreens.ts';
@@ -27,15 +28,14 @@ export type ChosenScreen = [
 ];
 
 interface ScreenPickerProps extends DialogProps {
-  /** For rooms where a screen needs a place first: `start` shows it. */
-  share?: (start: () => Promise<ServiceResult>) => Promise<ServiceResult>;
   /** For a look at it before anybody else sees it: takes what was chosen, in place of showing it to the room. */
   prepare?: { readonly verb: string; take(...screen: ChosenScreen): Promise<ServiceResult> };
 }
 
 /** Lets people see what they are about to show to everybody in the room, also in place of what they show already. */
-export function ScreenSharePickerModal({ share: shareInTurn, prepare, onClose }: ScreenPickerProps) {
-  const { use } = useShell();
+export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) {
+  const shell = useShell();
+  const { use } = shell;
   const { t } = useTranslation('voice');
   const screens = useLoaded('screens', listScreens);
   const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
@@ -78,8 +78,9 @@ export function ScreenSharePickerModal({ share: shareInTurn, prepare, onClose }:
       wish.set(false);
       return shown;
     }
-    if (shareInTurn && !use(voiceSession).getSnapshot().screenSharing) {
-      const shared = await shareInTurn(start);
+    // Somebody else may hold the only place there.
+    if (findRoomScreen(shell) && !use(voiceSession).getSnapshot().screenSharing) {
+      const shared = await start();
       // What was chosen can be shown only once.
       if (!shared.ok) screens.reload();
       return shared;

@@ -126,10 +126,10 @@ test('somebody takes a copy of their data, asks for the end of their account, an
 
   await ben.page.getByRole('button', { name: 'Delete account' }).click();
   const question = ben.page.getByRole('dialog', { name: 'Delete your account?' });
-  await question.getByLabel('Your password').fill('a guess');
+  await question.getByLabel('Current password').fill('a guess');
   await question.getByRole('button', { name: 'Delete account' }).click();
-  await question.getByText('That’s not your password.').waitFor();
-  await question.getByLabel('Your password').fill(smallPeople.ben.password);
+  await question.getByText('The password did not match. You can try again.').waitFor();
+  await question.getByLabel('Current password').fill(smallPeople.ben.password);
   await question.getByRole('button', { name: 'Delete account' }).click();
   await ben.page.getByText('Your account is going to be deleted').waitFor();
 

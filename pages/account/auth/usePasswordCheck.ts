@@ -15,6 +15,7 @@ export interface PasswordCheck {
 /** Asks somebody who is signed in for their password again, before something that only they may do. */
 export function usePasswordCheck(wrongPassword: string): PasswordCheck {
   const { t } = useTranslation('auth');
+  const { t: tAccount } = useTranslation('account');
   const [password, setPassword] = useState('');
   const [refusal, setRefusal] = useState('');
 
@@ -24,7 +25,7 @@ export function usePasswordCheck(wrongPassword: string): PasswordCheck {
     if (answer.ok) return true;
     if (answer.error.code === 'AUTH_INVALID_CREDENTIALS') setRefusal(wrongPassword);
     // Nobody could be asked. Whose session has really ended no longer sees the question.
-    else if (answer.error.code === 'AUTH_SESSION_EXPIRED') setRefusal(t('error.AUTH_NETWORK_ERROR'));
+    else if (answer.error.code === 'AUTH_SESSION_EXPIRED') setRefusal(tAccount('sessions.passwordUnavailable'));
     else setRefusal(t(authErrorKey(answer.error.code)));
     return false;
   }

@@ -1,6 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -12,10 +13,11 @@ import { accountDeletionService } from './accountDeletionService.ts';
 /** Says what ends and when, names what has to be handed over first, and asks for the password. */
 export function DeleteAccountDialog({ onClose }: DialogProps) {
   const { t, locale } = useSettingsTranslation();
+  const { t: tAccount } = useTranslation('account');
   const { use, userId } = useShell();
   const service = use(accountDeletionService);
   const isPasswordEnough = useStoreValue(service, known => known?.isPasswordEnough ?? false);
-  const check = usePasswordCheck(t('deletion.wrongPassword'));
+  const check = usePasswordCheck(tAccount('sessions.wrongPassword'));
   const owned = useStoreValue(use(communityStore), all =>
     all.filter(({ ownerId }) => ownerId === userId).map(({ name }) => name),
   );
@@ -44,7 +46,7 @@ export function DeleteAccountDialog({ onClose }: DialogProps) {
         isPasswordEnough && (
           <PasswordCheckField
             check={check}
-            label={t('deletion.password')}
+            label={tAccount('sessions.password')}
             autoComplete="current-password"
             data-dialog-initial-focus
           />

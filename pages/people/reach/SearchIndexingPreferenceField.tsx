@@ -4,11 +4,11 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { searchIndexingPreferenceService } from '../privacy/accountPrivacyService.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
-import { useReport } from './useReport.ts';
 
 const notPublic = failure('PROFILE_NOT_PUBLIC', 'Search engines may list only profiles that everyone can see.');
 
@@ -17,7 +17,6 @@ export function SearchIndexingPreferenceField({ isPublic }: { isPublic: boolean 
   const { t } = useSettingsTranslation();
   const texts = useUiTexts();
   const indexing = useLoaded(isPublic ? 'indexing' : undefined, searchIndexingPreferenceService.read);
-  const report = useReport();
   const privacy = useShell().use(profilePrivacyService);
 
   /** Another device may have closed the profile meanwhile. */
@@ -28,9 +27,12 @@ export function SearchIndexingPreferenceField({ isPublic }: { isPublic: boolean 
     return searchIndexingPreferenceService.write(isWanted);
   }
   async function change(isWanted: boolean) {
-    const isListed = await report(write(isWanted), 'toast.privacySaved');
-    if (isListed === undefined) indexing.reload();
-    else indexing.update(() => isListed);
+    const answer = await write(isWanted);
+    if (answer.ok) indexing.update(() => answer.data);
+    else indexing.reload();
+    // The server may have kept what it had.
+    if (answer.ok && answer.data === isWanted) pushToast(t('toast.privacySaved'), 'success');
+    else pushToast(t('privacy.searchEngines.saveFailed'), 'error');
   }
 
   if (indexing.state === 'failed') {

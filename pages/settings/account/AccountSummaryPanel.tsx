@@ -3,7 +3,9 @@ import type { AuthSession } from '#core/backend/authSession.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
+import { presencePreferenceStore } from '#people/presence/presencePreferenceStore.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -13,8 +15,10 @@ import { maskEmailAddress } from './maskEmailAddress.ts';
 /** Who is signed in here, and the way out. */
 export function AccountSummaryPanel({ user }: { user: AuthSession['user'] }) {
   const { t, locale } = useSettingsTranslation();
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const profile = useStoreValue(shell.use(ownProfileStore));
+  const presence = useStoreValue(shell.use(presencePreferenceStore));
   const { signOut } = useWorkspaceSignOut();
   const name = profile?.displayName || user.displayName || user.email || '—';
   const since = user.createdAt && new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
@@ -36,6 +40,7 @@ export function AccountSummaryPanel({ user }: { user: AuthSession['user'] }) {
           <Icon name={user.emailVerifiedAt ? 'verified' : 'warning'} size="sm" filled />
           {t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending')}
         </small>
+        <small>{tCommon('presence.visibilityLabel', { status: tCommon(`presence.visibility.${presence}`) })}</small>
         {since && <small>{t('account.memberSince', { date: since.format(new Date(user.createdAt!)) })}</small>}
       </div>
       <Button onClick={() => shell.overlays.openSettings('Profile')}>{t('account.editProfile')}</Button>

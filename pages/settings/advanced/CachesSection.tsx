@@ -19,6 +19,13 @@ export function CachesSection() {
   const caches = useLoaded('caches', async () => ({ ok: true, data: await cacheManagementService.getCacheSummary() }));
   const summary = caches.state === 'there' ? caches.data : undefined;
 
+  async function clearLogs() {
+    const verb = t('common.clear');
+    if (!(await askToConfirm(shell, { title: verb, body: t('confirm.clearLogs'), verb, tone: 'danger' }))) return;
+    const { summary } = await cacheManagementService.clearLogs();
+    caches.update(() => summary);
+    pushToast(t('logs.cleared'));
+  }
   async function clear(what: 'images' | 'all') {
     const verb = t(what === 'images' ? 'storage.clearMedia' : 'storage.clearCache');
     // The logs go with all the rest, and nothing brings them back.
@@ -47,17 +54,29 @@ export function CachesSection() {
     pushToast(t('toast.firstLaunchReset'), 'success');
   }
 
+  const size = (bytes: number | null) => (bytes === null ? t('update.previewOnly') : formatStorageBytes(bytes, locale));
   return (
     <section>
       <h3>{t('storage.cacheLabel')}</h3>
       <SettingRow
         label={t('advanced.cache.images')}
+        hint={summary && `${summary.imageCacheEntries} / ${summary.imageCacheMaxEntries}`}
         control={<Button onClick={() => void clear('images')}>{t('common.clear')}</Button>}
       />
       <SettingRow
+        label={t('storage.logsLabel')}
+        hint={summary && String(summary.recentLogEntries)}
+        control={<Button onClick={() => void clearLogs()}>{t('common.clear')}</Button>}
+      />
+      <SettingRow
         label={t('advanced.cache.all')}
-        hint={summary?.estimatedUsageBytes ? formatStorageBytes(summary.estimatedUsageBytes, locale) : undefined}
+        hint={summary && `${size(summary.estimatedUsageBytes)} / ${size(summary.estimatedQuotaBytes)}`}
         control={<Button onClick={() => void clear('all')}>{t('common.clear')}</Button>}
+      />
+      <SettingRow
+        label={t('advanced.cache.unsent')}
+        hint={t('advanced.cache.unsentHint')}
+        control={summary?.pendingQueuedMessages}
       />
       <SettingRow
         label={t('advanced.layout.title')}

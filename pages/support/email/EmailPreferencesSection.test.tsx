@@ -16,11 +16,11 @@ test('a choice that nobody could store goes back, also while the choices can’t
   };
   const read = vi.spyOn(emailPreferences, 'getPreferences').mockResolvedValue({ ok: true, data: usual });
   const change = vi.spyOn(emailPreferences, 'updatePreferences').mockResolvedValue(failure('NETWORK'));
-  renderInShell(<EmailPreferencesSection />, []);
+  renderInShell(<EmailPreferencesSection />, [], 'ada');
   const offers = await screen.findByRole('switch', { name: /^Offers/ });
   read.mockResolvedValue(failure('NETWORK'));
   fireEvent.click(offers);
   expect(offers.getAttribute('aria-checked')).toBe('true');
   await waitFor(() => expect(offers.getAttribute('aria-checked')).toBe('false'));
-  expect(change).toHaveBeenCalledWith('marketing_advertising', true);
+  expect(change).toHaveBeenCalledWith('ada', 'marketing_advertising', true);
 });

@@ -16,7 +16,7 @@ import { type EmailCategory, type EmailPreferences, emailCategories, emailPrefer
 export function EmailPreferencesSection() {
   const { t } = useSettingsTranslation();
   const { userId } = useShell();
-  const loaded = useLoaded(userId, emailPreferences.getPreferences);
+  const loaded = useLoaded(userId, () => emailPreferences.getPreferences(userId));
   const [isBusy, setBusy] = useState(false);
 
   async function store(change: Promise<ServiceResult<EmailPreferences>>): Promise<boolean> {
@@ -35,7 +35,7 @@ export function EmailPreferencesSection() {
   async function choose(category: EmailCategory, isWanted: boolean) {
     const show = (isChosen: boolean) => loaded.update(last => ({ ...last, [category]: isChosen }));
     show(isWanted);
-    if (!(await store(emailPreferences.updatePreferences(category, isWanted)))) show(!isWanted);
+    if (!(await store(emailPreferences.updatePreferences(userId, category, isWanted)))) show(!isWanted);
   }
 
   return (
@@ -63,7 +63,7 @@ export function EmailPreferencesSection() {
               />
             ))}
             <div className="settings-actions">
-              <Button disabled={isBusy} onClick={() => store(emailPreferences.rejectAllCommercial())}>
+              <Button disabled={isBusy} onClick={() => store(emailPreferences.rejectAllCommercial(userId))}>
                 {t('email.cancelOptional')}
               </Button>
             </div>

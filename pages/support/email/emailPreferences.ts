@@ -1,4 +1,6 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { callAs } from '#core/backend/callAs.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -38,19 +40,24 @@ function readPreferences(answer: unknown): EmailPreferences | undefined {
   return Object.fromEntries(emailCategories.map(category => [category, read(category)])) as EmailPreferences;
 }
 
-/** Which mails the signed-in person gets. Those about the account's safety always come. */
+/** Which mails a person gets, read and changed in their name only. Those about the account's safety always come. */
 export const emailPreferences = {
-  getPreferences: (): Promise<ServiceResult<EmailPreferences>> =>
-    ask(getClient, client => client.rpc('get_email_preferences'), readFailed, readPreferences),
-  updatePreferences(category: EmailCategory, isWanted: boolean): Promise<ServiceResult<EmailPreferences>> {
+  getPreferences: (userId: string): Promise<ServiceResult<EmailPreferences>> =>
+    ask(getClient, client => callAs(client, userId, 'get_email_preferences', {}), readFailed, readPreferences),
+  updatePreferences(
+    userId: string,
+    category: EmailCategory,
+    isWanted: boolean,
+  ): Promise<ServiceResult<EmailPreferences>> {
     const patch = { [category]: isWanted, ...(isWanted && { consent_version: consentVersion }) };
-    return ask(getClient, client => client.rpc('update_email_preferences', { patch }), changeFailed, readPreferences);
+    const change = (client: SupabaseClient) => callAs(client, userId, 'update_email_preferences', { patch });
+    return ask(getClient, change, changeFailed, readPreferences);
   },
   /** Done only if the answer says of each of them that it has ended. */
-  rejectAllCommercial: (): Promise<ServiceResult<EmailPreferences>> =>
+  rejectAllCommercial: (userId: string): Promise<ServiceResult<EmailPreferences>> =>
     ask(
       getClient,
-      client => client.rpc('withdraw_own_commercial_email_channel'),
+      client => callAs(client, userId, 'withdraw_own_commercial_email_channel', {}),
       changeFailed,
       (answer: unknown) => {
         const row = firstRow(answer);

@@ -1,6 +1,6 @@
 import { fileService } from '#chat/files/fileService.ts';
 import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
-import { fileTimeStamp } from '#core/download/offerDownload.ts';
+import { fileTimeStamp, offerDownload } from '#core/download/offerDownload.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -32,6 +32,14 @@ const createReportText = (feedback: SupportFeedback) => JSON.stringify(createDia
 export const supportDiagnosticsService = {
   copyReport: (feedback: SupportFeedback): Promise<ServiceResult> =>
     clipboardService.copyText(createReportText(feedback)),
-  exportSupportDiagnostics: (feedback: SupportFeedback) =>
-    fileService.saveText(`zuvan-support-diagnostics-${fileTimeStamp()}.json`, createReportText(feedback)),
+  /** A download stands in where the host can't save: people need this file when things are broken. */
+  async exportSupportDiagnostics(feedback: SupportFeedback): ReturnType<typeof fileService.saveText> {
+    const fileName = `zuvan-support-diagnostics-${fileTimeStamp()}.json`;
+    const text = createReportText({ ...feedback, includeDiagnostics: true });
+    const saved = await fileService.saveText(fileName, text).catch(() => undefined);
+    if (saved?.ok) return saved;
+    return offerDownload(fileName, text)
+      ? { ok: true, canceled: false }
+      : { ok: false, reason: 'Browser download fallback is unavailable in this runtime.' };
+  },
 };

@@ -15,6 +15,13 @@ import { useAccessCheck } from '../center/useAccessCheck.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import './DecisionDesk.css';
 
+export interface PaneWays {
+  /** It has left the list since it was opened, so there is nothing more to decide. */
+  isGone: boolean;
+  onChanged: () => void;
+  onClose: () => void;
+}
+
 interface DecisionDeskProps<Item> {
   title: Extract<MessageKey<'operations'>, `desk.${string}`>;
   /** What the list is called where that says more than the desk's own name. */
@@ -22,7 +29,7 @@ interface DecisionDeskProps<Item> {
   columns: readonly Column<Item>[];
   load: () => Promise<ServiceResult<Fresh<readonly Item[]>>>;
   /** What stands beside the list when a row is open. Without it the list is only read. */
-  renderPane?: (item: Item, pane: { onChanged: () => void; onClose: () => void }) => ReactNode;
+  renderPane?: (item: Item, pane: PaneWays) => ReactNode;
   /** What is said of an empty list. */
   empty?: string;
   /** What should stand in the list and can't be read now. */
@@ -30,6 +37,9 @@ interface DecisionDeskProps<Item> {
   /** Stands above the list. */
   children?: ReactNode;
 }
+
+/** A list of so many may be longer than what was sent of it: then a row can also be out of sight. */
+const fullList = 50;
 
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
@@ -44,7 +54,9 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   const items = loaded.state === 'there' ? loaded.data.data : undefined;
   useWantedRecord(items, ({ id }) => id, setOpened);
   // What somebody is about to decide stays before them, even if another operator was faster.
-  const shown = items?.find(({ id }) => id === opened?.id) ?? opened;
+  const listed = items?.find(({ id }) => id === opened?.id);
+  const shown = listed ?? opened;
+  const isGone = !listed && !missing && items !== undefined && items.length < fullList;
   const table = { label: listLabel ?? label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
   return (
     <>
@@ -63,7 +75,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
           </WhenLoaded>
         </ScrollArea>
       </DeskPage>
-      {shown && renderPane?.(shown, { onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
+      {shown && renderPane?.(shown, { isGone, onChanged: loaded.reload, onClose: () => setOpened(undefined) })}
     </>
   );
 }

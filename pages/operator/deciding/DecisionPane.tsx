@@ -8,10 +8,12 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { DeskPane } from '../center/DeskPane.tsx';
 import type { Sending } from '../center/sending.ts';
 import { UnclearDecision } from '../center/UnclearDecision.tsx';
 import { useDecisionRecorder, useUnclearDecision } from '../center/unclearDecisions.ts';
+import type { PaneWays } from './DecisionDesk.tsx';
 import { useReason } from './operatorReasons.ts';
 
 interface Decision<Name extends string> {
@@ -26,7 +28,7 @@ interface Decision<Name extends string> {
   readonly answers?: { readonly label: string; readonly hint: string; readonly options: readonly Option[] };
 }
 
-interface DecisionPaneProps<Name extends string> {
+interface DecisionPaneProps<Name extends string> extends PaneWays {
   recordId: string;
   title: string;
   decisions: readonly Decision<Name>[];
@@ -40,8 +42,6 @@ interface DecisionPaneProps<Name extends string> {
   recorded?: ((name: Name) => string) | undefined;
   /** What is sent to the backend. Without it nothing can be decided yet. */
   decide: ((name: Name, reason: string, requestId: string, told: string | null) => Sending) | undefined;
-  onChanged: () => void;
-  onClose: () => void;
   children: ReactNode;
 }
 
@@ -55,8 +55,9 @@ const longest = { reason: 500, explanation: 1_000 } as const;
 /** One record and what can be decided about it, each time with a reason. */
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
   const { recordId, title, decisions, shortest = 1, explanation, reasonLabel, recorded, decide } = props;
-  const { onChanged, onClose, children } = props;
+  const { isGone, onChanged, onClose, children } = props;
   const { t } = useTranslation('operations');
+  const { t: tDesk } = useTranslation('reportDesks');
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
   const [told, setTold] = useState<string | null>(null);
@@ -87,6 +88,8 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
       foot={
         unclear ? (
           <UnclearDecision isInPane decision={unclear} onRecorded={onClose} />
+        ) : isGone ? (
+          <Notice tone="warning">{tDesk('caseRefusal.VERSION_CONFLICT')}</Notice>
         ) : (
           decide &&
           decisions.length > 0 &&

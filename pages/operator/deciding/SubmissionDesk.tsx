@@ -10,7 +10,7 @@ import type { Sending } from '../center/sending.ts';
 import { useUnclearDecision } from '../center/unclearDecisions.ts';
 import { useDeskRefresh } from '../center/useDeskRefresh.ts';
 import { WhenAdmitted } from '../center/WhenAdmitted.tsx';
-import { DecisionDesk } from './DecisionDesk.tsx';
+import { DecisionDesk, type PaneWays } from './DecisionDesk.tsx';
 import { DecisionPane } from './DecisionPane.tsx';
 
 interface Submission {
@@ -110,7 +110,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   );
 }
 
-interface SubmissionPaneProps<Waiting, Seen> {
+interface SubmissionPaneProps<Waiting, Seen> extends PaneWays {
   service: Review<Waiting, Seen>;
   decide: Decide<Seen>;
   waiting: Waiting;
@@ -118,8 +118,6 @@ interface SubmissionPaneProps<Waiting, Seen> {
   recorded: SubmissionDeskProps<Waiting, Seen>['recorded'];
   explainBlocked: SubmissionDeskProps<Waiting, Seen>['explainBlocked'];
   draw: (seen: Seen) => ReactNode;
-  onChanged: () => void;
-  onClose: () => void;
 }
 
 function SubmissionPane<Waiting extends Submission, Seen extends { readonly canReview: boolean }>({

@@ -96,6 +96,7 @@ test('operators read what the machine noticed before they decide, and somebody e
   await screen.findAllByText('Somebody has already decided on this.');
   expect(screen.queryByText('Decision recorded')).toBeNull();
   await screen.findByText('No records to show.');
+  expect(shown.queryByRole('button', { name: 'Confirm' })).toBeNull();
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });
 
   fireEvent.click(screen.getByRole('button', { name: 'Refresh access' }));

@@ -49,7 +49,14 @@ export type RequestCursor = ValueOf<typeof cursor>;
 export const requestPage = record({ items: list(item, 50), hasMore: flag, nextCursor: optional(cursor) });
 export type RequestPage = ValueOf<typeof requestPage>;
 
-export const requestCounts = record({ total: count, open: count, pending: count, resolved: count, closed: count });
+export const requestCounts = record({
+  total: count,
+  open: count,
+  pending: count,
+  resolved: count,
+  closed: count,
+  merged: optional(count),
+});
 export type RequestCounts = ValueOf<typeof requestCounts>;
 
 const entryKinds = {

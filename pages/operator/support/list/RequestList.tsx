@@ -22,7 +22,7 @@ import { type RequestCounts, type RequestCursor, type RequestItem, readDetail } 
 import { ticketTones } from '../ticketTones.ts';
 import './RequestList.css';
 
-const counted = ['open', 'pending', 'resolved', 'closed'] as const;
+const counted = ['open', 'pending', 'resolved', 'closed', 'merged'] as const;
 const shortestSearch = 2;
 const pageSize = 25;
 
@@ -98,7 +98,9 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
       <Stats
         rows={[
           { label: t('total'), value: known ? write(known.total) : '–' },
-          ...counted.map(status => ({ label: t(`status.${status}`), value: known ? write(known[status]) : '–' })),
+          ...counted
+            .filter(status => known?.[status] !== null)
+            .map(status => ({ label: t(`status.${status}`), value: known ? write(known[status] ?? 0) : '–' })),
         ]}
       />
       <div className="operator-support-search">

@@ -28,9 +28,13 @@ test('whoever has just ended their stream doesn’t read that it comes from else
   const provides = [provide(preparedBroadcast, prepared)];
   renderInShell(<CreatorStudioWorkspace liveSessionId={id} />, [{ name: 'sample', provides }], smallPeople.ada.id);
   await screen.findByRole('button', { name: 'End stream' });
+  const read = () => world.countRequests('rpc/authorize_creator_studio_access');
+  const before = read();
   act(() => own.set(null));
   expect(screen.queryByRole('button', { name: 'End stream' })).toBeNull();
   expect(screen.queryByText(/another window/)).toBeNull();
+  // The news of its end may get lost.
+  await expect.poll(read).toBeGreaterThan(before);
 });
 
 test('what a broadcaster has saved stays there, also when the stream can’t be read again', async () => {

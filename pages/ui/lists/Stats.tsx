@@ -5,13 +5,16 @@ interface StatsProps {
   rows: readonly { label: string; value: string | number }[];
 }
 
+/** Letters: more of them are words, which need not be as large as numbers. */
+const longest = 20;
+
 /** The numbers above a table: one strip, not cards. */
 export const Stats = ({ rows }: StatsProps) => (
   <dl className="ui-stats">
     {rows.map(({ label, value }) => (
       <div key={label}>
         <dt>{label}</dt>
-        <dd>{value}</dd>
+        <dd data-long={String(value).length > longest || undefined}>{value}</dd>
       </div>
     ))}
   </dl>

@@ -16,11 +16,14 @@ export function announceStream(db: Database, share: LiveShare): void {
   // Most screens are shared without a name.
   const stream_title = title === 'Screen share' ? '' : title;
   const isRecent = ({ started_at }: LiveShare) => Date.parse(share.started_at) - Date.parse(started_at) < quietTime;
-  const known = db(community_live_screen_sessions).where({ broadcaster_user_id: broadcaster, was_live: true });
-  if (known.some(other => other.id !== id && isRecent(other))) return;
+  const recent = db(community_live_screen_sessions)
+    .where({ broadcaster_user_id: broadcaster, was_live: true })
+    .filter(other => other.id !== id && isRecent(other));
   const name = nameOf(db, broadcaster);
   for (const { follower_id } of db(user_follows).where({ followed_id: broadcaster })) {
     if (!mayWatch(db, share, follower_id) || !wantsNews(db, share, follower_id)) continue;
+    // The first may have been for others alone.
+    if (recent.some(other => mayWatch(db, other, follower_id) && wantsNews(db, other, follower_id))) continue;
     notify(db, {
       recipient_id: follower_id,
       actor_id: broadcaster,

@@ -26,6 +26,7 @@ interface OfferDialogProps {
 /** What Corvela offers. It stays written when the dialog is closed. */
 export function OfferDialog({ draft, onChange, onSend, ...dialog }: OfferDialogProps) {
   const { t, locale } = useTranslation('programs');
+  // Named with the dates, since the applicant may live by another clock.
   const timeZone = currentTimeZone();
   const offer = offerContentFromForm(draft);
   const change = (changes: Partial<OfferDraft>) => onChange({ ...draft, ...changes });

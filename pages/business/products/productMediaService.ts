@@ -97,8 +97,12 @@ export function createProductMediaService({ getClient }: Pick<ServiceBackend, 'g
   const { read, change } = createPersonCalls({ getClient }, 'businessProductMedia', now);
 
   /** The same request gets the same place, with a new permission to fill it. */
-  function keepPlace(product: ProductPlace, requestId: string, file: ProductMediaUpload['declaration']) {
-    const body = { ...product, requestId, file };
+  function keepPlace(
+    { organizationId, productId }: ProductPlace,
+    requestId: string,
+    file: ProductMediaUpload['declaration'],
+  ) {
+    const body = { organizationId, productId, requestId, file };
     return ask(
       getClient,
       ({ functions }) => functions.invoke<unknown>('business-product-media-upload-session', { body }),

@@ -86,7 +86,7 @@ interface Wanted {
 export const keepPlace = fn<Wanted>('business-product-media-upload-session', (ctx, wanted) => {
   const { db, me: user_id, storage } = ctx;
   const refuse = (code: string, status: number) => Response.json({ code }, { status });
-  const { organizationId: organization_id, productId: product_id, requestId: request_id, file } = wanted;
+  const { organizationId: organization_id, productId: product_id, requestId: request_id, file, ...more } = wanted;
   const role = findRole(db, organization_id, user_id);
   if (!productEditors.some(one => one === role)) return refuse('BUSINESS_PRODUCT_FORBIDDEN', 403);
   const isPicture =
@@ -95,7 +95,8 @@ export const keepPlace = fn<Wanted>('business-product-media-upload-session', (ct
     file.sizeBytes > 0 &&
     file.sizeBytes <= largestPicture &&
     /^[\da-f]{64}$/.test(file.sha256);
-  if (!isPicture || !isUuid(request_id) || !db(business_products).has({ id: product_id, organization_id })) {
+  const isAgreed = isPicture && isUuid(request_id) && !Object.keys(more).length;
+  if (!isAgreed || !db(business_products).has({ id: product_id, organization_id })) {
     return refuse('VALIDATION_ERROR', 422);
   }
   const declared = { mime_type: file.mimeType, size_bytes: file.sizeBytes, sha256: file.sha256 };

@@ -29,7 +29,10 @@ export function useBusinessFollow(organizationId: string) {
     const answer = await attempt(`${organizationId} ${isFollowed}`, requestId =>
       businessFollowService.setFollowing(organizationId, isFollowed, requestId),
     );
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) {
+      following.reload();
+      return pushFailure(answer.error);
+    }
     following.update(() => answer.data);
     changed.update(count => count + 1);
   }

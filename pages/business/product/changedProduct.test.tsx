@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import { business_profiles } from '../../../local/backend/modules/business/businesses.ts';
 import { saved_products } from '../../../local/backend/modules/business/library.ts';
 import { business_product_report_intakes } from '../../../local/backend/modules/business/productReports.ts';
 import { business_product_revisions, business_products } from '../../../local/backend/modules/business/products.ts';
@@ -96,4 +97,11 @@ test('who wants to hear of a lower price is told that the product has changed', 
     fireEvent.click(screen.getByRole('button', { name: 'Price alert' }));
     screen.getByText('The seller has just changed this product. Take another look.');
   });
+});
+
+test('whoever would follow a business that has just closed learns that its product is gone as well', async () => {
+  const follow = await screen.findByRole('button', { name: 'Follow business' });
+  world.db(business_profiles).update({ slug: 'atolye-isik' }, { public_status: 'archived' });
+  fireEvent.click(follow);
+  await screen.findByText('This product isn’t here');
 });

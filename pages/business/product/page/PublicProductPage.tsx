@@ -67,7 +67,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
             <h2>{identity.name}</h2>
             {identity.shortDescription && <p>{identity.shortDescription}</p>}
           </header>
-          <SellerRow seller={identity} onOpen={onBusiness} />
+          <SellerRow seller={identity} onOpen={onBusiness} onGone={onOutdated} />
           <ProductPurchaseSummary
             product={product}
             selection={selection}

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -11,14 +12,21 @@ import './SellerRow.css';
 interface SellerRowProps {
   seller: PublishedProduct['identity'];
   onOpen(): void;
+  /** The business has no public page any more, and so none of its products. */
+  onGone(): void;
 }
 
 /** Who sells it. */
-export function SellerRow({ seller, onOpen }: SellerRowProps) {
+export function SellerRow({ seller, onOpen, onGone }: SellerRowProps) {
   const { t } = useTranslation('business');
   const { t: tProfile, locale } = useTranslation('profile');
   const { organizationId: id, businessDisplayName: name, businessSlug, verifiedBusiness } = seller;
   const { following, followers: count, change } = useBusinessFollow(id);
+  const isGone = 'error' in following && following.error?.code === 'BUSINESS_PROFILE_UNAVAILABLE';
+  const tellGone = useEffectEvent(onGone);
+  useEffect(() => {
+    if (isGone) tellGone();
+  }, [isGone]);
   const followers =
     count !== undefined &&
     `${count.toLocaleString(getUiLanguageTag(locale))} ${tProfile('count.followers', { count })}`;

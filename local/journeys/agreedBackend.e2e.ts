@@ -66,7 +66,8 @@ const trouble = [
   '.ui-state-card[data-surface-state="error"]',
   '.ui-state-card:has-text("This isn’t available here yet.")',
   '.ui-notice[data-tone="danger"]',
-  '[role="alert"]',
+  // Whoever waits at a door is announced as well.
+  '[role="alert"]:not(.meetings-waiting *)',
 ];
 
 /** Waits until all that belongs here has come, and finds what failed. */

@@ -172,7 +172,8 @@ test('a screen is recorded only if its owner says so; then everybody in the room
   await ada.page.getByRole('alertdialog').getByRole('button', { name: 'Delete recording' }).click();
   // Nobody has agreed yet how a recording is deleted.
   const question = ada.page.getByRole('alertdialog', { name: 'Recordings can’t be deleted yet' });
-  await question.getByRole('button', { name: 'Keep to myself' }).click();
+  // A press of the pointer would count as the second half of the last one: nobody has read the question yet.
+  await question.getByRole('button', { name: 'Keep to myself' }).press('Enter');
   await question.waitFor({ state: 'detached' });
   await visitAda(ben);
   await expect.poll(() => listStreams(ben)).toBe('Candles,Lamps');

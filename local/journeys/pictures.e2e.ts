@@ -20,7 +20,7 @@ async function drawPhoto(left: string, right: string) {
 
 async function choosePhoto({ page }: Person, photo: Awaited<ReturnType<typeof drawPhoto>>) {
   await page.getByLabel('Profile photo', { exact: true }).setInputFiles(photo);
-  const dialog = page.getByRole('dialog', { name: 'Profile photo' });
+  const dialog = page.getByRole('dialog', { name: 'Profile photo', exact: true });
   await dialog.waitFor();
   return dialog;
 }

@@ -16,6 +16,14 @@ const lastNames = [
   'Ramos Rossi Roux Santos Sauer Schmitt Serra Silva Simon Sokolova Sommer Soto Tekin Toth Ulrich Vidal Vogel Voss',
   'Wagner Weiss Winter Wolff Yilmaz Zeman',
 ].flatMap(names => names.split(' '));
+const homes = [
+  { location: 'Istanbul', timezone: 'Europe/Istanbul', language: 'tr' },
+  { location: 'Berlin', timezone: 'Europe/Berlin', language: 'de' },
+  { location: 'Amsterdam', timezone: 'Europe/Amsterdam', language: 'nl' },
+  { location: 'Izmir', timezone: 'Europe/Istanbul', language: 'tr' },
+  { location: 'Lisbon', timezone: 'Europe/Lisbon', language: 'pt' },
+] as const;
+const interests = ['design', 'frontend', 'community', 'gaming', 'music', 'support', 'moderation', 'voice chat'];
 const pick = <Item>(items: readonly Item[], next: () => number) => items[Math.floor(next() * items.length)]!;
 
 export interface Stranger {
@@ -24,6 +32,8 @@ export interface Stranger {
   handle: string;
   /** Which of the portraits is theirs; many have none. */
   portrait: number | undefined;
+  home: (typeof homes)[number];
+  tags: readonly string[];
 }
 
 export const portraitCount = 24;
@@ -38,6 +48,8 @@ export function strangerAt(number: number): Stranger {
     name: `${first} ${last}`,
     handle: `${first}.${last}.${number}`.toLowerCase(),
     portrait: next() < 0.6 ? number % portraitCount : undefined,
+    home: pick(homes, next),
+    tags: [...new Set([pick(interests, next), pick(interests, next)])],
   };
 }
 

@@ -14,9 +14,11 @@ export async function addStrangers({ db, auth, storage }: Services, count: numbe
     storage.put('avatars', `strangers/${index}.webp`, content, 'image/webp');
   }
   for (let number = 0; number < count; number++) {
-    const { id, name, handle, portrait } = strangerAt(number);
+    const { id, name, handle, portrait, home, tags } = strangerAt(number);
     auth.create({ id, email: `${handle}@corvela.test`, data: { username: handle, display_name: name, ...agreement } });
-    if (portrait === undefined) continue;
-    db(profiles).update({ id }, { avatar_url: storage.publicUrl('avatars', `strangers/${portrait}.webp`) });
+    const { location, timezone, language: preferred_language } = home;
+    const avatar_url = portrait === undefined ? null : storage.publicUrl('avatars', `strangers/${portrait}.webp`);
+    const about = { bio: `Here for ${tags.join(' and ')}.`, location, timezone, preferred_language, tags: [...tags] };
+    db(profiles).update({ id }, { ...about, avatar_url });
   }
 }

@@ -57,7 +57,7 @@ export const help = {
   'topic.feed.words': 'Start, Beitrag, Erwähnung, folgen, Lesezeichen, gespeichert, Filter, leer, Neuigkeiten',
   'topic.getting-started.steps':
     'Links sind deine Orte: „Start“ zeigt, was es Neues gibt, „Nachrichten“ ist für dich und deine Freunde, und in „Communitys“ triffst du Gruppen.\nDu suchst jemanden? Öffne „Freunde“ und tippe den Namen ein.\nDie Suche ganz oben findet Leute, Communitys, Kanäle und Hilfe, egal wo du gerade bist.\nDein Name, dein Passwort, die Sprache und das Aussehen stehen in den Einstellungen. Das Zahnrad unten links öffnet sie.',
-  'topic.getting-started.summary': 'Finde dich zurecht, und deine Freunde.',
+  'topic.getting-started.summary': 'Finde dich zurecht und finde deine Freunde.',
   'topic.getting-started.title': 'Erste Schritte',
   'topic.getting-started.words':
     'anfangen, neu hier, Freunde finden, Konto, Profil, Passwort, E-Mail, Sprache, Einstellungen, Dunkelmodus',

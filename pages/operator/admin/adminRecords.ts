@@ -1,4 +1,4 @@
-import { type Field, instant, list, one, record, wholeNumber, written } from '#core/values/replyFields.ts';
+import { type Field, list, one, record, wholeNumber, written } from '#core/values/replyFields.ts';
 
 const numberNames = [
   'activeUsers',
@@ -36,6 +36,9 @@ const tally: Field<number> = (value, path) => {
   );
 };
 
+/** In any form that can be read. */
+const moment = written('a moment', value => !Number.isNaN(Date.parse(value)));
+
 export const overview = record({
   activeUsers: count,
   activeCommunities: count,
@@ -45,7 +48,7 @@ export const overview = record({
   recentAuditEvents: count,
   clipsByProcessingState: tally,
   campaignsByStatus: tally,
-  databaseCheckedAt: instant,
+  databaseCheckedAt: moment,
 });
 
 const day = written('a day', value => /^\d{4}-\d\d-\d\d$/.test(value) && !Number.isNaN(Date.parse(value)));

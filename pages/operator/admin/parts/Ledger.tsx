@@ -36,6 +36,8 @@ export function Ledger({ period, turn }: { period: Period; turn: number }) {
                 value: ledger[name].toLocaleString(dateTimeService.getTag()),
               }))}
             />
+            <h3>{t('kind.financeActivity')}</h3>
+            {ledger.operations.length === 0 && <p role="status">{t('noData')}</p>}
             {ledger.operations.length > 0 && (
               <DataTable
                 label={t('kind.financeActivity')}

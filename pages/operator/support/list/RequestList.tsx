@@ -22,7 +22,7 @@ import { type RequestCounts, type RequestCursor, type RequestItem, readDetail } 
 import { ticketTones } from '../ticketTones.ts';
 import './RequestList.css';
 
-const counted = ['open', 'pending', 'resolved', 'closed', 'merged'] as const;
+const counted = ['open', 'pending', 'resolved', 'closed'] as const;
 const shortestSearch = 2;
 const pageSize = 25;
 
@@ -98,9 +98,9 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
       <Stats
         rows={[
           { label: t('total'), value: known ? write(known.total) : '–' },
-          ...counted
-            .filter(status => known?.[status] !== null)
-            .map(status => ({ label: t(`status.${status}`), value: known ? write(known[status] ?? 0) : '–' })),
+          ...counted.map(status => ({ label: t(`status.${status}`), value: known ? write(known[status]) : '–' })),
+          // Few operators ever merge any.
+          ...(Number(known?.merged) > 0 ? [{ label: t('status.merged'), value: write(known!.merged!) }] : []),
         ]}
       />
       <div className="operator-support-search">

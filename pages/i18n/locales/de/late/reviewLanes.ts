@@ -9,7 +9,7 @@ export const reviewLanes = {
   'action.text': 'Text',
   'action.timeout': 'Auszeit',
   adUnseen:
-    'Bild, Link und Zielgruppe der Anzeige lassen sich hier nicht zeigen. Gib sie nur frei, wenn du sie anderswo gesehen hast.',
+    'Bild und Zielgruppe der Anzeige lassen sich hier nicht zeigen. Gib sie nur frei, wenn du sie anderswo gesehen hast.',
   appealsFailed: 'Die Einsprüche können gerade nicht angezeigt werden.',
   blocked: 'Die Unterlagen sind noch nicht ganz geprüft.',
   'detail.businessApplications': 'Über das Unternehmen',

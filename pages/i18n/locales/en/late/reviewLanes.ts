@@ -5,7 +5,7 @@ export const reviewLanes = {
   'action.other': 'Other action',
   'action.text': 'Text',
   'action.timeout': 'Timeout',
-  adUnseen: 'The ad’s picture, link and audience can’t be shown here. Approve it only if you have seen them elsewhere.',
+  adUnseen: 'The ad’s picture and audience can’t be shown here. Approve it only if you have seen them elsewhere.',
   appealsFailed: 'The objections can’t be shown right now.',
   blocked: 'Document review is incomplete.',
   'detail.businessApplications': 'About the business',

@@ -9,7 +9,7 @@ export const reviewLanes = {
   'action.text': 'Texto',
   'action.timeout': 'Suspensión',
   adUnseen:
-    'La imagen, el enlace y el público del anuncio no se pueden mostrar aquí. Apruébalo solo si los has visto en otro sitio.',
+    'La imagen y el público del anuncio no se pueden mostrar aquí. Apruébalo solo si los has visto en otro sitio.',
   appealsFailed: 'Las objeciones no se pueden mostrar ahora.',
   blocked: 'Aún no se han revisado todos los documentos.',
   'detail.businessApplications': 'Sobre el negocio',

@@ -9,7 +9,7 @@ export const reviewLanes = {
   'action.text': 'Texte',
   'action.timeout': 'Exclusion temporaire',
   adUnseen:
-    'L’image, le lien et l’audience de la publicité ne peuvent pas être affichés ici. Ne l’approuve que si tu les as vus ailleurs.',
+    'L’image et l’audience de la publicité ne peuvent pas être affichées ici. Ne l’approuve que si tu les as vues ailleurs.',
   appealsFailed: 'Les contestations ne peuvent pas s’afficher pour l’instant.',
   blocked: 'Les documents n’ont pas encore tous été vérifiés.',
   'detail.businessApplications': 'À propos de l’entreprise',

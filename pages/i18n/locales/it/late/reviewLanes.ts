@@ -9,7 +9,7 @@ export const reviewLanes = {
   'action.text': 'Testo',
   'action.timeout': 'Sospensione',
   adUnseen:
-    'L’immagine, il link e il pubblico dell’annuncio non possono essere mostrati qui. Approvalo solo se li hai visti altrove.',
+    'L’immagine e il pubblico dell’annuncio non possono essere mostrati qui. Approvalo solo se li hai visti altrove.',
   appealsFailed: 'Le obiezioni non si possono mostrare ora.',
   blocked: 'Non tutti i documenti sono stati controllati.',
   'detail.businessApplications': 'Sull’azienda',

@@ -9,7 +9,7 @@ export const reviewLanes = {
   'action.text': 'Tekst',
   'action.timeout': 'Time-out',
   adUnseen:
-    'De afbeelding, de link en de doelgroep van de advertentie kunnen hier niet worden getoond. Keur haar alleen goed als je ze elders hebt gezien.',
+    'De afbeelding en de doelgroep van de advertentie kunnen hier niet worden getoond. Keur haar alleen goed als je ze elders hebt gezien.',
   appealsFailed: 'De bezwaren kunnen nu niet worden getoond.',
   blocked: 'Nog niet alle documenten zijn bekeken.',
   'detail.businessApplications': 'Over het bedrijf',

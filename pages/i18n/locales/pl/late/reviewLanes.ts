@@ -8,8 +8,7 @@ export const reviewLanes = {
   'action.other': 'Inne działanie',
   'action.text': 'Tekst',
   'action.timeout': 'Zawieszenie',
-  adUnseen:
-    'Obrazu, linku ani odbiorców reklamy nie można tu pokazać. Zatwierdź ją tylko, jeśli widzisz je gdzie indziej.',
+  adUnseen: 'Obrazu ani odbiorców reklamy nie można tu pokazać. Zatwierdź ją tylko, jeśli widzisz je gdzie indziej.',
   appealsFailed: 'Nie można teraz pokazać sprzeciwów.',
   blocked: 'Nie wszystkie dokumenty są sprawdzone.',
   'detail.businessApplications': 'O firmie',

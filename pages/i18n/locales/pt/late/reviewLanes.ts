@@ -8,8 +8,7 @@ export const reviewLanes = {
   'action.other': 'Outra medida',
   'action.text': 'Texto',
   'action.timeout': 'Suspensão',
-  adUnseen:
-    'A imagem, a ligação e o público do anúncio não podem ser mostrados aqui. Aprova-o só se os viste noutro lado.',
+  adUnseen: 'A imagem e o público do anúncio não podem ser mostrados aqui. Aprova-o só se os viste noutro lado.',
   appealsFailed: 'As objeções não podem ser mostradas agora.',
   blocked: 'Ainda não foram vistos todos os documentos.',
   'detail.businessApplications': 'Sobre a empresa',

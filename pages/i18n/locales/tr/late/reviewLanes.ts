@@ -8,8 +8,7 @@ export const reviewLanes = {
   'action.other': 'Başka bir işlem',
   'action.text': 'Metin',
   'action.timeout': 'Süreli uzaklaştırma',
-  adUnseen:
-    'Reklamın görseli, bağlantısı ve hedef kitlesi burada gösterilemiyor. Yalnızca başka bir yerde gördüyseniz onaylayın.',
+  adUnseen: 'Reklamın görseli ve hedef kitlesi burada gösterilemiyor. Yalnızca başka bir yerde gördüyseniz onaylayın.',
   appealsFailed: 'İtirazlar şu an gösterilemiyor.',
   blocked: 'Belgelerin incelemesi bitmedi.',
   'detail.businessApplications': 'İşletme hakkında',

@@ -41,7 +41,7 @@ export const reportDesks = {
   decidedAt: 'Kararlar “{{desk}}” bölümünde verilir.',
   'desk.discussionModeration': 'Yorum ve soru incelemeleri',
   'desk.discussionReports': 'Yorum ve soru bildirimleri',
-  'desk.productReports': 'Ürün bildirimleri',
+  'desk.productReports': 'Ürün bildirimi incelemeleri',
   'desk.reportQueue': 'Bildirim listesi',
   'discussionReportsRefusal.ACCOUNT_INACTIVE': 'Oturum güncel değil. Erişiminizi yenileyin.',
   'discussionReportsRefusal.AUTH_REQUIRED': 'Oturum güncel değil. Erişiminizi yenileyin.',

@@ -52,7 +52,7 @@ test('she is heard, sees herself and her screen, and nothing of it goes on when 
   await button('Mikrofon testen').click();
   await media('Mikrofon').getByText('Wir hören dich').waitFor();
   await button('Kamera einschalten').click();
-  await media('Kamera').getByText('Kamera an').waitFor();
+  await media('Kamera').getByText('Kamera an', { exact: true }).waitFor();
   await button('Bildschirmfreigabe testen').click();
   for (const source of [0, 0]) {
     await media('Bildschirmfreigabe').locator('fieldset button').nth(source).click();

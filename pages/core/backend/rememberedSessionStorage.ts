@@ -21,6 +21,13 @@ export interface RememberedSessionOptions {
   now?: () => number;
 }
 
+/** What the server's session policy is told. */
+interface SessionPolicy {
+  platform: 'desktop' | 'web';
+  /** False only for a session that ends with its tab. */
+  remember: boolean;
+}
+
 export interface ServerSessionPolicy {
   remember: boolean;
   /** Milliseconds since the epoch. */
@@ -29,8 +36,7 @@ export interface ServerSessionPolicy {
 
 /** Where the client keeps its session. Each window notices when another one ended or replaced the sign-in. */
 export interface RememberedSessionStorage extends DurableStorage {
-  /** What the server's session policy is told. */
-  policy(): { platform: 'desktop' | 'web'; remember: boolean };
+  policy(): SessionPolicy;
   localExpiry(): number | null;
   currentSession(identity: string): Promise<'present' | 'changed' | 'missing'>;
   /** False when the sign-in is no longer the stored one, or is over under the new policy. */

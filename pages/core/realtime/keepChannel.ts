@@ -67,7 +67,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
         timer = setTimeout(open, pauses[Math.min(closures, pauses.length - 1)]);
         closures += 1;
       }
-      const status = readStatus(state, wasJoined);
+      const status = mapSubscribeStatus(state, wasJoined);
       if (status) tell(status);
       if (status !== 'connected') return;
       const isReturn = wasJoined;
@@ -109,7 +109,7 @@ export function keepChannel(client: SupabaseClient, plan: ChannelPlan): () => vo
 }
 
 /** Null for a state of the client's that changes nothing. */
-function readStatus(state: string, wasJoined: boolean): RealtimeChannelStatus | null {
+function mapSubscribeStatus(state: string, wasJoined: boolean): RealtimeChannelStatus | null {
   if (state === 'SUBSCRIBED') return 'connected';
   if (!['CLOSED', 'CHANNEL_ERROR', 'TIMED_OUT'].includes(state)) return null;
   return wasJoined ? 'reconnecting' : 'disconnected';

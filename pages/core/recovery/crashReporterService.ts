@@ -69,7 +69,7 @@ export function createCrashReporterService(): CrashReporterService {
     else void provider?.shutdown?.();
   }
 
-  function deliver(report: CrashReport): void {
+  function deliverCrashReport(report: CrashReport): void {
     if (!provider || !mayDeliver(provider)) return;
     try {
       Promise.resolve(provider.capture(report)).catch(error => warn('Crash report provider delivery failed', error));
@@ -88,7 +88,7 @@ export function createCrashReporterService(): CrashReporterService {
       userContext,
     });
     localPageStorage.writeJson(recordsKey, [...readRecords().slice(1 - mostRecords), report]);
-    deliver(report);
+    deliverCrashReport(report);
   }
 
   const captureException = (error: unknown) =>

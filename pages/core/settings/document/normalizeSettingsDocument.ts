@@ -58,7 +58,7 @@ export function normalizeSettingsDocument(value: unknown): SettingsDocument {
     notificationSettings: normalizeNotifications(given.notificationSettings),
     translationSettings: choose(translationChoices, given.translationSettings),
     profileSettings: normalizeProfile(given.profileSettings),
-    accessibilitySettings: normalizeAccessibility(given.accessibilitySettings),
+    accessibilitySettings: normalizeAccessibilitySettings(given.accessibilitySettings),
     appearanceSettings,
   };
 }
@@ -101,7 +101,7 @@ function normalizeProfile(value: unknown): ProfileSettings {
   return { ...profileDefaults, ...given, tags: tags.filter(tag => typeof tag === 'string').slice(0, mostTags) };
 }
 
-function normalizeAccessibility(value: unknown): AccessibilitySettings {
+function normalizeAccessibilitySettings(value: unknown): AccessibilitySettings {
   const settings = choose(accessibilityChoices, value);
   // Earlier versions knew one larger text only.
   const isLarger = isRecord(value) && value.largerText === true && value.textSize !== settings.textSize;

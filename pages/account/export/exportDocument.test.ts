@@ -27,7 +27,7 @@ test('an export holds what people wrote as they wrote it, and nothing that it do
   expect(read).toMatchObject({
     profile: { id: 'ada', username: 'ada' },
     ownMessages: [{ id: 1, body: long, client_message_id: 'a '.repeat(500) }],
-    emailPreferenceEvents: [{ id: 'e', changes: { optional_digest: true } }],
+    emailPreferenceEvents: [{ id: 'e', source: null, changes: { optional_digest: true } }],
   });
   expect(JSON.stringify(read)).not.toMatch(/127\.0\.0\.1|example\.test|"other"|"yes"/);
 });

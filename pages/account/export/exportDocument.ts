@@ -18,6 +18,7 @@ export interface DataExportDocument extends Fields {
 
 const longestList = 5_000;
 const longestText = 1_000;
+const longestEventText = 500;
 const listNames = keysOf(exportedLists);
 
 /** What stays with the service whatever happens, named in each export. */
@@ -52,6 +53,7 @@ export function validateDataExportDocument(reply: unknown): DataExportDocument |
   const { emailPreferences, marketingPreferences } = reply;
   if (![emailPreferences, marketingPreferences].every(one => one === null || isRecord(one))) return null;
 
+  const { emailPreferenceEvents, marketingPreferenceEvents, ...written } = Object.fromEntries(lists);
   return {
     schemaVersion: 1,
     exportId,
@@ -59,9 +61,11 @@ export function validateDataExportDocument(reply: unknown): DataExportDocument |
     generatedAt,
     expiresAt,
     profile: pick(reply.profile, exportedRecords.profile),
-    ...Object.fromEntries(lists),
+    ...written,
     emailPreferences: pick(emailPreferences, exportedRecords.emailPreferences),
+    emailPreferenceEvents,
     marketingPreferences: pick(marketingPreferences, exportedRecords.marketingPreferences),
+    marketingPreferenceEvents,
     truncated: Object.fromEntries(listNames.map(name => [name, truncated[name] === true])) as Record<ListName, boolean>,
     excluded,
     note: `Bounded self-only export independent of service admission; additional data access or truncated sections: ${legalConfig.contactEmail}. Local desktop settings were merged in memory.`,
@@ -92,10 +96,16 @@ export function snapshotLocalDesktopSettings(): Fields {
 function readList(rows: unknown, name: ListName): Fields[] | undefined {
   const longest = name === 'marketingPreferenceEvents' ? 1_000 : longestList;
   if (!Array.isArray(rows) || rows.length > longest || !rows.every(isRecord)) return undefined;
-  return rows.map(row => ({
-    ...pick(row, exportedLists[name]),
-    ...(name === 'emailPreferenceEvents' && { changes: readMailChanges(row.changes) }),
-  }));
+  return rows.map(row => (name === 'emailPreferenceEvents' ? readMailEvent(row) : pick(row, exportedLists[name])!));
+}
+
+/** Names all of its fields, so that a choice without a source shows as one. */
+function readMailEvent(row: Fields): Fields {
+  const texts = exportedLists.emailPreferenceEvents.map(field => {
+    const value = row[field];
+    return [field, typeof value === 'string' ? clean(value, longestEventText) : null];
+  });
+  return { ...Object.fromEntries(texts), changes: readMailChanges(row.changes) };
 }
 
 const readMailChanges = (changes: unknown): Fields =>
@@ -116,8 +126,8 @@ function pick(record: unknown, fields: readonly string[]): Fields | null {
   return Object.fromEntries(known);
 }
 
-const clean = (text: string) =>
+const clean = (text: string, longest = longestText) =>
   text
     .replaceAll(/\p{Cc}/gu, ' ')
     .trim()
-    .slice(0, longestText) || null;
+    .slice(0, longest) || null;

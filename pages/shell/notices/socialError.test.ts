@@ -11,6 +11,8 @@ test.each<[unknown, isHidden: boolean, string]>([
   [{ httpStatus: 404, code: 'FORBIDDEN' }, false, 'unavailable'],
   [{ code: 'PERMISSION_DENIED' }, true, 'unavailable'],
   [{ code: 'VOICE_PERMISSION_DENIED' }, true, 'permission'],
+  [{ code: 'JOIN_NOT_ALLOWED' }, false, 'permission'],
+  [{ code: 'JOIN_NOT_ALLOWED' }, true, 'unavailable'],
   [{ status: '403' }, false, 'temporary'],
   [{ status: 413, category: 'validation' }, false, 'fileSize'],
   [{ code: 'FEED_PUBLICATION_INCOMPLETE', category: 'network' }, false, 'publicationIncomplete'],

@@ -23,7 +23,15 @@ interface Rule {
 }
 
 const forbidden = {
-  codes: ['ONBOARDING_PROFILE_RLS_DENIED', '42501', 'PT403', 'AUTH_FORBIDDEN', 'FORBIDDEN', 'PERMISSION_DENIED'],
+  codes: [
+    'ONBOARDING_PROFILE_RLS_DENIED',
+    '42501',
+    'PT403',
+    'AUTH_FORBIDDEN',
+    'FORBIDDEN',
+    'PERMISSION_DENIED',
+    'JOIN_NOT_ALLOWED',
+  ],
   statuses: [403],
   category: 'permission',
 };
@@ -83,7 +91,6 @@ const rules: readonly Rule[] = [
       'INVITE_BLOCKED',
       'INVITE_UNAVAILABLE',
       'JOIN_BANNED',
-      'JOIN_NOT_ALLOWED',
     ],
     statuses: [404],
   },

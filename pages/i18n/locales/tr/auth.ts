@@ -202,7 +202,7 @@ export const auth = {
   'sessionEnded.body': 'Hesabının güvenliği için yeniden giriş yap.',
   'sessionEnded.otherAccount': 'Başka bir hesapla giriş yap',
   'sessionEnded.title': 'Oturumun sona erdi',
-  'social.cancel': 'İptal',
+  'social.cancel': 'Vazgeç',
   'social.connecting': '{{provider}} bağlantısı kuruluyor…',
   'social.continueWith': '{{provider}} ile devam et',
   'social.divider': 'ya da şununla devam et',

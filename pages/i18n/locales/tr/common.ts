@@ -3,7 +3,7 @@ import type { common as english } from '../en/common.ts';
 
 export const common = {
   'action.back': 'Geri',
-  'action.cancel': 'İptal',
+  'action.cancel': 'Vazgeç',
   'action.close': 'Kapat',
   'action.confirm': 'Onayla',
   'action.continue': 'Devam et',

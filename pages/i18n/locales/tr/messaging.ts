@@ -2,7 +2,7 @@ import type { Translation } from '../../catalogues/catalogue.ts';
 import type { messaging as english } from '../en/messaging.ts';
 
 export const messaging = {
-  'action.cancel': 'İptal',
+  'action.cancel': 'Vazgeç',
   'action.copy': 'Kopyala',
   'action.delete': 'Sil',
   'action.remove': 'Kaldır',

@@ -9,7 +9,7 @@ export const clipScreens = {
   'creator.replay': 'Kayıt',
   'creator.title': 'Yayınlarından klipler',
   'creator.watch': 'İzle',
-  'editor.cancel': 'İptal',
+  'editor.cancel': 'Vazgeç',
   'editor.crop': 'Klipte görüntünün hangi kısmı görünür',
   'editor.cropHelp': 'Çerçeveyi önemli olana sürükle.',
   'editor.defaultName': '{{title}}, {{time}}',

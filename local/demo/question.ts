@@ -8,7 +8,9 @@ export type Question =
   | { about: 'reset' }
   | { about: 'address'; url: string; method: string; headers: [string, string][]; body: ArrayBuffer | null }
   /** Both sides then write to each other through the port until one of them closes it. */
-  | { about: 'socket' };
+  | { about: 'socket' }
+  /** The same for whoever is in a room of the media server. */
+  | { about: 'room'; room: string; identity: string; name: string };
 
 /** What a `Response` is made from. */
 export type Answer = [

@@ -3,15 +3,21 @@ import { exportsOf } from '../backend/core/moduleExports.ts';
 import type { RealtimeService } from '../backend/core/realtime/realtimeService.ts';
 import { answerRequest } from './answerRequest.ts';
 import { type KeptSitting, openSitting } from './keptSitting.ts';
+import { createLoneRooms, type Sitters } from './loneRooms.ts';
 import { openWorld, readWorld } from './openWorld.ts';
 import type { Question } from './question.ts';
 
 /** Runs in a worker that all windows of the demo share. */
-export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[], address: string): void {
+export function serveWorld(
+  exported: readonly Readonly<Record<string, unknown>>[],
+  address: string,
+  sitters: Sitters,
+): void {
   const worker = globalThis as unknown as SharedWorkerGlobalScope;
   const modules = exported.flatMap(exportsOf);
   const pages = new Set<MessagePort>();
   const written = readWorld();
+  const rooms = createLoneRooms(address, sitters);
   let sitting: Promise<KeptSitting> | undefined;
   let opening: ReturnType<typeof openWorld> | undefined;
 
@@ -30,12 +36,14 @@ export function serveWorld(exported: readonly Readonly<Record<string, unknown>>[
       port.postMessage(await (await sitting).takeSeat());
       return;
     }
-    opening ??= openWorld(modules, address, written, sitting);
+    opening ??= openWorld(modules, address, written, sitting, rooms.mediaServer);
     const { answer, realtime, filesAreHere } = await opening;
     if (question.about === 'opening') {
       port.postMessage(null);
     } else if (question.about === 'socket') {
       connect(port, realtime);
+    } else if (question.about === 'room') {
+      rooms.seat(question.room, question, port);
     } else {
       // The first pictures may be asked for before they have arrived.
       if (question.url.startsWith(`${address}/storage/`)) await filesAreHere;

@@ -3,9 +3,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, expect, test } from 'vitest';
 import { buildDemo, demoFolder } from '../../tools/buildDemo.ts';
+import { steadyId } from '../backend/world/steadyId.ts';
 import { servePages } from '../shell/servePages.ts';
 import { messageOf } from './conversation.ts';
 import { describeWindows } from './describeWindows.ts';
+import { arrive, control, dock, seatOf } from './meeting.ts';
 import { openPerson } from './openPerson.ts';
 
 await buildDemo();
@@ -48,4 +50,16 @@ test('the operations center and a business stand open, say that they are made up
   await page.getByText('This business is made up.').waitFor();
   await button('Back home').click();
   await button('Open root panel demo').waitFor();
+});
+
+test('a meeting can be entered, with a camera that only oneself sees, and left again', async () => {
+  const [community, room] = [steadyId('community repairCafe'), steadyId('room Saturday planning')];
+  await visitor.desktop.openUrl(`zuvan://meeting/${community}/room/${room}`);
+  await arrive(visitor, true);
+  await seatOf(visitor, 'Jonas').waitFor();
+  await control(visitor, 'Mute microphone').click();
+  await control(visitor, 'Unmute microphone').waitFor();
+  await control(visitor, 'Turn camera off').waitFor();
+  await control(visitor, 'Leave meeting').click();
+  await dock(visitor).waitFor({ state: 'detached' });
 });

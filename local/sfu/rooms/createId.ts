@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import { randomHex } from '../../../pages/core/values/hexDigits.ts';
 
 /** Clients read from the first letters what an id belongs to. */
-export const createId = (kind: 'PA' | 'RM' | 'TR'): string => `${kind}_${randomBytes(6).toString('hex')}`;
+export const createId = (kind: 'PA' | 'RM' | 'TR'): string => `${kind}_${randomHex(6)}`;

@@ -3,13 +3,12 @@ import {
   type ParticipantInfo,
   type ParticipantPermission,
   RequestResponse_Reason,
-  TrackInfo,
+  type TrackInfo,
   type TrackSource,
-  TrackType,
 } from '@livekit/protocol';
 import { createPublishedTrack, type PublishedTrack } from '../media/publishedTrack.ts';
 import type { Section } from '../negotiation/readOffer.ts';
-import { createId } from './createId.ts';
+import { describeTrack } from './describeTrack.ts';
 import type { Participant } from './participant.ts';
 import type { SignalLink } from './signalLink.ts';
 
@@ -140,28 +139,3 @@ export class Publications {
 
 const mayPublish = ({ canPublish, canPublishSources }: ParticipantPermission, source: TrackSource) =>
   canPublish && canPublishSources.includes(source);
-
-function describeTrack(request: AddTrackRequest): TrackInfo {
-  const { type, name, muted, source, width, height, disableDtx, stereo, encryption, stream, audioFeatures, layers } =
-    request;
-  const mimeType = type === TrackType.VIDEO ? 'video/VP8' : 'audio/opus';
-  return new TrackInfo({
-    type,
-    name,
-    muted,
-    source,
-    width,
-    height,
-    disableDtx,
-    stereo,
-    encryption,
-    stream,
-    audioFeatures,
-    layers,
-    sid: createId('TR'),
-    disableRed: true,
-    mimeType,
-    simulcast: layers.length > 1,
-    codecs: [{ mimeType, cid: request.cid, layers }],
-  });
-}

@@ -26,7 +26,6 @@ interface Needs {
   readonly messages: DirectMessageApi;
 }
 
-/** People read `inviteFriend.` and the code. */
 const refusals = {
   accountChanged: failure('accountChanged', 'Your account changed. Reopen the invitation.'),
   refreshFailed: failure('refreshFailed', 'Friends could not be refreshed. Try again.'),
@@ -35,6 +34,9 @@ const refusals = {
   noLongerActive: failure('noLongerActive', 'This invitation is no longer active.'),
   relationshipChanged: failure('relationshipChanged', 'Your account or relationship changed. Reopen the invitation.'),
 };
+
+/** Why the sender itself refused. Other failures come from the services that it asks. */
+export const isSenderRefusal = (code: string): code is keyof typeof refusals => code in refusals;
 
 /** Sends a link to friends as direct messages: to each of them once, however often it is asked to. */
 export function createInviteFriendSender({ shell, friends, blocked, invites, messages }: Needs) {

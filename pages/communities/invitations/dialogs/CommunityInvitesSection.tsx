@@ -92,7 +92,10 @@ function CommunityInviteManagement<Invite>({
   return (
     <>
       {!byStatus.has(undefined) && (
-        <Stats rows={statuses.map(status => ({ label: copy[status], value: byStatus.get(status)?.length ?? 0 }))} />
+        <>
+          <Stats rows={statuses.map(status => ({ label: copy[status], value: byStatus.get(status)?.length ?? 0 }))} />
+          <p className="communities-invites-note">{copy.aggregate}</p>
+        </>
       )}
       <div className="communities-invites-tools">
         {byStatus.size > 1 && (
@@ -104,7 +107,7 @@ function CommunityInviteManagement<Invite>({
               .filter(status => byStatus.has(status))
               .map(status => (
                 <Chip key={status} pressed={status === filter} onClick={() => setFilter(status)}>
-                  {copy[status]}
+                  {`${copy[status]} (${byStatus.get(status)?.length})`}
                 </Chip>
               ))}
           </fieldset>

@@ -13,7 +13,7 @@ import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityInviteRecord } from '../communityInvite.ts';
-import { inviteFriendSender } from '../inviteFriendSender.ts';
+import { inviteFriendSender, isSenderRefusal } from '../inviteFriendSender.ts';
 import { useGuests } from './useGuests.ts';
 import './InviteFriendPanel.css';
 
@@ -51,8 +51,10 @@ export function InviteFriendPanel({ community, invite, getInvite }: InviteFriend
       ? await use(inviteFriendSender).send({ community, invite: made.data, friendId: userId, text })
       : made;
     setSending(undefined);
-    if (!answer.ok) setProblem(explain(answer.error, true, 'inviteFriend'));
-    else if (made.ok) setSent(others => [...others, { inviteId: made.data.id, userId }]);
+    if (!answer.ok) {
+      const { code } = answer.error;
+      setProblem(isSenderRefusal(code) ? t(`inviteFriend.${code}`) : explain(answer.error, true));
+    } else if (made.ok) setSent(others => [...others, { inviteId: made.data.id, userId }]);
   }
   return (
     <section className="communities-invite-friend" aria-label={t('inviteFriend.title')}>

@@ -20,7 +20,7 @@ const tones: Readonly<Record<InviteLifecycleStatus, TagProps['tone']>> = {
 
 interface InviteRowProps {
   invite: InviteCampaignRecord;
-  /** Shows how far it is used up and when it was last, where there is room for it. */
+  /** Shows when it was made, how far it is used up and when it was last, where there is room for it. */
   showsUse?: boolean;
   onRevoke(inviteId: string): void;
 }
@@ -30,10 +30,16 @@ export function InviteRow({ invite, showsUse = false, onRevoke }: InviteRowProps
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const status = getLifecycleStatus(invite);
-  const { creatorName, lastUsedAt, uses, maxUses: limit } = invite;
+  const { creatorName, createdAt, lastUsedAt, uses, maxUses: limit } = invite;
   const label = invite.label ?? copy.link;
-  const lastUsed = showsUse && lastUsedAt && dateTimeService.formatCompactDateTime(lastUsedAt, { locale });
-  const facts = [creatorName, describeInvite(invite, locale), lastUsed && copy.lastUsed({ date: lastUsed })];
+  const write = (time: string) => dateTimeService.formatCompactDateTime(time, { locale });
+  const facts = showsUse
+    ? [
+        copy.createdBy({ name: creatorName || '—', date: write(createdAt) }),
+        describeInvite(invite, locale),
+        lastUsedAt ? copy.lastUsed({ date: write(lastUsedAt) }) : copy.unused,
+      ]
+    : [creatorName, describeInvite(invite, locale)];
   return (
     <ListRow
       start={<Icon name="link" size={18} />}

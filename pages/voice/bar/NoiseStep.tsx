@@ -10,16 +10,19 @@ import { noiseShieldActions } from '../rooms/noiseShieldActions.ts';
 export function NoiseStep() {
   const { t } = useTranslation('voice');
   const { choose } = useShell().use(noiseShieldActions);
-  const { modes, requested, applied } = useStoreValue(microphoneProcessingService, state => ({
+  const { modes, requested, applied, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     requested: state.requestedMode,
     applied: state.appliedMode,
+    hasFallenBack: state.lastAppliedAt !== null && state.status.startsWith('fallback'),
   }));
   return (
     <IconButton
       icon="waveform"
       className="voice-bar-noise"
-      label={t('connectedMeeting.changeShield', { mode: t(noiseNames[applied]) })}
+      label={t('connectedMeeting.changeShield', {
+        mode: t(hasFallenBack ? 'connectedMeeting.shieldFallback' : noiseNames[applied]),
+      })}
       pressed={applied !== 'off'}
       disabled={modes.length < 2}
       onClick={() => choose(modes[(modes.indexOf(requested) + 1) % modes.length]!)}

@@ -88,6 +88,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Zurück zu {{room}}',
   'connectedMeeting.returnToShare': 'Zurück zum geteilten Bildschirm',
   'connectedMeeting.shieldEnhanced': 'Verstärkt',
+  'connectedMeeting.shieldFallback': 'Ersatzweise Standard',
   'connectedMeeting.shieldFocus': 'Stimmfokus',
   'connectedMeeting.shieldOff': 'Aus',
   'connectedMeeting.shieldStandard': 'Standard',

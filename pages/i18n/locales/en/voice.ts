@@ -84,6 +84,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Return to {{room}}',
   'connectedMeeting.returnToShare': 'Return to active screen share',
   'connectedMeeting.shieldEnhanced': 'Enhanced',
+  'connectedMeeting.shieldFallback': 'Standard fallback',
   'connectedMeeting.shieldFocus': 'Voice Focus',
   'connectedMeeting.shieldOff': 'Off',
   'connectedMeeting.shieldStandard': 'Standard',

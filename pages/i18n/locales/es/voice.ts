@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Volver a {{room}}',
   'connectedMeeting.returnToShare': 'Volver a la pantalla compartida',
   'connectedMeeting.shieldEnhanced': 'Reforzado',
+  'connectedMeeting.shieldFallback': 'Estándar como alternativa',
   'connectedMeeting.shieldFocus': 'Voz en primer plano',
   'connectedMeeting.shieldOff': 'Desactivado',
   'connectedMeeting.shieldStandard': 'Estándar',

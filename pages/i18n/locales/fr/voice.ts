@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Revenir à {{room}}',
   'connectedMeeting.returnToShare': 'Revenir à l’écran partagé',
   'connectedMeeting.shieldEnhanced': 'Renforcé',
+  'connectedMeeting.shieldFallback': 'Standard de secours',
   'connectedMeeting.shieldFocus': 'Priorité à la voix',
   'connectedMeeting.shieldOff': 'Désactivé',
   'connectedMeeting.shieldStandard': 'Standard',

@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Torna a {{room}}',
   'connectedMeeting.returnToShare': 'Torna allo schermo condiviso',
   'connectedMeeting.shieldEnhanced': 'Potenziata',
+  'connectedMeeting.shieldFallback': 'Standard di riserva',
   'connectedMeeting.shieldFocus': 'Focus sulla voce',
   'connectedMeeting.shieldOff': 'Disattivata',
   'connectedMeeting.shieldStandard': 'Standard',

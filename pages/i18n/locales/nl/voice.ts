@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Terug naar {{room}}',
   'connectedMeeting.returnToShare': 'Terug naar het gedeelde scherm',
   'connectedMeeting.shieldEnhanced': 'Extra',
+  'connectedMeeting.shieldFallback': 'Standaard als terugval',
   'connectedMeeting.shieldFocus': 'Stemfocus',
   'connectedMeeting.shieldOff': 'Uit',
   'connectedMeeting.shieldStandard': 'Standaard',

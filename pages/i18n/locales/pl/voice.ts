@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Wróć: {{room}}',
   'connectedMeeting.returnToShare': 'Wróć do udostępnionego ekranu',
   'connectedMeeting.shieldEnhanced': 'Wzmocniony',
+  'connectedMeeting.shieldFallback': 'Zastępczo standardowy',
   'connectedMeeting.shieldFocus': 'Skupienie na głosie',
   'connectedMeeting.shieldOff': 'Wyłączony',
   'connectedMeeting.shieldStandard': 'Standardowy',

@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Voltar a {{room}}',
   'connectedMeeting.returnToShare': 'Voltar ao ecrã partilhado',
   'connectedMeeting.shieldEnhanced': 'Reforçado',
+  'connectedMeeting.shieldFallback': 'Normal como alternativa',
   'connectedMeeting.shieldFocus': 'Foco na voz',
   'connectedMeeting.shieldOff': 'Desligado',
   'connectedMeeting.shieldStandard': 'Normal',

@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': 'Вернуться в «{{room}}»',
   'connectedMeeting.returnToShare': 'Вернуться к показу экрана',
   'connectedMeeting.shieldEnhanced': 'Усиленный',
+  'connectedMeeting.shieldFallback': 'Обычный, взамен',
   'connectedMeeting.shieldFocus': 'Фокус на голосе',
   'connectedMeeting.shieldOff': 'Выключен',
   'connectedMeeting.shieldStandard': 'Обычный',

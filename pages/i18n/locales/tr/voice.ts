@@ -87,6 +87,7 @@ export const voice = {
   'connectedMeeting.returnTo': '{{room}} odasına dön',
   'connectedMeeting.returnToShare': 'Etkin ekran paylaşımına dön',
   'connectedMeeting.shieldEnhanced': 'Gelişmiş',
+  'connectedMeeting.shieldFallback': 'Standart yedek',
   'connectedMeeting.shieldFocus': 'Ses odağı',
   'connectedMeeting.shieldOff': 'Kapalı',
   'connectedMeeting.shieldStandard': 'Standart',

@@ -37,9 +37,9 @@ export function NoiseResult() {
   const { retry } = useShell().use(noiseShieldActions);
   const [isOpen, setOpen] = useState(false);
   const noise = useStoreValue(microphoneProcessingService);
-  const { tested, isAllowed } = useStoreValue(voiceDeviceService, state => ({
+  const { tested, permission } = useStoreValue(voiceDeviceService, state => ({
     tested: state.microphoneTestActive ? state.microphoneTestProcessing : null,
-    isAllowed: state.permission === 'granted',
+    permission: state.permission,
   }));
   const used = readUse(noise, tested);
   const reason = explain(noise, used, tested !== null);
@@ -51,8 +51,14 @@ export function NoiseResult() {
           { label: t('voice.noiseInUse'), value: used ? tVoice(noiseNames[used]) : '–' },
         ]}
       />
-      {reason && <p role="status">{t(reason)}</p>}
-      {reason === 'voice.noiseFailed' && isAllowed && <Button onClick={retry}>{tCommon('action.tryAgain')}</Button>}
+      {permission === 'denied' ? (
+        <p role="status">{tVoice('device.devicePermissionDenied')}</p>
+      ) : (
+        reason && <p role="status">{t(reason)}</p>
+      )}
+      {reason === 'voice.noiseFailed' && permission === 'granted' && (
+        <Button onClick={retry}>{tCommon('action.tryAgain')}</Button>
+      )}
       <details onToggle={({ currentTarget }) => setOpen(currentTarget.open)}>
         <summary>{t('voice.noiseDetails')}</summary>
         {isOpen && <NoiseShieldDiagnostics />}

@@ -112,6 +112,11 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
   const activeKey = active?.key;
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was written goes with its section
   useEffect(() => () => onUnsaved(false), [activeKey, onUnsaved]);
+  const [departures, setDepartures] = useState(0);
+  function leave() {
+    onWork({ dirty: false });
+    setDepartures(departures + 1);
+  }
   return (
     <>
       <BusinessPanel
@@ -124,13 +129,13 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
       />
       <Page label={active?.label(locale) ?? t('title')} aria-busy={loaded.state === 'waiting'}>
         {active && <PageHeader title={active.label(locale)} />}
-        <ScrollArea key={active?.key}>
+        <ScrollArea key={`${activeKey} ${departures}`}>
           <div className="business-owner-body">
             {children}
             {isUnsaved && (isOut || !mayStore) && (
               <UnsavedNotice
                 reason={isOut ? t('team.left', { name: chosen.label }) : tNotice('local.businessRole.changed')}
-                onLeave={() => onWork({ dirty: false })}
+                onLeave={leave}
               />
             )}
             <WhenLoaded

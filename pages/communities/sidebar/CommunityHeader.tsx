@@ -32,7 +32,7 @@ export function CommunityHeader(props: CommunityHeaderProps) {
     count === undefined
       ? community.haveMembersFailed && tCommunity('roster.memberCountUnavailable')
       : describeCount(count);
-  const detail = access.isVisitor && count === undefined ? t('community.publicPreview') : size;
+  const detail = [size, access.isVisitor && t('community.publicPreview')].filter(Boolean).join(' · ');
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard finds the same behind the button
     <div onContextMenu={onContextMenu}>

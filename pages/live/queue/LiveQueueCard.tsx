@@ -41,7 +41,13 @@ export function LiveQueueCard({ place, onLeave }: LiveQueueCardProps) {
   }
   return (
     <EmptyRoom scene="bench" title={t('queue.inQueue')}>
-      <div className="live-queue">
+      <div
+        className="live-queue"
+        data-live-queue={priorityClass}
+        data-queue-ahead={ahead}
+        data-estimate="true"
+        data-guaranteed="false"
+      >
         {chip && <Tag tone="accent">{t(chip)}</Tag>}
         <strong>{ahead ? t('queue.ahead', { count: ahead }) : t('queue.next')}</strong>
         {ahead > 0 && <Wait ahead={ahead} seconds={seconds} />}

@@ -25,7 +25,11 @@ export function CreatorInStreamAdControls() {
     else pushFailure(answer.error);
   }
   return (
-    <section className="creator-studio-ads" aria-label={t('ads')}>
+    <section
+      className="creator-studio-ads"
+      aria-label={t('ads')}
+      data-creator-ads={frequency.state === 'there' && frequency.data !== 'OFF' ? 'on' : 'off'}
+    >
       <WhenLoaded loaded={frequency}>
         {chosen => (
           <>

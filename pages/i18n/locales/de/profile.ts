@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Profildetails werden geladen',
   'page.manageCommunities': 'Sichtbare Communitys wählen',
   'page.more': 'Weitere Profilaktionen',
+  'page.mutual': 'Gemeinsam',
   'page.noActivity': 'Nichts Neues zu sehen',
   'page.noActivityBody': 'Private Kanäle und geschlossene Communitys stehen hier nie.',
   'page.noCommunities': 'Noch keine Communitys',

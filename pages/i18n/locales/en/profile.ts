@@ -98,6 +98,7 @@ export const profile = {
   'page.loading': 'Loading profile details',
   'page.manageCommunities': 'Manage profile communities',
   'page.more': 'More profile actions',
+  'page.mutual': 'Mutual',
   'page.noActivity': 'No visible recent activity',
   'page.noActivityBody': 'Private channels and inaccessible communities are never included.',
   'page.noCommunities': 'No communities yet',

@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Cargando los detalles del perfil',
   'page.manageCommunities': 'Elegir qué comunidades se ven',
   'page.more': 'Más acciones del perfil',
+  'page.mutual': 'En común',
   'page.noActivity': 'Sin actividad reciente visible',
   'page.noActivityBody': 'Los canales privados y las comunidades cerradas nunca salen aquí.',
   'page.noCommunities': 'Aún no hay comunidades',

@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Chargement des détails du profil',
   'page.manageCommunities': 'Choisir les communautés visibles',
   'page.more': 'Autres actions du profil',
+  'page.mutual': 'En commun',
   'page.noActivity': 'Aucune activité récente visible',
   'page.noActivityBody': 'Les canaux privés et les communautés fermées n’apparaissent jamais ici.',
   'page.noCommunities': 'Pas encore de communauté',

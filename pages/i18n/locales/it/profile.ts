@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Caricamento dei dettagli del profilo',
   'page.manageCommunities': 'Scegli quali community mostrare',
   'page.more': 'Altre azioni del profilo',
+  'page.mutual': 'In comune',
   'page.noActivity': 'Nessuna attività recente visibile',
   'page.noActivityBody': 'I canali privati e le community chiuse non compaiono mai qui.',
   'page.noCommunities': 'Ancora nessuna community',

@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Profielgegevens laden',
   'page.manageCommunities': 'Kies welke community’s je toont',
   'page.more': 'Meer profielacties',
+  'page.mutual': 'Gezamenlijk',
   'page.noActivity': 'Geen recente activiteit zichtbaar',
   'page.noActivityBody': 'Privékanalen en community’s waar je niet bij kunt, staan hier nooit bij.',
   'page.noCommunities': 'Nog geen community’s',

@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Wczytywanie szczegółów profilu',
   'page.manageCommunities': 'Wybierz widoczne społeczności',
   'page.more': 'Więcej działań profilu',
+  'page.mutual': 'Wspólna',
   'page.noActivity': 'Brak widocznej aktywności',
   'page.noActivityBody': 'Prywatne kanały i zamknięte społeczności nigdy się tu nie pojawiają.',
   'page.noCommunities': 'Jeszcze bez społeczności',

@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'A carregar os detalhes do perfil',
   'page.manageCommunities': 'Escolher as comunidades visíveis',
   'page.more': 'Mais ações do perfil',
+  'page.mutual': 'Em comum',
   'page.noActivity': 'Sem atividade recente visível',
   'page.noActivityBody': 'Canais privados e comunidades fechadas nunca aparecem aqui.',
   'page.noCommunities': 'Ainda sem comunidades',

@@ -101,6 +101,7 @@ export const profile = {
   'page.loading': 'Загрузка данных профиля',
   'page.manageCommunities': 'Выбрать видимые сообщества',
   'page.more': 'Другие действия с профилем',
+  'page.mutual': 'Общее',
   'page.noActivity': 'Недавней активности не видно',
   'page.noActivityBody': 'Закрытые каналы и сообщества сюда не попадают.',
   'page.noCommunities': 'Сообществ пока нет',

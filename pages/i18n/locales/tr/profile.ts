@@ -102,6 +102,7 @@ export const profile = {
   'page.loading': 'Profil ayrıntıları yükleniyor',
   'page.manageCommunities': 'Görünecek toplulukları seç',
   'page.more': 'Diğer profil işlemleri',
+  'page.mutual': 'Ortak',
   'page.noActivity': 'Görünen yeni hareket yok',
   'page.noActivityBody': 'Özel kanallar ve kapalı topluluklar burada hiç görünmez.',
   'page.noCommunities': 'Henüz topluluk yok',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { AudienceChoice } from '../../AudienceChoice.tsx';
 import type { ProfileActivityCardSet } from '../../profileCards.ts';
@@ -20,14 +21,18 @@ const listDays = () =>
 
 /** How much somebody wrote on each of the last days. */
 export function ActiveDays({ days, access }: ActiveDaysProps) {
-  const { t } = useTranslation('profile');
+  const { t, locale } = useTranslation('profile');
   const [dates] = useState(listDays);
   if (!access || !days.length) return null;
-  const most = Math.max(...days.map(({ posts }) => posts));
+  const counts = days.map(({ posts }) => posts);
+  const most = Math.max(...counts);
+  const all = counts.reduce((sum, posts) => sum + posts, 0);
   return (
     <section>
       <header>
-        <h2>{t('page.days')}</h2>
+        <h2>
+          {t('page.days')} <small>{all.toLocaleString(getUiLanguageTag(locale))}</small>
+        </h2>
         {access !== true && <AudienceChoice card="activity" audience={access} />}
       </header>
       <div className="people-days" role="img" aria-label={t('page.daysAria', { count: days.length })}>

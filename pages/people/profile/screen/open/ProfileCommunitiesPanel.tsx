@@ -112,7 +112,14 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
                   <CommunityCover community={community} height="low" />
                   <CommunityMark community={community} size={40} />
                   <b>{community.name}</b>
-                  <small>{community.description || nameRole(community.role_name)}</small>
+                  <small>
+                    {[
+                      !isOwn && community.mutual && t('page.mutual'),
+                      community.description || nameRole(community.role_name),
+                    ]
+                      .filter(Boolean)
+                      .join(' · ')}
+                  </small>
                 </button>
               ))}
             </HorizontalMediaRail>

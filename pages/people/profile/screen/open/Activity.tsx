@@ -36,6 +36,8 @@ export function Activity({ activity, pictures }: ActivityProps) {
     ({ use }) => use(communityStore),
     communities => communities.find(({ id }) => id === communityId),
   );
+  // The title also names the channel.
+  const [placeName = title] = title.split(' · ');
   const place = { communityId, ...(channelId && { channelId }), ...(messageId && { messageId }) };
   const [before, after] = t(`activity.${type}`, { place: '\n' }).split('\n');
   return (
@@ -45,7 +47,7 @@ export function Activity({ activity, pictures }: ActivityProps) {
       onClick={() => void openDeepLink(shell, { type: 'community', ...place })}
     >
       <span className="people-page-did-where">
-        <CommunityMark community={community ?? { id: communityId, name: title, icon: '' }} size={40} />
+        <CommunityMark community={community ?? { id: communityId, name: placeName, icon: '' }} size={40} />
         <Icon name={icons[type]} size={12} />
       </span>
       <span>

@@ -110,7 +110,7 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
             target_reviewed_reply_sha256: change.replySha256,
             target_reviewed_recipient_version: change.recipientVersion,
           },
-          fromQueue((reply, path) => sendingOf(ticketId, change.draftEntryId, requestId)(reply, path).projection),
+          fromQueue((reply, path) => sendingOf(ticketId, expectedRevision, change, requestId)(reply, path).projection),
           true,
         );
     }

@@ -223,9 +223,38 @@ export const receiptOf = (ticketId: string, operation: string) =>
     receipt => !isAfter(receipt.appliedRevision, receipt.revision),
   );
 
-export const sendingOf = (ticketId: string, draftEntryId: string, requestId: string) =>
+/** An answer as the operator has read it when they send it. */
+interface ReviewedReply {
+  readonly draftEntryId: string;
+  readonly replySha256: string;
+  readonly recipientVersion: string;
+}
+
+/** Only the receipt for just that answer counts. It may have been sent before, also to another address. */
+export const sendingOf = (
+  ticketId: string,
+  expectedRevision: string,
+  { draftEntryId, replySha256, recipientVersion }: ReviewedReply,
+  requestId: string,
+) =>
   record({
     operation: one('reply_queue'),
-    receipt: record({ ticketId: one(ticketId), draftEntryId: one(draftEntryId), requestId: one(requestId) }),
+    receipt: fitting(
+      record({
+        ticketId: one(ticketId),
+        draftEntryId: one(draftEntryId),
+        requestId: one(requestId),
+        expectedRevision: one(expectedRevision),
+        reviewedReplySha256: one(replySha256),
+        reviewedRecipientVersion: one(recipientVersion),
+        recipientVersion: digest,
+        queuedAtRevision: revision,
+        alreadyQueued: flag,
+      }),
+      'sent as it was read',
+      told =>
+        told.alreadyQueued ||
+        (told.recipientVersion === recipientVersion && told.queuedAtRevision === expectedRevision),
+    ),
     projection: record({ delivery: optional(delivery) }),
   });

@@ -189,6 +189,13 @@ test('a decision that wants a second factor is sent again as soon as the operato
   await vi.waitFor(() => expect(onRecorded).toHaveBeenCalledOnce());
 });
 
+test('an operator to whom nothing is open now reads so', async () => {
+  changeRole({ role_key: 'auditor' });
+  const { shell } = renderInShell(<Window />, [letters]);
+  void shell.navigation.open({ view: 'rootPanel' });
+  await screen.findByText('No workspaces available');
+});
+
 test('everybody finds the desks of their role, and whoever has none finds no such place', async () => {
   changeRole({ role_key: 'auditor' });
   const leave = enter();

@@ -11,6 +11,9 @@ import { createFreshAnswers } from './freshAnswers.ts';
  */
 export type Access = 'asking' | 'open' | 'unsure' | 'locked' | 'failed' | 'closed';
 
+/** Where the backend refuses whoever isn't an operator. Other lists may be empty for anybody. */
+const entries: ReadonlySet<string> = new Set(['core', 'business']);
+
 /** What the person may open, by what the backend said last. */
 export function useRootOperationsCenterEntry() {
   const { features } = useShell();
@@ -40,7 +43,8 @@ export function useRootOperationsCenterEntry() {
     state,
     wasOpen,
     /** The backend knows the person as an operator, and opens nothing to them now. */
-    isEmpty: state === 'closed' && desks.some(({ admit }) => known.get(admit)?.data),
+    isEmpty:
+      state === 'closed' && desks.some(({ admit, namespace }) => entries.has(namespace) && known.get(admit)?.data),
     /** The backend doesn't know of such a desk yet. */
     isUnready: ({ admit }: OperatorDesk) => known.get(admit)?.refusal?.code === 'NOT_OFFERED',
     open: desks.filter(desk => stateOf(desk) === 'open'),

@@ -73,7 +73,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
   const wanted = product.trim();
   const isProduct = isUuid(wanted);
   const [pages, setPages] = useState(1);
-  const filter = { status: status === 'all' ? null : status, productId: isProduct ? wanted : null };
+  const filter = { status: status === 'all' ? null : status, productId: isProduct ? wanted.toLowerCase() : null };
   const loaded = useFresh(`${status} ${filter.productId}`, async () => {
     const answer = await readPages(pages, cursor => list(filter, cursor));
     const rows = answer.ok ? answer.data.data.pages.flatMap(page => page.items) : [];

@@ -48,7 +48,7 @@ export const casePage = <Row, Cursor>(
   return (value, path) => {
     for (const [name, wanted] of Object.entries(filter)) {
       const found = isRecord(value) ? value[name] : undefined;
-      if (found !== (wanted?.toLowerCase() ?? null)) throw new TypeError(`${path}.${name} should be ${wanted}`);
+      if (found !== wanted) throw new TypeError(`${path}.${name} should be ${wanted}`);
     }
     return read(value, path);
   };

@@ -227,7 +227,7 @@ export const events = {
   'wizard.saveDraft': 'Entwurf speichern',
   'wizard.startOver': 'Neu beginnen',
   'wizard.step.audience': 'Publikum',
-  'wizard.step.basics': 'Grundlagen',
+  'wizard.step.basics': 'Basis',
   'wizard.step.capacity': 'Plätze',
   'wizard.step.cover': 'Titelbild',
   'wizard.step.details': 'Details',

@@ -33,7 +33,7 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
     <section>
       <h3>{t('analysis.title')}</h3>
       {!analysis && <p>{t(analysisAvailable ? 'analysis.none' : 'programRefusal.ANALYSIS_UNAVAILABLE')}</p>}
-      {analysis && !summary && <p>{t(`analysis.${analysis.status}`)}</p>}
+      {analysis && <p>{t(`analysis.${analysis.status}`)}</p>}
       {summary && (
         <>
           <p>{summary}</p>

@@ -85,8 +85,8 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
       </div>
       <p>
         <Icon name="screen" size={15} filled />
-        <strong>{name}</strong>
-        <span>· {[t('room.sharing'), isLocal && sourceLabel].filter(Boolean).join(' · ')}</span>
+        <strong>{isLocal ? t('screen.youShare') : name}</strong>
+        <span>· {isLocal ? sourceLabel : t('room.sharing')}</span>
       </p>
     </section>
   );

@@ -265,7 +265,7 @@ export const meetings = {
   'stage.cameraOn': 'Kamera an',
   'stage.handPlace': 'Hand gehoben, Platz {{place}}',
   'stage.join': 'Rede mit',
-  'stage.joinHint': 'Der Host holt dich auf die Bühne.',
+  'stage.joinHint': 'Aus dem Publikum spricht, wen der Host auf die Bühne holt.',
   'stage.loadingShare': 'Geteilter Inhalt wird vorbereitet',
   'stage.loadingShareHelp': 'Die Teilnehmer bleiben sichtbar, wenn das Bild da ist.',
   'stage.microphoneMuted': 'Mikrofon stumm',

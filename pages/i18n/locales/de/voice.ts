@@ -369,5 +369,6 @@ export const voice = {
   'screen.fill': 'Ausfüllen',
   'screen.fit': 'Einpassen',
   'screen.scale': 'Größe des geteilten Bildschirms',
+  'screen.youShare': 'Du zeigst deinen Bildschirm',
   'settings.presenceChimes': 'Ton abspielen, wenn jemand kommt oder geht',
 } satisfies Translation<typeof english>;

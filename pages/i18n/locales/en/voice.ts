@@ -357,7 +357,8 @@ export const voice = {
   'screen.actual': 'Actual size',
   'screen.fill': 'Fill',
   'screen.fit': 'Fit',
-  'screen.scale': 'Size of the shared screen',
+  'screen.scale': 'Shared content scale',
+  'screen.youShare': 'You are sharing',
   'settings.presenceChimes': 'Voice join and leave sounds',
 } as const;
 

@@ -264,7 +264,7 @@ export const meetings = {
   'stage.cameraOn': 'Cámara encendida',
   'stage.handPlace': 'Mano levantada, puesto {{place}}',
   'stage.join': 'Únete a la conversación',
-  'stage.joinHint': 'El anfitrión te sube al escenario.',
+  'stage.joinHint': 'Quien escucha puede hablar cuando el anfitrión le sube al escenario.',
   'stage.loadingShare': 'Preparando el contenido compartido',
   'stage.loadingShareHelp': 'Los participantes seguirán a la vista cuando la imagen esté lista.',
   'stage.microphoneMuted': 'Micrófono apagado',

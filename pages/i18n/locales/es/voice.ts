@@ -359,5 +359,6 @@ export const voice = {
   'screen.fill': 'Llenar',
   'screen.fit': 'Ajustar',
   'screen.scale': 'Tamaño de la pantalla compartida',
+  'screen.youShare': 'Estás compartiendo',
   'settings.presenceChimes': 'Sonido cuando alguien entra o sale',
 } satisfies Translation<typeof english>;

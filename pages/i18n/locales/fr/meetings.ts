@@ -265,7 +265,7 @@ export const meetings = {
   'stage.cameraOn': 'Caméra allumée',
   'stage.handPlace': 'Main levée, rang {{place}}',
   'stage.join': 'Prends part à la discussion',
-  'stage.joinHint': 'L’hôte te fait monter sur scène.',
+  'stage.joinHint': 'Le public peut parler une fois que l’hôte l’a fait monter sur scène.',
   'stage.loadingShare': 'Préparation du contenu partagé',
   'stage.loadingShareHelp': 'Les participants restent visibles quand l’image est prête.',
   'stage.microphoneMuted': 'Micro coupé',

@@ -363,5 +363,6 @@ export const voice = {
   'screen.fill': 'Remplir',
   'screen.fit': 'Ajuster',
   'screen.scale': 'Taille de l’écran partagé',
+  'screen.youShare': 'Tu partages ton écran',
   'settings.presenceChimes': 'Jouer un son quand quelqu’un arrive ou part',
 } satisfies Translation<typeof english>;

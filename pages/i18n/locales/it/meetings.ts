@@ -264,7 +264,7 @@ export const meetings = {
   'stage.cameraOn': 'Webcam accesa',
   'stage.handPlace': 'Mano alzata, numero {{place}} in coda',
   'stage.join': 'Partecipa alla conversazione',
-  'stage.joinHint': 'L’host ti porta sul palco.',
+  'stage.joinHint': 'Chi ascolta può parlare quando l’host lo porta sul palco.',
   'stage.loadingShare': 'Preparazione del contenuto condiviso',
   'stage.loadingShareHelp': 'I partecipanti restano visibili quando l’immagine è pronta.',
   'stage.microphoneMuted': 'Microfono spento',

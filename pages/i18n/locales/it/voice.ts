@@ -367,5 +367,6 @@ export const voice = {
   'screen.fill': 'Riempi',
   'screen.fit': 'Adatta',
   'screen.scale': 'Dimensioni dello schermo condiviso',
+  'screen.youShare': 'Stai condividendo',
   'settings.presenceChimes': 'Riproduci un suono quando qualcuno entra o esce',
 } satisfies Translation<typeof english>;

@@ -265,7 +265,7 @@ export const meetings = {
   'stage.cameraOn': 'Camera aan',
   'stage.handPlace': 'Hand opgestoken, plek {{place}}',
   'stage.join': 'Praat mee',
-  'stage.joinHint': 'De host haalt je op het podium.',
+  'stage.joinHint': 'Wie luistert, kan praten zodra de host diegene op het podium haalt.',
   'stage.loadingShare': 'Gedeelde inhoud wordt voorbereid',
   'stage.loadingShareHelp': 'De deelnemers blijven zichtbaar als het beeld er is.',
   'stage.microphoneMuted': 'Microfoon gedempt',

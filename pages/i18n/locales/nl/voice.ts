@@ -362,5 +362,6 @@ export const voice = {
   'screen.fill': 'Vullen',
   'screen.fit': 'Passend',
   'screen.scale': 'Grootte van het gedeelde scherm',
+  'screen.youShare': 'Jij deelt je scherm',
   'settings.presenceChimes': 'Geluid afspelen als er iemand binnenkomt of weggaat',
 } satisfies Translation<typeof english>;

@@ -265,7 +265,7 @@ export const meetings = {
   'stage.cameraOn': 'Kamera włączona',
   'stage.handPlace': 'Podniesiona ręka, miejsce {{place}}',
   'stage.join': 'Dołącz do rozmowy',
-  'stage.joinHint': 'Prowadzący zaprosi Cię na scenę.',
+  'stage.joinHint': 'Słuchacze mogą mówić, gdy prowadzący zaprosi ich na scenę.',
   'stage.loadingShare': 'Przygotowywanie udostępnionej treści',
   'stage.loadingShareHelp': 'Uczestnicy pozostaną widoczni, gdy pojawi się obraz.',
   'stage.microphoneMuted': 'Mikrofon wyłączony',

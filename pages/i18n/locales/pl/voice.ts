@@ -365,5 +365,6 @@ export const voice = {
   'screen.fill': 'Wypełnij',
   'screen.fit': 'Dopasuj',
   'screen.scale': 'Rozmiar udostępnianego ekranu',
+  'screen.youShare': 'Udostępniasz ekran',
   'settings.presenceChimes': 'Odtwarzaj dźwięk, gdy ktoś wchodzi lub wychodzi',
 } satisfies Translation<typeof english>;

@@ -264,7 +264,7 @@ export const meetings = {
   'stage.cameraOn': 'Câmara ligada',
   'stage.handPlace': 'Mão levantada, lugar {{place}}',
   'stage.join': 'Junta-te à conversa',
-  'stage.joinHint': 'O anfitrião leva-te ao palco.',
+  'stage.joinHint': 'Quem ouve pode falar quando o anfitrião o leva ao palco.',
   'stage.loadingShare': 'A preparar o conteúdo partilhado',
   'stage.loadingShareHelp': 'Os participantes continuam visíveis quando a imagem estiver pronta.',
   'stage.microphoneMuted': 'Microfone desligado',

@@ -361,5 +361,6 @@ export const voice = {
   'screen.fill': 'Preencher',
   'screen.fit': 'Ajustar',
   'screen.scale': 'Tamanho do ecrã partilhado',
+  'screen.youShare': 'Estás a partilhar',
   'settings.presenceChimes': 'Tocar um som quando alguém entra ou sai',
 } satisfies Translation<typeof english>;

@@ -265,7 +265,7 @@ export const meetings = {
   'stage.cameraOn': 'Камера включена',
   'stage.handPlace': 'Рука поднята, место в очереди: {{place}}',
   'stage.join': 'Присоединяйся к разговору',
-  'stage.joinHint': 'Ведущий пригласит тебя на сцену.',
+  'stage.joinHint': 'Зрители могут говорить, когда ведущий пригласит их на сцену.',
   'stage.loadingShare': 'Готовим показ экрана',
   'stage.loadingShareHelp': 'Участники останутся видны, когда появится изображение.',
   'stage.microphoneMuted': 'Микрофон выключен',

@@ -358,5 +358,6 @@ export const voice = {
   'screen.fill': 'Заполнить',
   'screen.fit': 'Вписать',
   'screen.scale': 'Размер экрана, который показывают',
+  'screen.youShare': 'Ты показываешь экран',
   'settings.presenceChimes': 'Звук, когда кто-то входит или выходит',
 } satisfies Translation<typeof english>;

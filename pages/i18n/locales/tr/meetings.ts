@@ -264,7 +264,7 @@ export const meetings = {
   'stage.cameraOn': 'Kamera açık',
   'stage.handPlace': 'El kaldırdı, sıra {{place}}',
   'stage.join': 'Sohbete katıl',
-  'stage.joinHint': 'Toplantı sahibi seni sahneye alır.',
+  'stage.joinHint': 'İzleyiciler, toplantı sahibi onları sahneye alınca konuşabilir.',
   'stage.loadingShare': 'Paylaşılan içerik hazırlanıyor',
   'stage.loadingShareHelp': 'Görüntü hazır olunca katılımcılar yine görünür.',
   'stage.microphoneMuted': 'Mikrofon sessizde',

@@ -352,5 +352,6 @@ export const voice = {
   'screen.fill': 'Doldur',
   'screen.fit': 'Sığdır',
   'screen.scale': 'Paylaşılan ekranın boyutu',
+  'screen.youShare': 'Sen paylaşıyorsun',
   'settings.presenceChimes': 'Biri katıldığında ya da ayrıldığında ses çal',
 } satisfies Translation<typeof english>;

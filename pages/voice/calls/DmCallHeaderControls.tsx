@@ -21,13 +21,15 @@ const loadDialog = async () => (await import('./AddPeopleDialog.tsx')).AddPeople
 interface ConversationCallsProps {
   /** Of a conversation between two, or of a group. */
   talkId: string;
+  /** Of the other person, or of the group. */
+  name: string;
   /** Others are in a call there: one joins them instead of calling. */
   isCalling?: boolean;
   onCall(type: 'voice' | 'video'): Promise<void>;
 }
 
 /** In the head of a conversation: the ways to call, or the person's call that goes on there. */
-export function DmCallHeaderControls({ talkId, isCalling = false, onCall }: ConversationCallsProps) {
+export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }: ConversationCallsProps) {
   const { use, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
@@ -55,11 +57,16 @@ export function DmCallHeaderControls({ talkId, isCalling = false, onCall }: Conv
       },
     });
     return (
-      <>
+      <fieldset className="voice-call-ways" aria-label={t('call.person', { name })}>
         <IconButton icon="phone" label={tMessaging('conversation.voiceCall')} {...way('voice')} />
         <IconButton icon="camera" label={tMessaging('conversation.videoCall')} {...way('video')} />
-        <IconButton icon="screen" label={t('call.startShare')} {...way('screen')} />
-      </>
+        <IconButton
+          icon="screen"
+          label={t('call.startShareNamed', { name })}
+          data-tooltip={t('call.startShare')}
+          {...way('screen')}
+        />
+      </fieldset>
     );
   }
   const { group } = call;

@@ -47,6 +47,7 @@ export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { 
         mayCall && (
           <DmCallHeaderControls
             talkId={conversation.id}
+            name={name}
             onCall={type => shell.use(callPerson)(conversation.id, person.userId, type)}
           />
         )

@@ -38,6 +38,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
       calls={
         <DmCallHeaderControls
           talkId={group.id}
+          name={name}
           isCalling={isCalling}
           onCall={async mode => {
             if (await askToLeaveRoom(shell)) await shell.use(groupCalls).call(group.id, mode);

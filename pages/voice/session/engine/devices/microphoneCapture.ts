@@ -3,6 +3,7 @@ import { type AudioQualityProfile, forMusic } from '../../../audio/audioQualityP
 import type { MicrophoneOperation } from '../../../microphone/microphoneGuardState.ts';
 import type { MicrophoneTrackGuard, MicrophoneTurn } from '../../../microphone/microphoneTrackGuard.ts';
 import type { MicrophoneProcessingService } from '../../../noise/microphoneProcessingService.ts';
+import { isProcessorMode } from '../../../noise/noiseShieldState.ts';
 import type { Ticket } from '../state.ts';
 import type { MicrophoneSender } from './microphoneSender.ts';
 
@@ -42,6 +43,8 @@ export function createOpenMicrophone({ guard, processing, sender, ...needs }: Ne
       processing.verifyAppliedTrack(track.mediaStreamTrack, plan);
       const { status } = await processing.applyEnhancedToTrack(track as never);
       if (status === 'active') guard.markProcessorAttached(track);
+      // The browser's own noise reduction was left out for the filter.
+      else if (isProcessorMode(plan.appliedMode)) throw new Error('The noise filter could not be attached.');
       return track;
     } catch (error) {
       if (opening.turn.isOver || !opening.isWanted() || plan.appliedMode === 'off') throw error;

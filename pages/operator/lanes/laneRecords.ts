@@ -1,6 +1,8 @@
 import { campaignDraft } from '#business/campaigns/campaign.ts';
 import { publishedPicture } from '#business/product/pictureDelivery.ts';
 import {
+  type Field,
+  fitting,
   flag,
   id,
   list,
@@ -87,15 +89,19 @@ export type LaneName = keyof typeof rows;
 export type LaneRow<Lane extends LaneName = LaneName> = ValueOf<(typeof rows)[Lane]>;
 export type Lanes = { readonly [Lane in LaneName]: readonly LaneRow<Lane>[] | null };
 
+/** An operator who decides about a row has to mean just one. */
+const lane = <Row extends { readonly id: string }>(row: Field<Row>): Field<readonly Row[] | null> =>
+  optional(fitting(list(row, most), 'each row once', all => new Set(all.map(({ id }) => id)).size === all.length));
+
 export const lanesReply = record({
   expiresAt: moment,
   lanes: record({
-    appeals: optional(list(rows.appeals, most)),
-    communityQuarantine: optional(list(rows.communityQuarantine, most)),
-    campaignReviews: optional(list(rows.campaignReviews, most)),
-    supportNotes: optional(list(rows.supportNotes, most)),
-    businessApplications: optional(list(rows.businessApplications, most)),
-    publisherPayouts: optional(list(rows.publisherPayouts, most)),
+    appeals: lane(rows.appeals),
+    communityQuarantine: lane(rows.communityQuarantine),
+    campaignReviews: lane(rows.campaignReviews),
+    supportNotes: lane(rows.supportNotes),
+    businessApplications: lane(rows.businessApplications),
+    publisherPayouts: lane(rows.publisherPayouts),
   }),
 });
 

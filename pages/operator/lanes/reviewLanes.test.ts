@@ -66,6 +66,14 @@ test('one row in an unusual state closes no lane, and only a plain yes records w
   for (const end of ends) end();
 });
 
+test('a list with one row twice is none', async () => {
+  const row = { id: small.community, title: 'Small world', status: 'public', updatedAt: '2026-05-11 09:00:00+00' };
+  const reply = { expiresAt: new Date(Date.now() + 60_000).toISOString(), lanes: { communityQuarantine: [row, row] } };
+  const mend = world.trouble.refuse('rpc/read_root_review_queues_v1', 200, reply);
+  expect(await lanesOf('dora').list('communityQuarantine')).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  mend();
+});
+
 test('nobody but its members finds a community in quarantine, until that ends', async () => {
   const { db } = world;
   db(communities).update({ id: small.community }, { discovery_listed: true });

@@ -94,24 +94,25 @@ test('whoever writes a product by keys never begins anew at the top of the windo
   expect(document.activeElement).toBe(await screen.findByRole('region', { name: 'Products' }));
 });
 
+const kettleCore: ProductCore = {
+  name: 'Kettle',
+  slug: 'kettle',
+  shortDescription: '',
+  description: '',
+  productType: 'other',
+  priceDisplayMode: 'free',
+  priceAmountMinor: 0,
+  maximumPriceAmountMinor: null,
+  currency: 'EUR',
+  availability: 'available',
+  purchaseUrl: null,
+  productUrl: null,
+  supportUrl: null,
+};
+
 test('words that somebody else has changed as well are never lost in silence', async () => {
   const ben = createProductOwnerService(sampleBackend(world.ben));
-  const core: ProductCore = {
-    name: 'Kettle',
-    slug: 'kettle',
-    shortDescription: '',
-    description: '',
-    productType: 'other',
-    priceDisplayMode: 'free',
-    priceAmountMinor: 0,
-    maximumPriceAmountMinor: null,
-    currency: 'EUR',
-    availability: 'available',
-    purchaseUrl: null,
-    productUrl: null,
-    supportUrl: null,
-  };
-  const kettle = dataOf(await ben.createDraft(small.business, core, crypto.randomUUID()));
+  const kettle = dataOf(await ben.createDraft(small.business, kettleCore, crypto.randomUUID()));
   show();
   await press('Kettle');
   await screen.findByLabelText(/^Product name/);
@@ -138,4 +139,13 @@ test('words that somebody else has changed as well are never lost in silence', a
     shortDescription: 'Loud.',
     description: 'Red.',
   });
+});
+
+test('how many products are published isn’t said while one of them can’t be read', async () => {
+  const service = createProductOwnerService(sampleBackend(world.ada));
+  dataOf(await service.createDraft(small.business, kettleCore, crypto.randomUUID()));
+  world.trouble.refuse('rpc/get_business_product_owner_workspace_v1', 503);
+  show();
+  await screen.findByRole('button', { name: 'All 1' });
+  screen.getByRole('button', { name: 'Draft' });
 });

@@ -48,9 +48,12 @@ export function ProductsGrid({ organizationId, onOpen, onAdd }: ProductShelfProp
     setFilter('all');
   }
   const found = shelf.state === 'there' ? shelf.data.data : undefined;
-  /** How far each is, is known only of those on this page. */
-  const countOf = (one: (typeof filters)[number]): number | undefined =>
-    found?.items.filter(({ product }) => one === 'all' || (product && productCardState(product) === one)).length;
+  /** How far each is, is known only of those on this page, and a number that leaves some out would mislead. */
+  const isKnown = found?.items.every(({ product }) => product);
+  function countOf(one: (typeof filters)[number]): number | undefined {
+    if (one !== 'all' && !isKnown) return undefined;
+    return found?.items.filter(({ product }) => one === 'all' || (product && productCardState(product) === one)).length;
+  }
   const isEmpty = found?.items.length === 0 && !found.query && !page;
   const add = () => onAdd(found && findCurrency(found.items));
   return (

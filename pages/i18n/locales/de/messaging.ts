@@ -310,7 +310,7 @@ export const messaging = {
   'message.edited': 'bearbeitet',
   'message.failed': 'Nicht gesendet',
   'message.listAria': 'Nachrichten',
-  'message.photo': 'Foto',
+  'message.photo': 'Foto oder Video',
   'message.playVoice': 'Sprachnachricht abspielen',
   'message.product': 'Produkt',
   'message.reactionAria': 'Reaktion {{emoji}}, {{count}}',

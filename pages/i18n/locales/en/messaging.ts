@@ -303,7 +303,7 @@ export const messaging = {
   'message.edited': 'edited',
   'message.failed': 'Could not send',
   'message.listAria': 'Messages',
-  'message.photo': 'Photo',
+  'message.photo': 'Photo or video',
   'message.playVoice': 'Play voice message',
   'message.product': 'Product',
   'message.reactionAria': '{{emoji}} reaction, {{count}}',

@@ -307,7 +307,7 @@ export const messaging = {
   'message.edited': 'editado',
   'message.failed': 'No se pudo enviar',
   'message.listAria': 'Mensajes',
-  'message.photo': 'Foto',
+  'message.photo': 'Foto o vídeo',
   'message.playVoice': 'Reproducir mensaje de voz',
   'message.product': 'Producto',
   'message.reactionAria': 'Reacción {{emoji}}, {{count}}',

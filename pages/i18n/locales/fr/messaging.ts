@@ -306,7 +306,7 @@ export const messaging = {
   'message.edited': 'modifié',
   'message.failed': 'Envoi impossible',
   'message.listAria': 'Messages',
-  'message.photo': 'Photo',
+  'message.photo': 'Photo ou vidéo',
   'message.playVoice': 'Écouter le message vocal',
   'message.product': 'Produit',
   'message.reactionAria': 'Réaction {{emoji}}, {{count}}',

@@ -311,7 +311,7 @@ export const messaging = {
   'message.edited': 'modificato',
   'message.failed': 'Invio non riuscito',
   'message.listAria': 'Messaggi',
-  'message.photo': 'Foto',
+  'message.photo': 'Foto o video',
   'message.playVoice': 'Ascolta messaggio vocale',
   'message.product': 'Prodotto',
   'message.reactionAria': 'Reazione {{emoji}}, {{count}}',

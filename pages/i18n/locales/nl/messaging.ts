@@ -309,7 +309,7 @@ export const messaging = {
   'message.edited': 'bewerkt',
   'message.failed': 'Niet verstuurd',
   'message.listAria': 'Berichten',
-  'message.photo': 'Foto',
+  'message.photo': 'Foto of video',
   'message.playVoice': 'Spraakbericht afspelen',
   'message.product': 'Product',
   'message.reactionAria': 'Reactie {{emoji}}, {{count}}',

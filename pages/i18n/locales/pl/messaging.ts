@@ -321,7 +321,7 @@ export const messaging = {
   'message.edited': 'edytowano',
   'message.failed': 'Nie udało się wysłać',
   'message.listAria': 'Wiadomości',
-  'message.photo': 'Zdjęcie',
+  'message.photo': 'Zdjęcie lub film',
   'message.playVoice': 'Odtwórz wiadomość głosową',
   'message.product': 'Produkt',
   'message.reactionAria': 'Reakcja {{emoji}}, {{count}}',

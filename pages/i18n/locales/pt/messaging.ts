@@ -306,7 +306,7 @@ export const messaging = {
   'message.edited': 'editada',
   'message.failed': 'Não foi enviada',
   'message.listAria': 'Mensagens',
-  'message.photo': 'Foto',
+  'message.photo': 'Foto ou vídeo',
   'message.playVoice': 'Ouvir mensagem de voz',
   'message.product': 'Produto',
   'message.reactionAria': 'Reação {{emoji}}, {{count}}',

@@ -320,7 +320,7 @@ export const messaging = {
   'message.edited': 'изменено',
   'message.failed': 'Не отправлено',
   'message.listAria': 'Сообщения',
-  'message.photo': 'Фото',
+  'message.photo': 'Фото или видео',
   'message.playVoice': 'Включить голосовое сообщение',
   'message.product': 'Товар',
   'message.reactionAria': 'Реакция {{emoji}}, {{count}}',

@@ -303,7 +303,7 @@ export const messaging = {
   'message.edited': 'düzenlendi',
   'message.failed': 'Gönderilemedi',
   'message.listAria': 'Mesajlar',
-  'message.photo': 'Fotoğraf',
+  'message.photo': 'Fotoğraf ya da video',
   'message.playVoice': 'Sesli mesajı dinle',
   'message.product': 'Ürün',
   'message.reactionAria': '{{emoji}} tepkisi, {{count}}',

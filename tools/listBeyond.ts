@@ -55,6 +55,7 @@ function describe(marked: ts.Node, owner: string): string {
   if (ts.isObjectLiteralExpression(marked)) {
     return `in replies: ${marked.properties.map(({ name }) => `\`${name?.getText()}\``).join(', ')}`;
   }
+  if (!owner) return `in replies: some of \`${marked.getText()}\`, as a whole`;
   const kind = ts.isCallExpression(marked) && kinds[marked.expression.getText()];
   const names = args.get(owner)?.join(', ');
   return `${kind || 'also'} \`${owner}\`${names ? ` (${names})` : ''}`;

@@ -149,7 +149,7 @@ function ChannelComposer(props: MessageComposerProps) {
           text={
             replyToMessage.deletedAt
               ? communityMessagingCopy(locale, 'originalDeleted')
-              : nameFiles(t, wordsOf(replyToMessage.body))
+              : nameFiles(t, wordsOf(replyToMessage.body), replyToMessage.attachments)
           }
           onCancel={props.onCancelReply}
         />

@@ -1,3 +1,4 @@
+import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import type { MessageDraft } from '../sending/sendMessage.ts';
 import type { MentionCandidate, MentionSurface } from '../text/mentionClient.ts';
 import type { DraftPlace } from './messageDraftService.ts';
@@ -23,7 +24,7 @@ export interface MessageComposerProps {
   /** Lets people choose who sees a message in the feed. */
   canPublishToFeed?: boolean | undefined;
   replyToMessage?:
-    | { readonly id: string; readonly body: string; readonly deletedAt?: string | null | undefined }
+    | (Pick<WorkspaceMessage, 'id' | 'body'> & Partial<Pick<WorkspaceMessage, 'deletedAt' | 'attachments'>>)
     | undefined;
   replyToMember?: { readonly displayName: string } | undefined;
   onCancelReply: () => void;

@@ -11,14 +11,25 @@ export const isForVoice = (text: string): boolean => text.toLowerCase() === 'voi
 /** Whether nobody has written this: it stands in place of words. */
 export const isForFiles = (text: string): boolean => wordsForFiles.test(text) || isForVoice(text);
 
+/** Anything that comes with a message, by the first half of its MIME type. */
+interface NamedFile {
+  readonly type: string;
+}
+
+export const areFilms = (files: readonly NamedFile[] = []): boolean =>
+  files.length > 0 && files.every(({ type }) => type === 'video');
+
 /** In notices of a group. */
 const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message|\[sticker:[a-z\d-]+\])$)/;
 
-/** Messages without words hold an English sentence or a sticker's code, whatever language people read. */
-export function nameFiles(t: Translator<'messaging'>, text: string): string {
+/**
+ * Messages without words hold an English sentence or a sticker's code, whatever language people read. Where their files
+ * aren't known, they count as pictures.
+ */
+export function nameFiles(t: Translator<'messaging'>, text: string, files?: readonly NamedFile[]): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
-  if (wordsForFiles.test(words)) return author + t('message.photo');
+  if (wordsForFiles.test(words)) return author + t(areFilms(files) ? 'message.video' : 'message.photo');
   if (readStickerId(words)) return author + t('stickerPicker.message');
   if (words === wordsForProduct) return t('message.product');
   return isForVoice(words) ? author + t('message.voice') : text;

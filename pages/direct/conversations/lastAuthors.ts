@@ -1,32 +1,48 @@
+import { wordsForFiles } from '#chat/text/nameFiles.ts';
 import { ask } from '#core/backend/ask.ts';
+import { readByIds } from '#core/backend/bulkReads.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createLookup } from '#core/state/createLookup.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
 
-interface AuthorRow {
+interface MessageRow {
+  id: string;
   conversation_id: string;
   author_id: string;
+  body: string;
+}
+interface FileRow {
+  message_id: string;
+  mime_type: string;
 }
 
-const refusal = failure('REQUEST_FAILED', 'The authors of last messages could not be loaded.');
+export interface LastWord {
+  readonly id: string;
+  readonly authorId: string;
+  /** Of a message that is all pictures or films. */
+  readonly files?: readonly { readonly type: string }[] | undefined;
+}
+
+const { getClient } = serviceBackend;
+const refusal = failure('REQUEST_FAILED', 'The last messages of conversations could not be loaded.');
 
 /** A conversation as it stood after its last message. */
 export const lastWordOf = ({ id, updatedAt }: Pick<DirectConversation, 'id' | 'updatedAt'>): string =>
   `${id} ${updatedAt}`;
 
-/** Who has written last where nobody has looked yet: the list of conversations tells only the words. */
+/** Who has written last where nobody has looked yet, and whether it is a film: the list of conversations tells only words. */
 export const lastAuthors = kept('lastAuthors', () =>
-  createLookup(wanted => {
+  createLookup<LastWord>(async wanted => {
     const places = wanted.map(word => word.split(' ') as [string, string]);
-    const findWord = ({ conversation_id }: AuthorRow) => wanted.find(word => word.startsWith(conversation_id)) ?? '';
-    return ask(
-      serviceBackend.getClient,
+    const findWord = ({ conversation_id }: MessageRow) => wanted.find(word => word.startsWith(conversation_id)) ?? '';
+    const messages = await ask(
+      getClient,
       client =>
         client
           .from('direct_messages')
-          .select<string, AuthorRow>('conversation_id, author_id')
+          .select<string, MessageRow>('id, conversation_id, author_id, body')
           .in(
             'conversation_id',
             places.map(([id]) => id),
@@ -37,7 +53,21 @@ export const lastAuthors = kept('lastAuthors', () =>
           )
           .is('deleted_at', null),
       refusal,
-      rows => rows.map(row => ({ id: findWord(row), authorId: row.author_id })),
     );
+    if (!messages.ok) return messages;
+    const files = await readFiles(messages.data.filter(({ body }) => wordsForFiles.test(body)));
+    return {
+      ok: true,
+      data: messages.data.map(row => ({ id: findWord(row), authorId: row.author_id, files: files.get(row.id) })),
+    };
   }),
 );
+
+async function readFiles(messages: readonly MessageRow[]) {
+  const { data } = await readByIds<FileRow>(
+    messages.map(({ id }) => id),
+    ids => getClient()!.from('direct_message_attachments').select('message_id, mime_type').in('message_id', ids),
+  );
+  const files = data.map(({ message_id, mime_type }) => ({ message_id, type: mime_type.split('/')[0]! }));
+  return Map.groupBy(files, file => file.message_id);
+}

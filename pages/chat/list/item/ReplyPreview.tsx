@@ -27,7 +27,7 @@ export function ReplyPreview({ row, view, onOpen }: ReplyPreviewProps) {
   const text = () => {
     if (!original) return communityMessagingCopy(locale, 'originalUnavailable');
     if (original.deletedAt) return communityMessagingCopy(locale, 'originalDeleted');
-    return isOriginalHidden ? t('channel.blockedTitle') : nameFiles(t, wordsOf(original.body));
+    return isOriginalHidden ? t('channel.blockedTitle') : nameFiles(t, wordsOf(original.body), original.attachments);
   };
   return (
     <button type="button" className="chat-original" onClick={() => onOpen(message.replyToMessageId!)}>

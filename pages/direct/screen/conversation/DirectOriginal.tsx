@@ -34,7 +34,9 @@ export function DirectOriginal({ messageId, loaded, authors, onOpen }: DirectOri
 
   const original = loaded ?? distant;
   const author = original?.authorId === userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
-  const body = original?.deletedAt ? t('channel.deletedShort') : nameFiles(t, wordsOf(original?.body ?? ''));
+  const body = original?.deletedAt
+    ? t('channel.deletedShort')
+    : nameFiles(t, wordsOf(original?.body ?? ''), loaded?.attachments);
   return (
     <button
       type="button"

@@ -9,7 +9,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { directConversations } from '../../conversations/directConversations.ts';
-import { lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
+import { type LastWord, lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
@@ -57,9 +57,13 @@ test('whoever writes and goes to another chat at once never finds the other pers
 });
 
 test('the list knows one’s own last words before the chat was opened, for instance after a start', () => {
-  const conversations = [withPerson('Ada', 'accepted'), withPerson('Ben', 'accepted')];
-  const authors = new Map(conversations.map(one => [lastWordOf(one), { id: one.id, authorId: 'linus' }]));
-  authors.set(lastWordOf(conversations[1]!), { id: 'Ben', authorId: 'Ben' });
+  const film = { ...withPerson('Cem', 'accepted'), lastMessagePreview: 'Shared 1 media attachment.', unreadCount: 1 };
+  const conversations = [withPerson('Ada', 'accepted'), withPerson('Ben', 'accepted'), film];
+  const authors = new Map<string, LastWord>(
+    conversations.map(one => [lastWordOf(one), { id: one.id, authorId: one.id }]),
+  );
+  authors.set(lastWordOf(conversations[0]!), { id: 'Ada', authorId: 'linus' });
+  authors.set(lastWordOf(film), { id: 'Cem', authorId: 'Cem', files: [{ type: 'video' }] });
   const known = {
     name: 'authors',
     provides: [standIn(lastAuthors, { ...createStore(authors), look: async () => {} })],
@@ -69,6 +73,7 @@ test('the list knows one’s own last words before the chat was opened, for inst
   ]);
   screen.getByRole('button', { name: /Ada.*You: Hello/ });
   expect(screen.queryByRole('button', { name: /Ben.*You:/ })).toBeNull();
+  screen.getByRole('button', { name: /Cem.*Video/ });
 });
 
 test('a product shared without a word is named in the list', () => {

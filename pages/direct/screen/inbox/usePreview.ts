@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
-import { isForVoice, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
+import { areFilms, isForVoice, nameFiles, wordsForFiles } from '#chat/text/nameFiles.ts';
 import { wordsOf } from '#chat/text/wordsOf.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -11,7 +11,7 @@ import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { findCallIn } from '#voice/calls/findCallIn.ts';
 import { isMissedBy, useCallSummary } from '#voice/calls/useCallSummary.ts';
-import { lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
+import { type LastWord, lastAuthors, lastWordOf } from '../../conversations/lastAuthors.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
 /** A call moves its conversation as a message does. */
@@ -40,7 +40,8 @@ export function usePreview(
   const lead = latest ? Date.parse(latest.createdAt) - Date.parse(conversation.updatedAt) : Number.NEGATIVE_INFINITY;
   // Only an open conversation hears of everything: of the others, the list knows better what became of a message.
   const isKnown = lead >= 0;
-  const lastAuthor = useLastAuthor(conversation, isKnown);
+  const last = useLastWord(conversation, isKnown);
+  const files = isKnown ? latest?.attachments : last?.files;
   const isCurrent = lead > 0 || (lead === 0 && (isOpen || latest?.deletedAt || latest?.localStatus !== 'sent'));
   const written = latest && wordsOf(latest.body);
   const text = written && isCurrent ? written : conversation.lastMessagePreview;
@@ -55,11 +56,11 @@ export function usePreview(
     return { text: summarizeCall(call), icon, tone: isMissed ? 'missed' : undefined };
   }
   // Where the last message is gone, the list shows what was said before it.
-  const isOwn = isKnown ? latest?.authorId === userId && written === text : lastAuthor === userId;
+  const isOwn = isKnown ? latest?.authorId === userId && written === text : last?.authorId === userId;
   const isGone = Boolean(isCurrent && latest?.deletedAt);
-  const said = isGone ? t('channel.deletedShort') : nameFiles(t, text);
+  const said = isGone ? t('channel.deletedShort') : nameFiles(t, text, files);
   if (!said) return { text: t('preview.startConversation') };
-  const icon = isGone ? undefined : iconOf(text);
+  const icon = isGone ? undefined : iconOf(text, files);
   if (!isOwn) return { text: said, icon };
   const isSent = !isKnown || latest?.localStatus === 'sent';
   const isSeen =
@@ -68,18 +69,19 @@ export function usePreview(
 }
 
 /** For a conversation whose last message isn't at hand. What is unread the other person has written. */
-function useLastAuthor(conversation: DirectConversation, isKnown: boolean): string | undefined {
+function useLastWord(conversation: DirectConversation, isKnown: boolean): LastWord | undefined {
   const authors = useShell().use(lastAuthors);
   const word = lastWordOf(conversation);
-  const isWanted = !isKnown && !conversation.unreadCount;
+  const { unreadCount, lastMessagePreview } = conversation;
+  const isWanted = !isKnown && (!unreadCount || wordsForFiles.test(lastMessagePreview));
   useEffect(() => {
     if (isWanted) void authors.look(word);
   }, [authors, word, isWanted]);
-  return useStoreValue(authors, known => (isWanted ? known.get(word)?.authorId : undefined));
+  return useStoreValue(authors, known => (isWanted ? known.get(word) : undefined));
 }
 
-function iconOf(text: string): IconName | undefined {
-  if (wordsForFiles.test(text)) return 'image';
+function iconOf(text: string, files: LastWord['files']): IconName | undefined {
+  if (wordsForFiles.test(text)) return areFilms(files) ? 'video' : 'image';
   return isForVoice(text) ? 'microphone' : undefined;
 }
 

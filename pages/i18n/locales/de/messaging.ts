@@ -324,6 +324,7 @@ export const messaging = {
   'message.sending': 'Wird gesendet',
   'message.unavailable': 'Nachricht nicht verfügbar',
   'message.unread': 'Ungelesen',
+  'message.video': 'Video',
   'message.voice': 'Sprachnachricht',
   'message.youPrefix': 'Du:',
   'messageAction.copyTitle': 'Kopieren',

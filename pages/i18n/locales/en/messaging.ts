@@ -317,6 +317,7 @@ export const messaging = {
   'message.sending': 'Sending',
   'message.unavailable': 'Message unavailable',
   'message.unread': 'Unread',
+  'message.video': 'Video',
   'message.voice': 'Voice message',
   'message.youPrefix': 'You:',
   'messageAction.copyTitle': 'Copy',

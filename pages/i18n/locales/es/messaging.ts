@@ -321,6 +321,7 @@ export const messaging = {
   'message.sending': 'Enviando',
   'message.unavailable': 'Mensaje no disponible',
   'message.unread': 'Sin leer',
+  'message.video': 'Vídeo',
   'message.voice': 'Mensaje de voz',
   'message.youPrefix': 'Tú:',
   'messageAction.copyTitle': 'Copiar',

@@ -320,6 +320,7 @@ export const messaging = {
   'message.sending': 'Envoi',
   'message.unavailable': 'Message indisponible',
   'message.unread': 'Non lu',
+  'message.video': 'Vidéo',
   'message.voice': 'Message vocal',
   'message.youPrefix': 'Toi :',
   'messageAction.copyTitle': 'Copier',

@@ -325,6 +325,7 @@ export const messaging = {
   'message.sending': 'Invio',
   'message.unavailable': 'Messaggio non disponibile',
   'message.unread': 'Da leggere',
+  'message.video': 'Video',
   'message.voice': 'Messaggio vocale',
   'message.youPrefix': 'Tu:',
   'messageAction.copyTitle': 'Copia',

@@ -323,6 +323,7 @@ export const messaging = {
   'message.sending': 'Versturen',
   'message.unavailable': 'Bericht niet beschikbaar',
   'message.unread': 'Ongelezen',
+  'message.video': 'Video',
   'message.voice': 'Spraakbericht',
   'message.youPrefix': 'Jij:',
   'messageAction.copyTitle': 'Kopiëren',

@@ -335,6 +335,7 @@ export const messaging = {
   'message.sending': 'Wysyłamy',
   'message.unavailable': 'Wiadomość niedostępna',
   'message.unread': 'Nieprzeczytane',
+  'message.video': 'Film',
   'message.voice': 'Wiadomość głosowa',
   'message.youPrefix': 'Ty:',
   'messageAction.copyTitle': 'Kopiuj',

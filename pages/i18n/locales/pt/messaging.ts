@@ -320,6 +320,7 @@ export const messaging = {
   'message.sending': 'A enviar',
   'message.unavailable': 'Mensagem indisponível',
   'message.unread': 'Por ler',
+  'message.video': 'Vídeo',
   'message.voice': 'Mensagem de voz',
   'message.youPrefix': 'Tu:',
   'messageAction.copyTitle': 'Copiar',

@@ -334,6 +334,7 @@ export const messaging = {
   'message.sending': 'Отправляем',
   'message.unavailable': 'Сообщение недоступно',
   'message.unread': 'Непрочитанное',
+  'message.video': 'Видео',
   'message.voice': 'Голосовое сообщение',
   'message.youPrefix': 'Ты:',
   'messageAction.copyTitle': 'Копировать',

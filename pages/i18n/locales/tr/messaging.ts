@@ -317,6 +317,7 @@ export const messaging = {
   'message.sending': 'Gönderiliyor',
   'message.unavailable': 'Mesaj kullanılamıyor',
   'message.unread': 'Okunmamış',
+  'message.video': 'Video',
   'message.voice': 'Sesli mesaj',
   'message.youPrefix': 'Sen:',
   'messageAction.copyTitle': 'Kopyala',

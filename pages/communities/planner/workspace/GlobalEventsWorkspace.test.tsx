@@ -56,16 +56,19 @@ test('without an answer from the backend people see what they know of their next
   mend();
 });
 
-test('what comes is told in the order of time, whoever plans it', async () => {
+test('what comes is told in the order of time, whoever plans it, and what is over from the latest', async () => {
   plan('Rehearsal', 3, smallPeople.ben.id);
   plan('Fireworks', 1);
+  plan('First snow', -30);
+  plan('Last leaves', -60);
   renderInShell(<Workspace />, [], smallPeople.ben.id);
+  const readCards = (names: RegExp) =>
+    screen.getAllByRole('button', { name: names }).map(({ textContent }) => names.exec(textContent)?.[0]);
   await screen.findByRole('button', { name: /Fireworks/ });
-  const cards = screen.getAllByRole('button', { name: /Fireworks|Rehearsal/ });
-  expect(cards.map(({ textContent }) => /Fireworks|Rehearsal/.exec(textContent)?.[0])).toEqual([
-    'Fireworks',
-    'Rehearsal',
-  ]);
+  expect(readCards(/Fireworks|Rehearsal/)).toEqual(['Fireworks', 'Rehearsal']);
+  fireEvent.click(screen.getByRole('button', { name: 'Past' }));
+  await screen.findByRole('button', { name: /Last leaves/ });
+  expect(readCards(/First snow|Last leaves/)).toEqual(['First snow', 'Last leaves']);
 });
 
 test('an event that leaves the list stays with what somebody writes there, until they choose another filter', async () => {

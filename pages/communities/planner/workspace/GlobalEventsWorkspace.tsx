@@ -176,8 +176,10 @@ export function GlobalEventsWorkspace({ news, isCreating, communityId }: GlobalE
   );
 }
 
-/** The next first. What is off is only told among the past. */
-const arrange = (events: readonly CommunityEvent[], filter: ShownFilter): readonly CommunityEvent[] =>
-  events
+/** The next first, or the latest where people look back. What is off is only told among the past. */
+function arrange(events: readonly CommunityEvent[], filter: ShownFilter): readonly CommunityEvent[] {
+  const shown = events
     .filter(({ cancelledAt }) => filter === 'past' || !cancelledAt)
     .toSorted((one, other) => one.startsAt.localeCompare(other.startsAt));
+  return filter === 'past' || filter === 'created' ? shown.reverse() : shown;
+}

@@ -84,16 +84,20 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
           </Button>
         </div>
       </form>
-      {found.slice(0, mostFound).map(person => (
-        <ListRow
-          key={person.userId}
-          start={<MemberAvatar member={person} size={30} imageAlt="" />}
-          title={person.displayName}
-          detail={isInvited(person.userId) ? t('detail.invited') : t('detail.sendInvite')}
-          disabled={isBusy || isInvited(person.userId)}
-          onClick={() => void invite(() => eventService.inviteUser(eventId, person.userId))}
-        />
-      ))}
+      {found.length > 0 && (
+        <div ref={bringIntoView}>
+          {found.slice(0, mostFound).map(person => (
+            <ListRow
+              key={person.userId}
+              start={<MemberAvatar member={person} size={30} imageAlt="" />}
+              title={person.displayName}
+              detail={isInvited(person.userId) ? t('detail.invited') : t('detail.sendInvite')}
+              disabled={isBusy || isInvited(person.userId)}
+              onClick={() => void invite(() => eventService.inviteUser(eventId, person.userId))}
+            />
+          ))}
+        </div>
+      )}
       {invited.length > 0 && (
         <p className="communities-event-invited">
           {t('detail.invitedPeople', {
@@ -107,5 +111,8 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
     </>
   );
 }
+
+// The field is often the last thing that fits into the panel.
+const bringIntoView = (people: HTMLElement | null) => people?.scrollIntoView({ block: 'nearest' });
 
 const newToken = () => crypto.randomUUID().replaceAll('-', '');

@@ -59,7 +59,9 @@ function Card({ heard }: { heard: Heard }) {
           <HeardAction heard={heard} />
         </div>
       </div>
-      {(isEpisode(audio) || audio.status === 'live') && <HeardAnswers heard={heard} />}
+      {(isEpisode(audio) || audio.status === 'live' || audio.reactionSummary.length > 0) && (
+        <HeardAnswers heard={heard} />
+      )}
     </article>
   );
 }

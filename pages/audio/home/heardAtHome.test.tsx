@@ -14,6 +14,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { audio_feed_read_states, radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { radio_session_reactions } from '../../../local/backend/modules/audio/listenerChat.ts';
 import { podcast_episode_comments } from '../../../local/backend/modules/audio/podcastAnswers.ts';
 import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
@@ -82,9 +83,15 @@ test('what is out, on the air and planned stands by its time, and what was read 
   world.db(radio_sessions).insert({ ...session, ...start, title: 'Whistles', status: 'live' });
   world.db(radio_sessions).insert({ ...session, title: 'Steam', starts_at: ago(-48), created_at: ago(3) });
   world.db(radio_sessions).insert({ ...session, title: 'Secret', starts_at: ago(-48), status: 'draft' });
+  const over = { starts_at: ago(5), actual_started_at: ago(5), ended_at: ago(4), listener_count: 12 };
+  const { id } = world.db(radio_sessions).insert({ ...session, ...over, title: 'Drips', status: 'ended' });
+  world.db(radio_session_reactions).insert({ radio_session_id: id, user_id: ada.id, emoji: '🔥' });
   open(podcast, station);
   await screen.findByText('Whistles');
-  expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam']);
+  expect(titles()).toEqual(['Whistles', 'Kettles', 'Steam', 'Drips']);
+  const ended = await cardOf('Drips');
+  ended.getByText(/Listeners: 12/);
+  expect(ended.getByRole('button', { name: 'React' }).getAttribute('aria-description')).toBe('Reactions: 1');
   const next = within(await screen.findByRole('region', { name: 'Next event' }));
   for (const place of [await cardOf('Steam'), next]) place.getByRole('button', { name: 'Remind me about Steam' });
   fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
@@ -109,6 +116,7 @@ test('whoever is named below an old episode finds it on top, with what was said'
   expect(titles()).toEqual(['Old', 'Newer']);
   card.getByText('Mentioned you in a comment');
   card.getByText(/is this yours/);
+  await expect.poll(() => card.getByRole('button', { name: 'Comment' }).textContent).toBe('A3');
 });
 
 test('nobody is asked for those who are in no station and no podcast', async () => {

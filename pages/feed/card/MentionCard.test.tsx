@@ -6,12 +6,16 @@ import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { createStore } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { toMediaRecord } from '#people/media/mediaRecord.ts';
+import { type ProfileMediaStore, profileMediaStore } from '#people/media/profileMediaStore.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { followLink } from '#shell/navigation/followLink.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { feedCommentService } from '../comments/feedCommentService.ts';
+import { feed } from '../items/feed.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
 import { MentionCard } from './MentionCard.tsx';
 
@@ -42,6 +46,25 @@ test('whoever scrolls on while their comment is sent still learns that it was no
   const pushToast = vi.spyOn(toasts, 'pushToast');
   answer.resolve(failure('NETWORK'));
   await waitFor(() => expect(pushToast).toHaveBeenCalledWith('Your comment couldn’t be posted. Try again.', 'error'));
+});
+
+test('the posts of an author who hides from the person are read again', async () => {
+  const look = (can_view_avatar: boolean) => ({
+    state: 'ready' as const,
+    record: toMediaRecord('ada', { can_view: false, can_view_avatar }),
+  });
+  const face = createStore(look(true));
+  const media = {
+    getSnapshot: face.getSnapshot,
+    overhear: (_: string, listener: () => void) => face.subscribe(listener),
+  };
+  const provides = [provide(profileMediaStore, media as unknown as ProfileMediaStore)];
+  const { shell } = renderInShell(<MentionCard item={sampleFeedItem(1)} />, [{ name: 'around', provides }]);
+  const refresh = vi.spyOn(shell.use(feed), 'refresh');
+  await screen.findByText('Post 1');
+  expect(refresh).not.toHaveBeenCalled();
+  act(() => face.set(look(false)));
+  expect(refresh).toHaveBeenCalledOnce();
 });
 
 test('how many have reacted and commented is told also to those who can’t see it', async () => {

@@ -18,6 +18,7 @@ import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { EntryHeader } from './EntryHeader.tsx';
 import { listFeedMenu, markRead, openInChannel, toggleSaved } from './feedActions.ts';
 import { MentionCardEngagement } from './parts/MentionCardEngagement.tsx';
+import { useLeavingAuthor } from './useLeavingAuthor.ts';
 import './MentionCard.css';
 
 /** A post in the home feed: who says it and where, what they say, and what others make of it. */
@@ -26,6 +27,7 @@ export const MentionCard = memo(function MentionCard({ item }: { item: MentionFe
   const { use, userId, features, navigation, overlays } = shell;
   const { messageId, communityId, title, body, createdAt, editedAt, attachments, sharedEvent, poll } = item;
   const stickerId = readStickerId(body);
+  useLeavingAuthor(item.authorId);
   return (
     <article className="feed-card mention-feed-card ui-voiced" data-message-id={messageId} data-arrow-stop>
       <EntryHeader

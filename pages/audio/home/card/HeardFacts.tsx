@@ -19,9 +19,8 @@ export function HeardFacts({ audio }: { audio: Audible }) {
   const facts = [
     isEpisode(audio) && writeDuration(audio.durationSeconds),
     !isEpisode(audio) && !isLive && dateTimeService.formatEventStart(audio.actualStartedAt ?? audio.startsAt),
-    (isLive || isEpisode(audio)) &&
-      audio.listenerCount > 0 &&
-      t(isLive ? 'listening' : 'plays', { count: audio.listenerCount }),
+    audio.listenerCount > 0 &&
+      t(isLive ? 'listening' : isEpisode(audio) ? 'plays' : 'listeners', { count: audio.listenerCount }),
   ];
   return (
     <small>

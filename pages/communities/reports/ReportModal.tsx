@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
@@ -18,6 +19,7 @@ import './ReportModal.css';
 export function ReportModal({ target, onClose }: DialogProps & { target: ReportTarget }) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
   const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState(target.description ?? '');
   const [isReceived, setReceived] = useState(false);
@@ -40,7 +42,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
     >
       {isMessage && target.label && (
         <blockquote aria-label={t('reportForm.selectedMessage')}>
-          <EmojiText text={cutText(target.label, longestExcerpt)} />
+          <EmojiText text={cutText(nameFiles(tMessaging, target.label), longestExcerpt)} />
         </blockquote>
       )}
       <div>

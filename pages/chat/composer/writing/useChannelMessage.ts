@@ -94,7 +94,7 @@ export function useChannelMessage(props: MessageComposerProps) {
     isSending,
     canSend: !isEmpty && !isSending,
     send,
-    sendSticker: (stickerId: string) => void sendSticker(stickerId),
+    sendSticker: (stickerId: string) => void sendSticker(stickerId).catch(pushFailure),
   };
 }
 

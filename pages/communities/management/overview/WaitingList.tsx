@@ -1,3 +1,4 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { toStranger } from '#people/records/toStranger.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -15,6 +16,7 @@ interface WaitingListProps extends Waiting {
 /** Leads to what somebody has to decide. Nothing is there while nothing waits. */
 export function WaitingList({ reports, requests, onOpenReports, onOpenRequests }: WaitingListProps) {
   const { t } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   if (!reports.length && !requests.length) return null;
   const [report] = reports;
   return (
@@ -25,7 +27,7 @@ export function WaitingList({ reports, requests, onOpenReports, onOpenRequests }
           <ListRow
             start={<Icon name="flag" size={20} filled />}
             title={t('waiting.reports', { count: reports.length })}
-            detail={report.evidenceExcerpt ?? report.description}
+            detail={nameFiles(tMessaging, report.evidenceExcerpt ?? report.description)}
             end={<Icon name="chevronRight" />}
             onClick={onOpenReports}
           />

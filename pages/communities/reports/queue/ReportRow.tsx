@@ -1,3 +1,4 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
@@ -14,12 +15,13 @@ const tones = { open: 'ember', reviewed: 'info', dismissed: 'neutral', action_ta
 /** What was said in private is for the platform's own safety staff: moderators see that there was something. */
 export function ReportRow({ report, onOpen }: { report: SafetyReport; onOpen(): void }) {
   const { t } = useTranslation('community');
+  const { t: tMessaging } = useTranslation('messaging');
   const { targetType, reason, status, createdAt, isPrivate, evidenceExcerpt } = report;
   const description = report.description === noDetails ? undefined : report.description;
   const kind = t(`reportForm.${targetType}`);
   const kinds = useShell().features.entriesOf(reportedKinds);
   const subject = kinds.find(({ targetTypes }) => targetTypes.includes(targetType))?.subject;
-  const said = <bdi>{evidenceExcerpt ?? description ?? kind}</bdi>;
+  const said = <bdi>{nameFiles(tMessaging, evidenceExcerpt ?? description ?? kind)}</bdi>;
   const title = subject && !evidenceExcerpt ? <Lazy load={subject} props={{ report }} waiting={said} /> : said;
   return (
     <ListRow

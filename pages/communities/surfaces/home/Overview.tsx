@@ -1,7 +1,8 @@
 import { type MouseEvent, type ReactNode, useMemo } from 'react';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
@@ -36,7 +37,8 @@ const findKeepers = (community: WorkspaceCommunity, members: readonly WorkspaceM
 export function Overview(props: OverviewProps) {
   const { news, community, access, members, announcement, about, events, areEventsLate } = props;
   const { onOpenChannel, onOpenMember } = props;
-  const copy = communityDiscoveryCopy(useLocale());
+  const { t, locale } = useTranslation('messaging');
+  const copy = communityDiscoveryCopy(locale);
   const keepers = useMemo(
     () => (access.canViewMemberList ? findKeepers(community, members) : []),
     [access.canViewMemberList, community, members],
@@ -57,7 +59,7 @@ export function Overview(props: OverviewProps) {
               <Icon name="megaphone" size={16} /> {copy.announcement}
             </h2>
             <p>
-              <EmojiText text={announcement.body} />
+              <EmojiText text={nameFiles(t, announcement.body)} />
             </p>
             <Button size="s" onClick={() => onOpenChannel(announcement.channel)}>
               {copy.open}

@@ -1,8 +1,6 @@
 import { useEffect, useState } from 'react';
-import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
-import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
 import { useLatestNews } from '#notifications/inbox/useLatestNews.ts';
@@ -13,6 +11,7 @@ import type { OwnerSectionProps } from '../owner/ownerSections.ts';
 import { CampaignList } from './CampaignList.tsx';
 import type { AdCampaign, WizardPlace } from './campaign.ts';
 import { campaignService } from './campaignService.ts';
+import { countCampaignVisit } from './countCampaignVisit.ts';
 import { latestCampaigns } from './latestCampaigns.ts';
 import { newCampaign } from './newCampaign.ts';
 import { CampaignReport } from './report/CampaignReport.tsx';
@@ -21,12 +20,6 @@ import './CampaignsScreen.css';
 
 /** In milliseconds: operators decide on another computer. */
 const pause = 30_000;
-
-function countVisit(): void {
-  analyticsService.trackEvent('business_campaign_readiness_view');
-  const first = 'first_usable_business';
-  if (!performance.getEntriesByName(first).length) runtimeTelemetry.markStartup(first);
-}
 
 /** The ads of a business: what is planned, what is being looked at, and how each has gone. */
 export function CampaignsScreen({
@@ -39,7 +32,7 @@ export function CampaignsScreen({
   const { organizationId } = business;
   const loaded = useLoaded(organizationId, () => campaignService.list(organizationId));
   const { reload, update } = loaded;
-  useEffect(countVisit, []);
+  useEffect(countCampaignVisit, []);
   const [written, setWritten] = useState<{ campaign: AdCampaign; at?: WizardPlace | undefined }>();
   useEffect(() => lookRegularly(reload, pause), [reload]);
   const isDecision = ({ localCopy }: NotificationItem) =>

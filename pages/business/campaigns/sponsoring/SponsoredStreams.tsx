@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -5,6 +6,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { campaignText } from '../campaignText.ts';
+import { countCampaignVisit } from '../countCampaignVisit.ts';
 import { type SponsoredStream, sponsoringService } from './sponsoringService.ts';
 
 /** Streams about the business for which it has asked creators. Nothing is there while it has asked nobody. */
@@ -17,7 +19,11 @@ export function SponsoredStreams({
   const listed = summary.state === 'there' ? summary.data.agreementIds : [];
   // Not every backend lists them. A link may name one all the same.
   const ids = [...new Set([...(itemId ? [itemId] : []), ...listed])];
-  if (!ids.length) return null;
+  const isShown = ids.length > 0;
+  useEffect(() => {
+    if (isShown) countCampaignVisit();
+  }, [isShown]);
+  if (!isShown) return null;
   return (
     <section aria-label={t('sponsored')}>
       <GroupHeading hint={t('sponsored.hint')}>{t('sponsored')}</GroupHeading>

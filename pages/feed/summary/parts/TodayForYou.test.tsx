@@ -18,7 +18,9 @@ test('a whole day is told without an hour, and by its own date to those further 
   expect(screen.getByText(/^Next event/).textContent).toBe('Next event · Friday, Jul 3, 2099');
 });
 
-test('no empty row stands for posts that can’t be read', () => {
-  renderInShell(<TodayForYou feed={{ counts: {}, hasFailed: true } as HomeFeed} summary="" />);
-  expect(screen.getAllByRole('button')).toHaveLength(2);
+test('no empty row stands for what can’t be read', () => {
+  const { shell } = renderInShell(<TodayForYou feed={{ counts: {}, hasFailed: true } as HomeFeed} summary="" />);
+  expect(screen.queryAllByRole('button')).toEqual([]);
+  act(() => (shell.use(ownEvents).isKnown as Store<boolean>).set(true));
+  expect(screen.getAllByRole('button')).toHaveLength(1);
 });

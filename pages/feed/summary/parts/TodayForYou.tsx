@@ -18,17 +18,18 @@ interface TodayForYouProps {
   summary: ReactNode;
 }
 
-/** What waits, each with the way there. */
+/** What waits, each with the way there. Once the posts couldn't be read, no row stands empty for the rest either. */
 export function TodayForYou({ feed, summary }: TodayForYouProps) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const requests = useStoreValue(shell.use(friendRequests)).filter(({ direction }) => direction === 'incoming').length;
-  const areRequestsKnown = useStoreValue(
+  const areRelationsKnown = useStoreValue(
     shell.use(friendService),
     ({ reading, outdated }) => reading === 'there' && !outdated.includes('relationships'),
   );
+  const areRequestsKnown = areRelationsKnown || requests > 0;
   const event = useNextEvent();
-  const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown);
+  const areEventsKnown = useStoreValue(shell.use(ownEvents).isKnown) || event !== undefined;
   const { counts, tab, filter, choose, isRead, hasFailed } = feed;
   const toggle = (wanted: 'unread' | 'saved') => () => choose(tab, filter === wanted ? null : wanted);
   return (
@@ -48,22 +49,26 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
           onOpen={toggle('unread')}
         />
       )}
-      <Row
-        icon="userPlus"
-        isKnown={areRequestsKnown || requests > 0}
-        isNothing={!requests}
-        label={t('home.today.requests', { count: requests })}
-        hint={t(requests ? 'home.today.requestsHint' : 'home.today.requestsNone')}
-        onOpen={requests ? () => void shell.navigation.open({ view: 'friends', tab: 'pending' }) : undefined}
-      />
-      <Row
-        icon="calendar"
-        isKnown={areEventsKnown || event !== undefined}
-        isNothing={!event}
-        label={event?.title ?? t('home.stats.noEvent')}
-        hint={event ? `${t(nextEventTitle(event))} · ${writeStart(event)}` : t('home.today.eventsNone')}
-        onOpen={event && (() => openEvent(shell, event))}
-      />
+      {(areRequestsKnown || !hasFailed) && (
+        <Row
+          icon="userPlus"
+          isKnown={areRequestsKnown}
+          isNothing={!requests}
+          label={t('home.today.requests', { count: requests })}
+          hint={t(requests ? 'home.today.requestsHint' : 'home.today.requestsNone')}
+          onOpen={requests ? () => void shell.navigation.open({ view: 'friends', tab: 'pending' }) : undefined}
+        />
+      )}
+      {(areEventsKnown || !hasFailed) && (
+        <Row
+          icon="calendar"
+          isKnown={areEventsKnown}
+          isNothing={!event}
+          label={event?.title ?? t('home.stats.noEvent')}
+          hint={event ? `${t(nextEventTitle(event))} · ${writeStart(event)}` : t('home.today.eventsNone')}
+          onOpen={event && (() => openEvent(shell, event))}
+        />
+      )}
       {!hasFailed && (
         <Row
           icon="bookmark"

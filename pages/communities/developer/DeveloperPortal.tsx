@@ -78,8 +78,8 @@ export function DeveloperPortal({
 function Bots({ communityId }: { communityId: string }) {
   const { t } = useSettingsTranslation();
   const { t: tCommunity } = useTranslation('community');
-  const bots = areBotsOffered ? botPlaceholderService.list(communityId) : [];
-  if (!bots.length) return <p>{areBotsOffered ? tCommunity('bots.empty') : t('developer.noBots')}</p>;
+  if (!areBotsOffered) return <p>{t('developer.noBots')}</p>;
+  const bots = botPlaceholderService.list(communityId);
   const describe = ({ credential }: InstalledBot) => {
     if (!credential) return t('developer.noCredential');
     return credential.isRevoked
@@ -89,6 +89,7 @@ function Bots({ communityId }: { communityId: string }) {
   return (
     <section>
       <p>{t('developer.botsNote')}</p>
+      {bots.length === 0 && <p>{tCommunity('bots.empty')}</p>}
       {bots.map(bot => (
         <SettingRow key={bot.id} label={bot.displayName} hint={t('developer.role')} control={describe(bot)} />
       ))}

@@ -1,6 +1,5 @@
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import { EmojiText } from '#chat/emoji/EmojiText.tsx';
-import { nameFiles } from '#chat/text/nameFiles.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -14,6 +13,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { useCallSummary } from '#voice/calls/useCallSummary.ts';
 import { GroupAvatarStack } from '../../groups/GroupAvatarStack.tsx';
 import { lastNewsOf } from '../../groups/lastNewsOf.ts';
+import { nameLastMessage } from '../../groups/nameLastMessage.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { describePastCalls } from './describePastCalls.ts';
 import { groupMenu } from './groupMenu.ts';
@@ -72,8 +72,9 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
     if (isBlocked) return t('channel.blockedTitle');
     return lastMessage ? describe(lastMessage) : t('preview.startConversation');
   }
-  function describe({ kind, preview, authorId, authorName }: NonNullable<GroupConversation['lastMessage']>): string {
-    const said = kind === 'voice' ? t('message.voice') : nameFiles(t, preview) || t('group.attachment');
+  function describe(last: NonNullable<GroupConversation['lastMessage']>): string {
+    const { authorId, authorName } = last;
+    const said = nameLastMessage(t, last);
     if (authorId === shell.userId) return `${t('message.youPrefix')} ${said}`;
     return authorName ? joinLabel(authorName, said, locale) : said;
   }

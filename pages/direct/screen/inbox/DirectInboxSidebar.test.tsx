@@ -159,10 +159,17 @@ test('a group’s last call stands in the list until somebody writes again', () 
   const groups = [
     { ...group, lastMessage: null },
     { ...group, id: 'runs', name: 'Runs', lastMessage: said },
+    {
+      ...group,
+      id: 'films',
+      name: 'Films',
+      lastMessage: { ...said, kind: 'attachment' as const, preview: 'Shared 1 media attachment.' },
+    },
   ];
   renderInShell(<DirectInboxSidebar conversations={[]} groups={groups} openId={undefined} searchRef={null} />);
   screen.getByRole('button', { name: /Walks.*Voice call · Call ended/ });
   screen.getByRole('button', { name: /Runs.*That was nice/ });
+  screen.getByRole('button', { name: /Films.*Attachment/ });
 });
 
 test('nobody is told that nothing waits while that couldn’t be asked', async () => {

@@ -8,6 +8,7 @@ import type { PlaceOf } from '#shell/navigation/places.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { GroupAvatarStack } from '../../groups/GroupAvatarStack.tsx';
+import { nameLastMessage } from '../../groups/nameLastMessage.ts';
 import { participantOf } from '../participant.ts';
 import type { Chat } from './quickSwitchResults.ts';
 
@@ -35,7 +36,8 @@ export function offerChat(chat: Chat, t: Translator<'messaging'>): SwitchOption 
   if ('group' in chat) {
     const { id, name, photoPath, memberPreview, lastMessage, unreadCount = 0 } = chat.group;
     const face = <GroupAvatarStack name={name} photoPath={photoPath} people={memberPreview} size={faceSize} />;
-    return { id, face, name, detail: nameFiles(t, lastMessage?.preview ?? ''), unreadCount, place: { groupId: id } };
+    const detail = lastMessage ? nameLastMessage(t, lastMessage) : '';
+    return { id, face, name, detail, unreadCount, place: { groupId: id } };
   }
   const {
     id,

@@ -1,3 +1,4 @@
+import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { untilHeard } from '#core/network/untilHeard.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -67,7 +68,9 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     async finish(id: string): Promise<ServiceResult> {
       const { liveScreenShareService } = await import('../shares/liveScreenShareService.ts');
       finished = id;
-      const answer = await liveScreenShareService.endLiveShare(id);
+      let answer = await liveScreenShareService.endLiveShare(id);
+      // It may be over although nobody has heard so. Asked twice, it ends once.
+      if (isUnclear(answer)) answer = await liveScreenShareService.endLiveShare(id);
       const isOver = answer.ok && isEndedLiveStatus(answer.data.status);
       if (isOver) await leave(id);
       else finished = undefined;

@@ -36,10 +36,11 @@ test('a conflict that names its own reason keeps it', async () => {
   const answer = vi.fn();
   vi.spyOn(world.ada, 'rpc').mockImplementation((() => ({ setHeader: async () => answer() })) as never);
   const call = createMemberCalls({ getClient: () => world.ada });
-  const refuse = (message: string) => {
-    answer.mockReturnValueOnce({ data: null, error: { code: '40001', message }, status: 409 });
+  const refuse = (message: string, code = '40001') => {
+    answer.mockReturnValueOnce({ data: null, error: { code, message }, status: 409 });
     return call('decide', {}, flag);
   };
   expect(await refuse('could not serialize access')).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
   expect(await refuse('CONTEXT_STALE')).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(await refuse('duplicate key', '23505')).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
 });

@@ -9,8 +9,13 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply to the team of a business could not be used.');
 
-/** How Postgres says that somebody else was faster. Procedures also use it with a reason of their own in the message. */
-const conflict = '40001';
+/** What Postgres itself means by its codes. Procedures also use them with a reason of their own in the message. */
+const ownWords: Readonly<Record<string, string>> = {
+  /** Somebody else was faster. */
+  40001: 'VERSION_CONFLICT',
+  /** It is there already. */
+  23505: 'VALIDATION_ERROR',
+};
 const namesReason = /^[A-Z]+(?:_[A-Z]+)+$/;
 
 /** For changes that take a fresh session. Nothing was done, so they can be asked for again with one. */
@@ -50,9 +55,11 @@ async function send(client: SupabaseClient, procedure: string, args: object) {
   const answer = await client
     .rpc(procedure, { ...args, expected_subject_id, expected_session_id })
     .setHeader('Authorization', `Bearer ${session.access_token}`);
-  if (answer.error?.code === conflict && !namesReason.test(answer.error.message))
-    return { data: null, error: { code: 'VERSION_CONFLICT', message: '' } };
-  if (answer.error) return answer;
+  if (answer.error) {
+    const { code, message } = answer.error;
+    const meant = namesReason.test(message) ? undefined : ownWords[code];
+    return meant ? { data: null, error: { code: meant, message: '' } } : answer;
+  }
   const organizationId = 'target_organization_id' in args && args.target_organization_id;
   const madeFor = { subjectId: expected_subject_id, sessionId: expected_session_id, organizationId };
   return { data: { reply: answer.data as unknown, madeFor }, error: null };

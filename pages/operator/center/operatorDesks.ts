@@ -24,7 +24,7 @@ export interface WaitingWork {
   readonly first: readonly {
     readonly id: string;
     readonly title: string;
-    readonly urgency?: 'urgent' | 'high' | undefined;
+    readonly urgency?: 'urgent' | 'high' | 'normal' | 'low' | undefined;
     /** As the backend writes times. */
     readonly since: string;
   }[];

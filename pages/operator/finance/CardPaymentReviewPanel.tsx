@@ -25,6 +25,7 @@ export function CardPaymentReviewPanel() {
   return (
     <DecisionDesk<CardPayment>
       title="desk.kivoReconciliation"
+      listLabel={t('paymentsTitle')}
       load={listCardPayments}
       empty={t('noPayments')}
       columns={[

@@ -21,6 +21,11 @@ const productNumbers = {
 } as const;
 type ProductNumber = keyof typeof productNumbers;
 
+/** Nobody counts these yet. */
+const uncountedCore = ['users', 'communities', 'privateCommunities', 'analytics', 'systemHealth', 'finance'] as const;
+const uncountedBusiness = ['applications', 'organizations', 'promotions'] as const;
+type UncountedName = (typeof uncountedCore | typeof uncountedBusiness)[number];
+
 /** The most telling first. */
 const order: readonly (NumberName | ProductNumber)[] = [
   'supportOpen',
@@ -72,18 +77,26 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
     return t(isOffered ? 'numbers.missing' : 'numbers.unready');
   }
   const oldest = shown.flatMap(({ checkedAt }) => checkedAt ?? []).toSorted()[0];
-  const rest = (some: readonly OverviewMetric[]) =>
-    some.filter(one => !shown.includes(one)).map(one => ({ label: t(`number.${one.name}`), value: write(one) }));
+  const rest = (some: readonly OverviewMetric[], uncounted: readonly UncountedName[]) => [
+    ...some.filter(one => !shown.includes(one)).map(one => ({ label: t(`number.${one.name}`), value: write(one) })),
+    ...(some.length ? uncounted.map(name => ({ label: t(`number.${name}`), value: t('numbers.unready') })) : []),
+  ];
   const groups = [
     {
       title: t('numbers.core'),
-      rows: rest(all.filter(one => numberNames.some(name => name === one.name))),
+      rows: rest(
+        all.filter(one => numberNames.some(name => name === one.name)),
+        uncountedCore,
+      ),
       refresh: { label: t('numbers.refreshCore'), onClick: core.reload },
       open: { label: t('numbers.openSupport'), desk: 'core/support' },
     },
     {
       title: t('numbers.business'),
-      rows: rest(all.filter(({ name }) => name in productNumbers)),
+      rows: rest(
+        all.filter(({ name }) => name in productNumbers),
+        uncountedBusiness,
+      ),
       refresh: { label: t('numbers.refreshBusiness'), onClick: products.reload },
       open: { label: t('numbers.openProducts'), desk: 'business/businessProducts' },
     },

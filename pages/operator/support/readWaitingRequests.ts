@@ -15,9 +15,9 @@ export async function readWaitingRequests(service = rootSupportService): Promise
   const first = requests.data.data.items
     .filter(({ status }) => status === 'open' || status === 'pending')
     .map(({ id, label, detail, createdAt }) => {
-      const { priority = 'normal' } = readDetail(detail);
-      const urgency = priority === 'urgent' || priority === 'high' ? priority : undefined;
-      return { rank: priorities.indexOf(priority), work: { id, title: label, urgency, since: createdAt } };
+      const { priority: urgency } = readDetail(detail);
+      const rank = priorities.indexOf(urgency ?? 'normal');
+      return { rank, work: { id, title: label, urgency, since: createdAt } };
     })
     .toSorted((one, other) => other.rank - one.rank || one.work.since.localeCompare(other.work.since))
     .slice(0, mostShown)

@@ -9,7 +9,7 @@ import { centerRouteKey } from '../centerRouteKey.ts';
 import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
 
 const most = 8;
-const ranks = { urgent: 0, high: 1 };
+const ranks = { urgent: 0, high: 1, normal: 2, low: 2 };
 
 interface WaitingListProps {
   /** Those that tell what waits there. */
@@ -25,7 +25,7 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
   const known = desks.flatMap(desk => at(desk)?.first.map(work => ({ ...work, desk })) ?? []);
   const first = known
     .toSorted((one, other) => {
-      const [rank, otherRank] = [one, other].map(({ urgency }) => (urgency ? ranks[urgency] : 2)) as [number, number];
+      const [rank, otherRank] = [one, other].map(({ urgency }) => ranks[urgency ?? 'normal']) as [number, number];
       return rank - otherRank || one.since.localeCompare(other.since);
     })
     .slice(0, most);
@@ -41,7 +41,9 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
           start={<Icon name={desk.icon} />}
           title={title}
           detail={desk.label(locale)}
-          mark={urgency && <Tag tone="danger">{t(`urgency.${urgency}`)}</Tag>}
+          mark={
+            urgency && <Tag tone={ranks[urgency] < ranks.normal ? 'danger' : 'neutral'}>{t(`urgency.${urgency}`)}</Tag>
+          }
           end={dateTimeService.formatListTime(since)}
           onClick={() => onOpen(centerRouteKey(desk), id)}
         />

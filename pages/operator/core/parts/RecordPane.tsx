@@ -1,11 +1,10 @@
-import type { ReactNode } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import type { CoreItem, CoreRecord, CoreSource } from '../coreRecords.ts';
 import { rootOperationsReadService } from '../rootOperationsReadService.ts';
 import { StaffName } from '../StaffName.tsx';
@@ -16,7 +15,7 @@ import { StatusTag } from './StatusTag.tsx';
 const person = (userId: string | null) => userId && <StaffName userId={userId} />;
 const time = (written: string | null) => written && dateTimeService.formatFullTimestamp(written);
 
-/** What a record says, by the names of its fields. What it doesn't say is left out. */
+/** What a record says, by the names of its fields. */
 function* factsOf(record: CoreRecord, locale: UiLanguageCode) {
   yield ['record', record.id] as const;
   switch (record.kind) {
@@ -58,15 +57,16 @@ export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const title = item.label ? (source === 'audit' ? writeOperation : writeWord)(item.label, locale) : t('unlabelled');
   return (
     <DeskPane title={title} onClose={onClose}>
-      <WhenLoaded loaded={loaded} topic="coreRecordRefusal">
+      <WhenAdmitted loaded={loaded} topic="coreRecordRefusal">
         {({ data }) => (
           <KeyValue
-            rows={[...factsOf(data, locale)]
-              .filter(([, value]: readonly [string, ReactNode]) => value)
-              .map(([name, value]) => ({ label: t(`field.${name}`), value }))}
+            rows={Array.from(factsOf(data, locale), ([name, value]) => ({
+              label: t(`field.${name}`),
+              value: value ?? t('notSpecified'),
+            }))}
           />
         )}
-      </WhenLoaded>
+      </WhenAdmitted>
     </DeskPane>
   );
 }

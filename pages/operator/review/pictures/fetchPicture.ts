@@ -7,6 +7,16 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** In milliseconds. The host gives up a second earlier. */
 const patience = 25_000;
+
+/** The function's own words for what all other refusals call by these names. */
+const sameAs: Readonly<Record<string, string>> = {
+  AUTH_REQUIRED: 'SESSION_INVALID',
+  AUTH_INVALID: 'SESSION_INVALID',
+  FORBIDDEN: 'PERMISSION_DENIED',
+  SUPABASE_NOT_CONFIGURED: 'NOT_CONFIGURED',
+};
+/** For refusals that give no reason. */
+const byStatus: Readonly<Record<number, string>> = { 401: 'SESSION_INVALID', 403: 'PERMISSION_DENIED' };
 const unloaded = failure('MEDIA_NOT_AVAILABLE', 'A picture under review could not be loaded.');
 
 /** The bytes of a picture that only operators see. */
@@ -25,8 +35,9 @@ export async function fetchPicture(
     });
     if (response?.ok) return { ok: true, data: await response.arrayBuffer() };
     const said: unknown = await response?.json().catch(() => undefined);
-    const code = isRecord(said) && typeof said.code === 'string' ? said.code : unloaded.error.code;
-    return failure(code, 'The backend refused a picture under review.');
+    const reason = isRecord(said) && typeof said.code === 'string' ? said.code : undefined;
+    const code = reason ? (sameAs[reason] ?? reason) : byStatus[response?.status ?? 401];
+    return failure(code ?? unloaded.error.code, 'The backend refused a picture under review.');
   } catch {
     return failure('NETWORK', 'A picture under review did not arrive.');
   }

@@ -53,7 +53,9 @@ export function TicketTimeline({ conversation, actions, onOlder }: TicketTimelin
   }
   return (
     <section className="operator-ticket-activity">
-      <h3>{t('activity')}</h3>
+      <h3>
+        {t('activity')} <small>{t('newestFirst')}</small>
+      </h3>
       {!timeline.items.length && <p>{t('noActivity')}</p>}
       <Timeline
         rows={timeline.items.map(event => ({

@@ -27,7 +27,7 @@ export function TicketWriter({ conversation, actions }: { conversation: SupportC
   const text = kind === 'note' ? work.note : work.reply;
   const length = countCharacters(text);
   const operation = kind === 'note' ? 'internal_note' : 'reply_draft';
-  if (!kind && !allowed.changeStatus) return null;
+  if (!kind && !allowed.changeStatus && !allowed.assign) return null;
   return (
     <footer className="operator-ticket-writer">
       <div>

@@ -74,6 +74,7 @@ export const finance = {
   noteSaved: 'Notiz gespeichert.',
   pack: 'Paket mit {{size}} Kivo',
   payments: 'Kartenzahlung zu prüfen',
+  paymentsTitle: 'Abgleich mit tami',
   reviewReason: 'Was die Prüfung ergeben hat',
   reviewRequired: 'Es gilt, sobald noch jemand anderes darauf geschaut hat.',
   'signal.large_gift': 'Großes Geschenk',

@@ -55,6 +55,7 @@ export const supportDesk = {
   historyLimits:
     'Der Verlauf zeigt aufgezeichnete Vorgänge und kann frühere auslassen. Vertrauliche Angaben können unkenntlich gemacht sein.',
   intro: 'Hier stehen die Anfragen, für die du zuständig bist.',
+  newestFirst: 'Neueste zuerst',
   newStatus: 'Neuer Status der Anfrage',
   nextPage: 'Nächste Seite',
   noActivity: 'Noch ist nichts verzeichnet.',

@@ -70,6 +70,7 @@ export const finance = {
   noteSaved: 'Review note saved.',
   pack: 'Pack of {{size}} Kivo',
   payments: 'Card payment to check',
+  paymentsTitle: 'tami reconciliation',
   reviewReason: 'Review reason',
   reviewRequired: 'It takes effect once somebody else has looked at it, too.',
   'signal.large_gift': 'Large gift',

@@ -53,6 +53,7 @@ export const supportDesk = {
   historyLimits:
     'History shows recorded activity and may not include earlier actions. Sensitive patterns may have been masked.',
   intro: 'Review requests within your assigned scope.',
+  newestFirst: 'Newest first',
   newStatus: 'New request status',
   nextPage: 'Next page',
   noActivity: 'No recorded activity.',

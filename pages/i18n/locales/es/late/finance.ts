@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Nota de revisión guardada.',
   pack: 'Paquete de {{size}} Kivo',
   payments: 'Pago con tarjeta por revisar',
+  paymentsTitle: 'Conciliación de tami',
   reviewReason: 'Motivo de la revisión',
   reviewRequired: 'Tendrá efecto cuando otra persona también lo haya revisado.',
   'signal.large_gift': 'Regalo grande',

@@ -54,6 +54,7 @@ export const supportDesk = {
   historyLimits:
     'El historial muestra la actividad registrada y puede no incluir acciones anteriores. Puede que se hayan ocultado datos sensibles.',
   intro: 'Revisa las solicitudes de tu ámbito asignado.',
+  newestFirst: 'Más recientes primero',
   newStatus: 'Nuevo estado de la solicitud',
   nextPage: 'Página siguiente',
   noActivity: 'No hay actividad registrada.',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Note de vérification enregistrée.',
   pack: 'Pack de {{size}} Kivo',
   payments: 'Paiement par carte à vérifier',
+  paymentsTitle: 'Rapprochement tami',
   reviewReason: 'Motif de la vérification',
   reviewRequired: 'Cela prendra effet quand une autre personne l’aura aussi vérifié.',
   'signal.large_gift': 'Gros cadeau',

@@ -54,6 +54,7 @@ export const supportDesk = {
   historyLimits:
     'L’historique montre l’activité enregistrée et peut omettre des actions plus anciennes. Des données sensibles peuvent être masquées.',
   intro: 'Consulte les demandes qui relèvent de ta mission.',
+  newestFirst: 'Les plus récents d’abord',
   newStatus: 'Nouveau statut de la demande',
   nextPage: 'Page suivante',
   noActivity: 'Aucune activité enregistrée.',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Nota di revisione salvata.',
   pack: 'Pacchetto da {{size}} Kivo',
   payments: 'Pagamento con carta da controllare',
+  paymentsTitle: 'Riconciliazione tami',
   reviewReason: 'Motivo della revisione',
   reviewRequired: 'Avrà effetto quando l’avrà visto anche un’altra persona.',
   'signal.large_gift': 'Regalo grande',

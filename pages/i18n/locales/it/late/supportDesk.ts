@@ -54,6 +54,7 @@ export const supportDesk = {
   historyLimits:
     'La cronologia mostra l’attività registrata e può non comprendere azioni precedenti. I dati sensibili possono essere oscurati.',
   intro: 'Esamina le richieste del tuo ambito.',
+  newestFirst: 'Prima le più recenti',
   newStatus: 'Nuovo stato della richiesta',
   nextPage: 'Pagina successiva',
   noActivity: 'Nessuna attività registrata.',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Controlenotitie opgeslagen.',
   pack: 'Pakket van {{size}} Kivo',
   payments: 'Te controleren kaartbetaling',
+  paymentsTitle: 'Afstemming met tami',
   reviewReason: 'Reden van de controle',
   reviewRequired: 'Het geldt zodra ook iemand anders ernaar heeft gekeken.',
   'signal.large_gift': 'Groot cadeau',

@@ -55,6 +55,7 @@ export const supportDesk = {
   historyLimits:
     'De geschiedenis toont vastgelegde activiteit en kan eerdere acties missen. Gevoelige gegevens kunnen onleesbaar zijn gemaakt.',
   intro: 'Bekijk de verzoeken binnen jouw bereik.',
+  newestFirst: 'Nieuwste eerst',
   newStatus: 'Nieuwe status van de aanvraag',
   nextPage: 'Volgende pagina',
   noActivity: 'Geen vastgelegde activiteit.',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Notatka zapisana.',
   pack: 'Pakiet {{size}} Kivo',
   payments: 'Płatność kartą do sprawdzenia',
+  paymentsTitle: 'Uzgodnienie tami',
   reviewReason: 'Uzasadnienie sprawdzenia',
   reviewRequired: 'Zacznie obowiązywać, gdy sprawdzi to jeszcze ktoś.',
   'signal.large_gift': 'Duży prezent',

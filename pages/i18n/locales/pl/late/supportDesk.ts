@@ -54,6 +54,7 @@ export const supportDesk = {
   historyLimits:
     'Historia pokazuje zapisane działania i może nie zawierać wcześniejszych. Dane wrażliwe mogą być zamaskowane.',
   intro: 'Przeglądaj zgłoszenia ze swojego zakresu.',
+  newestFirst: 'Od najnowszych',
   newStatus: 'Nowy status zgłoszenia',
   nextPage: 'Następna strona',
   noActivity: 'Brak zapisanej aktywności.',

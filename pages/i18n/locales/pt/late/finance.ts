@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Nota de revisão guardada.',
   pack: 'Pacote de {{size}} Kivo',
   payments: 'Pagamento com cartão a verificar',
+  paymentsTitle: 'Reconciliação tami',
   reviewReason: 'Motivo da revisão',
   reviewRequired: 'Terá efeito quando outra pessoa também tiver visto.',
   'signal.large_gift': 'Presente grande',

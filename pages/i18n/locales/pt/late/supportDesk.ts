@@ -54,6 +54,7 @@ export const supportDesk = {
   historyLimits:
     'O histórico mostra a atividade registada e pode não incluir ações anteriores. Os dados sensíveis podem estar ocultos.',
   intro: 'Consulta os pedidos do teu âmbito.',
+  newestFirst: 'Mais recentes primeiro',
   newStatus: 'Novo estado do pedido',
   nextPage: 'Página seguinte',
   noActivity: 'Sem atividade registada.',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'Заметка о проверке сохранена.',
   pack: 'Пакет {{size}} Kivo',
   payments: 'Платёж картой на проверку',
+  paymentsTitle: 'Сверка tami',
   reviewReason: 'Обоснование проверки',
   reviewRequired: 'Вступит в силу, когда это проверит ещё кто-то.',
   'signal.large_gift': 'Крупный подарок',

@@ -73,6 +73,7 @@ export const finance = {
   noteSaved: 'İnceleme notu kaydedildi.',
   pack: '{{size}} Kivo paketi',
   payments: 'Kontrol edilecek kart ödemesi',
+  paymentsTitle: 'tami mutabakatı',
   reviewReason: 'İnceleme gerekçesi',
   reviewRequired: 'Başka biri de baktıktan sonra geçerli olur.',
   'signal.large_gift': 'Büyük hediye',

@@ -56,6 +56,7 @@ export const supportDesk = {
   historyLimits:
     'Geçmiş, kaydedilen etkinlikleri gösterir ve önceki işlemleri içermeyebilir. Hassas bilgiler gizlenmiş olabilir.',
   intro: 'Görev kapsamınızdaki talepleri inceleyin.',
+  newestFirst: 'Önce en yeni',
   newStatus: 'Yeni talep durumu',
   nextPage: 'Sonraki sayfa',
   noActivity: 'Kayıtlı hareket yok.',

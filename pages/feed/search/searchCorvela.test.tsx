@@ -10,7 +10,7 @@ import { searchCorvela } from './searchCorvela.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
-test('what was said about Anna is found, however many members are called Anna', async () => {
+test('what was said about Anna is found, however many members are called Anna, and a sticker by no code', async () => {
   for (let number = 0; number < 50; number += 1) {
     const id = crypto.randomUUID();
     world.db(profiles).insert({ id, username: `anna${number}`, display_name: `Anna ${number}` });
@@ -21,4 +21,7 @@ test('what was said about Anna is found, however many members are called Anna', 
   const { shell } = renderInShell(null);
   const found = dataOf(await searchCorvela('anna', new AbortController().signal, shell));
   expect(found.map(({ label }) => label)).toEqual(['Anna brings the cake']);
+  world.db(messages).insert({ ...place, body: '[sticker:ship-it]' });
+  const drawn = dataOf(await searchCorvela('ship', new AbortController().signal, shell));
+  expect(drawn.map(({ label }) => label)).toEqual(['Sticker']);
 });

@@ -1,5 +1,8 @@
+import { nameFiles } from '#chat/text/nameFiles.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { communityIconImageUrl } from '#communities/rules/communityMark.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -41,7 +44,7 @@ function show(shell: Shell, result: SearchResult): PaletteResult {
   return {
     id: messageId ?? id,
     group,
-    label,
+    label: messageId ? nameFiles(createTranslator('messaging', localizationService.getLanguage()), label) : label,
     // What a community says of itself would take the place of its name.
     detail: group === 'Communities' ? undefined : detail,
     start: picture(shell, result),

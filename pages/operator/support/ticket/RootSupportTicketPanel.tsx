@@ -29,8 +29,10 @@ interface TicketPaneProps {
   onClose(): void;
 }
 
+const unavailable = ['NOT_OFFERED', 'SERVER_CONTRACT_UNAVAILABLE', 'SOURCE_ORIGIN_UNAVAILABLE'];
+
 function nameFailure({ code, status }: ServiceError) {
-  if (code === 'NOT_OFFERED' || code === 'SOURCE_ORIGIN_UNAVAILABLE') return 'conversation.unavailable';
+  if (unavailable.includes(code)) return 'conversation.unavailable';
   const isRefused = ['SESSION_INVALID', 'ACCOUNT_INACTIVE', 'PERMISSION_DENIED'].includes(code);
   return isRefused || status === 401 || status === 403 ? 'conversation.forbidden' : 'conversation.failed';
 }

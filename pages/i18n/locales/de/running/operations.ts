@@ -25,6 +25,8 @@ export const operations = {
     'Diesen Eintrag gibt es gerade nicht. Wähle einen anderen oder aktualisiere die Liste.',
   'coreRecordRefusal.PERMISSION_DENIED':
     'Du hast zu diesem Eintrag keinen Zugang. Wähle einen anderen oder aktualisiere die Liste.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE':
+    'Diesen Eintrag gibt es gerade nicht. Wähle einen anderen oder aktualisiere die Liste.',
   'decide.confirm': 'Entscheidung bestätigen',
   'decide.none': 'Keine Einträge vorhanden.',
   'decide.reason': 'Begründung',
@@ -161,6 +163,8 @@ export const operations = {
   queue: 'Als Nächstes',
   refresh: 'Aktualisieren',
   refreshAria: 'Zugang und Inhalt aktualisieren',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE':
+    'Dieser Bereich ist noch nicht bereit. Wähle einen Bereich, der dir offensteht.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Die Verifizierungsanfragen konnten nicht geladen werden.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Die Entscheidung konnte nicht gespeichert werden.',
   reportedEmojis:

@@ -18,6 +18,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'Record could not be loaded. Refresh the list and select the record again.',
   'coreRecordRefusal.NOT_OFFERED': 'Record unavailable. Choose another record or refresh the list.',
   'coreRecordRefusal.PERMISSION_DENIED': 'You cannot access this record. Choose another record or refresh the list.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Record unavailable. Choose another record or refresh the list.',
   'decide.confirm': 'Confirm decision',
   'decide.none': 'No records to show.',
   'decide.reason': 'Reason',
@@ -153,6 +154,7 @@ export const operations = {
   queue: 'Priority queue',
   refresh: 'Refresh',
   refreshAria: 'Refresh access',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'This workspace is not ready. Choose an available workspace to continue.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Could not load the verification queue.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Could not save the review decision.',
   reportedEmojis:

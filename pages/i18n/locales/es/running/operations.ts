@@ -21,6 +21,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'No se pudo cargar el registro. Actualiza la lista y vuelve a elegirlo.',
   'coreRecordRefusal.NOT_OFFERED': 'Registro no disponible. Elige otro o actualiza la lista.',
   'coreRecordRefusal.PERMISSION_DENIED': 'No tienes acceso a este registro. Elige otro o actualiza la lista.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Registro no disponible. Elige otro o actualiza la lista.',
   'decide.confirm': 'Confirmar la decisión',
   'decide.none': 'No hay registros que mostrar.',
   'decide.reason': 'Motivo',
@@ -156,6 +157,7 @@ export const operations = {
   queue: 'Cola prioritaria',
   refresh: 'Actualizar',
   refreshAria: 'Actualizar el acceso',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Este espacio aún no está listo. Elige un espacio abierto para continuar.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'No se pudo cargar la cola de verificaciones.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'No se pudo guardar la decisión.',
   reportedEmojis:

@@ -23,6 +23,7 @@ export const operations = {
   'coreRecordRefusal.NOT_OFFERED': 'Entrée indisponible. Choisis-en une autre ou actualise la liste.',
   'coreRecordRefusal.PERMISSION_DENIED':
     'Tu n’as pas accès à cette entrée. Choisis-en une autre ou actualise la liste.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Entrée indisponible. Choisis-en une autre ou actualise la liste.',
   'decide.confirm': 'Confirmer la décision',
   'decide.none': 'Aucun élément à afficher.',
   'decide.reason': 'Motif',
@@ -158,6 +159,7 @@ export const operations = {
   queue: 'File prioritaire',
   refresh: 'Actualiser',
   refreshAria: 'Actualiser l’accès',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Cet espace n’est pas encore prêt. Choisis un espace ouvert pour continuer.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Impossible de charger la file des vérifications.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Impossible d’enregistrer la décision.',
   reportedEmojis:

@@ -22,6 +22,7 @@ export const operations = {
     'Non è stato possibile caricare la voce. Aggiorna l’elenco e sceglila di nuovo.',
   'coreRecordRefusal.NOT_OFFERED': 'Voce non disponibile. Scegline un’altra o aggiorna l’elenco.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Non hai accesso a questa voce. Scegline un’altra o aggiorna l’elenco.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Voce non disponibile. Scegline un’altra o aggiorna l’elenco.',
   'decide.confirm': 'Conferma la decisione',
   'decide.none': 'Nessun elemento da mostrare.',
   'decide.reason': 'Motivo',
@@ -157,6 +158,7 @@ export const operations = {
   queue: 'Coda prioritaria',
   refresh: 'Aggiorna',
   refreshAria: 'Aggiorna l’accesso',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Quest’area non è ancora pronta. Scegli un’area aperta per continuare.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Impossibile caricare la coda delle verifiche.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Impossibile salvare la decisione.',
   reportedEmojis:

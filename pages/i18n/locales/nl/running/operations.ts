@@ -21,6 +21,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'De regel kan niet worden geladen. Vernieuw de lijst en kies hem opnieuw.',
   'coreRecordRefusal.NOT_OFFERED': 'Deze regel is er nu niet. Kies een andere of vernieuw de lijst.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Je hebt geen toegang tot deze regel. Kies een andere of vernieuw de lijst.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Deze regel is er nu niet. Kies een andere of vernieuw de lijst.',
   'decide.confirm': 'Besluit bevestigen',
   'decide.none': 'Geen items om te tonen.',
   'decide.reason': 'Reden',
@@ -156,6 +157,8 @@ export const operations = {
   queue: 'Eerst aan de beurt',
   refresh: 'Vernieuwen',
   refreshAria: 'Toegang vernieuwen',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE':
+    'Deze werkruimte is nog niet klaar. Kies een open werkruimte om verder te gaan.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'De verificatieverzoeken konden niet worden geladen.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Het besluit kon niet worden opgeslagen.',
   reportedEmojis:

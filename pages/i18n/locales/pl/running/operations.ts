@@ -21,6 +21,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'Nie udało się wczytać wpisu. Odśwież listę i wybierz go ponownie.',
   'coreRecordRefusal.NOT_OFFERED': 'Wpis jest niedostępny. Wybierz inny lub odśwież listę.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Nie masz dostępu do tego wpisu. Wybierz inny lub odśwież listę.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Wpis jest niedostępny. Wybierz inny lub odśwież listę.',
   'decide.confirm': 'Potwierdź decyzję',
   'decide.none': 'Brak wpisów do pokazania.',
   'decide.reason': 'Uzasadnienie',
@@ -156,6 +157,8 @@ export const operations = {
   queue: 'Najpilniejsze',
   refresh: 'Odśwież',
   refreshAria: 'Odśwież dostęp',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE':
+    'Ten obszar nie jest jeszcze gotowy. Wybierz otwarty obszar, aby przejść dalej.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Nie udało się wczytać kolejki weryfikacji.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Nie udało się zapisać decyzji.',
   reportedEmojis:

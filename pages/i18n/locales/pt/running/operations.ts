@@ -21,6 +21,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'Não foi possível carregar o registo. Atualiza a lista e escolhe-o de novo.',
   'coreRecordRefusal.NOT_OFFERED': 'Registo indisponível. Escolhe outro ou atualiza a lista.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Não tens acesso a este registo. Escolhe outro ou atualiza a lista.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Registo indisponível. Escolhe outro ou atualiza a lista.',
   'decide.confirm': 'Confirmar a decisão',
   'decide.none': 'Não há registos para mostrar.',
   'decide.reason': 'Motivo',
@@ -156,6 +157,7 @@ export const operations = {
   queue: 'Fila prioritária',
   refresh: 'Atualizar',
   refreshAria: 'Atualizar o acesso',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Esta área ainda não está pronta. Escolhe uma área aberta para continuar.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Não foi possível carregar a fila de verificações.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Não foi possível guardar a decisão.',
   reportedEmojis:

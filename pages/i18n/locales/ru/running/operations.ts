@@ -21,6 +21,7 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'Не удалось загрузить запись. Обнови список и выбери её снова.',
   'coreRecordRefusal.NOT_OFFERED': 'Запись недоступна. Выбери другую или обнови список.',
   'coreRecordRefusal.PERMISSION_DENIED': 'У тебя нет доступа к этой записи. Выбери другую или обнови список.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE': 'Запись недоступна. Выбери другую или обнови список.',
   'decide.confirm': 'Подтвердить решение',
   'decide.none': 'Показывать пока нечего.',
   'decide.reason': 'Причина',
@@ -156,6 +157,7 @@ export const operations = {
   queue: 'В первую очередь',
   refresh: 'Обновить',
   refreshAria: 'Обновить доступ',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Этот раздел ещё не готов. Чтобы продолжить, выбери открытый раздел.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Не удалось загрузить очередь подтверждений.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Не удалось сохранить решение.',
   reportedEmojis:

@@ -21,6 +21,8 @@ export const operations = {
   'coreRecordRefusal.INVALID_RESPONSE': 'Kayıt yüklenemedi. Listeyi yenileyin ve kaydı yeniden seçin.',
   'coreRecordRefusal.NOT_OFFERED': 'Kayıt kullanılamıyor. Başka bir kayıt seçin veya listeyi yenileyin.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Bu kayda erişiminiz yok. Başka bir kayıt seçin veya listeyi yenileyin.',
+  'coreRecordRefusal.SOURCE_CONTRACT_UNAVAILABLE':
+    'Kayıt kullanılamıyor. Başka bir kayıt seçin veya listeyi yenileyin.',
   'decide.confirm': 'Kararı onayla',
   'decide.none': 'Gösterilecek kayıt yok.',
   'decide.reason': 'Gerekçe',
@@ -156,6 +158,7 @@ export const operations = {
   queue: 'Öncelik sırası',
   refresh: 'Yenile',
   refreshAria: 'Erişimi yenile',
+  'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Bu alan henüz hazır değil. Açık bir alan seçerek devam edebilirsiniz.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Doğrulama kuyruğu yüklenemedi.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'İnceleme kararı kaydedilemedi.',
   reportedEmojis:

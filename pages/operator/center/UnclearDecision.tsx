@@ -10,10 +10,14 @@ import { useDecisionRetry } from './unclearDecisions.ts';
 import { useOpenDesk } from './useOpenDesk.ts';
 
 /** What is said at desks that have words of their own for it. */
-function findWords(desk: string) {
+function findWords(desk: string, isInPane: boolean) {
   const [namespace] = desk.split('/');
   if (namespace === 'programs' || namespace === 'discussionModeration' || namespace === 'productReportReview') {
     return { doubt: `doubt.${namespace}`, unclear: `unclear.${namespace}`, again: `again.${namespace}` } as const;
+  }
+  if (namespace === 'business') {
+    const unclear = isInPane ? 'unclear.business' : 'unclear.businessBefore';
+    return { doubt: undefined, unclear, again: 'again.business' } as const;
   }
   return { doubt: undefined, unclear: 'decide.unclear', again: 'decide.again' } as const;
 }
@@ -33,7 +37,7 @@ export function UnclearDecision({ decision, isInPane = false, onRecorded }: Uncl
   const { turn } = use(DeskFrameContext);
   const desk = useOpenDesk(decision.desk);
   const { isSending } = decision;
-  const words = findWords(decision.desk);
+  const words = findWords(decision.desk, isInPane);
   const doubt = words.doubt && ` ${t(words.doubt)}.`;
 
   async function retry() {

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Denselben Vorgang prüfen',
   'again.discussionModeration': 'Dasselbe noch einmal senden',
   'again.productReportReview': 'Dieselbe Entscheidung noch einmal senden',
   'again.programs': 'Dasselbe noch einmal senden',
@@ -188,6 +189,8 @@ export const reportDesks = {
   'text.state': 'Aktueller Stand',
   'text.version': 'Version {{version}}',
   'title.productReports': 'Meldungen zu Produkten prüfen',
+  'unclear.business': 'Ob die Entscheidung gilt, ist noch unklar.',
+  'unclear.businessBefore': 'Ob die letzte Entscheidung gilt, ist unklar. Prüfe denselben Vorgang.',
   'unclear.discussionModeration': 'Kläre erst, was aus dieser Entscheidung geworden ist, bevor du neu entscheidest.',
   'unclear.productReportReview':
     'Die Entscheidung wurde gesendet, aber ob sie gilt, ist unklar. Sende dieselbe noch einmal. So lange bleibt dieser Hinweis hier.',

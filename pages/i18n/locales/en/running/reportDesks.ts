@@ -1,4 +1,5 @@
 export const reportDesks = {
+  'again.business': 'Check the same operation',
   'again.discussionModeration': 'Retry the same operation',
   'again.productReportReview': 'Retry the same decision',
   'again.programs': 'Retry the same action',
@@ -178,6 +179,8 @@ export const reportDesks = {
   'text.state': 'Current entry state',
   'text.version': 'Version {{version}}',
   'title.productReports': 'Review product reports',
+  'unclear.business': 'The decision result has not been confirmed.',
+  'unclear.businessBefore': 'The previous decision is unconfirmed. Check the same operation.',
   'unclear.discussionModeration': 'Verify this exact operation before making another decision.',
   'unclear.productReportReview':
     'The decision was sent, but its result could not be confirmed. Retry the same decision. This section stays open until the result is confirmed.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Comprobar la misma operación',
   'again.discussionModeration': 'Reintentar la misma operación',
   'again.productReportReview': 'Reintentar la misma decisión',
   'again.programs': 'Reintentar la misma acción',
@@ -180,6 +181,8 @@ export const reportDesks = {
   'text.state': 'Estado actual',
   'text.version': 'Versión {{version}}',
   'title.productReports': 'Revisar denuncias de productos',
+  'unclear.business': 'Aún no se ha confirmado el resultado de la decisión.',
+  'unclear.businessBefore': 'La decisión anterior está sin confirmar. Comprueba la misma operación.',
   'unclear.discussionModeration': 'Comprueba primero qué ha pasado con esta decisión antes de tomar otra.',
   'unclear.productReportReview':
     'La decisión se ha enviado, pero no se ha podido confirmar el resultado. Vuelve a enviar la misma. Este aviso se queda hasta entonces.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Vérifier la même opération',
   'again.discussionModeration': 'Renvoyer la même opération',
   'again.productReportReview': 'Renvoyer la même décision',
   'again.programs': 'Renvoyer la même action',
@@ -185,6 +186,8 @@ export const reportDesks = {
   'text.state': 'État actuel',
   'text.version': 'Version {{version}}',
   'title.productReports': 'Examiner les signalements de produits',
+  'unclear.business': 'Le résultat de la décision n’est pas encore confirmé.',
+  'unclear.businessBefore': 'La décision précédente n’est pas confirmée. Vérifie la même opération.',
   'unclear.discussionModeration': 'Vérifie d’abord ce que cette décision est devenue avant d’en prendre une autre.',
   'unclear.productReportReview':
     'La décision a été envoyée, mais son résultat n’a pas pu être confirmé. Renvoie la même. Cet avis reste ici jusque-là.',

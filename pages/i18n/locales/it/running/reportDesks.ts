@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Controlla la stessa operazione',
   'again.discussionModeration': 'Riprova la stessa operazione',
   'again.productReportReview': 'Riprova la stessa decisione',
   'again.programs': 'Riprova la stessa azione',
@@ -179,6 +180,8 @@ export const reportDesks = {
   'text.state': 'Stato attuale',
   'text.version': 'Versione {{version}}',
   'title.productReports': 'Esaminare le segnalazioni sui prodotti',
+  'unclear.business': 'Il risultato della decisione non è ancora confermato.',
+  'unclear.businessBefore': 'La decisione precedente non è confermata. Controlla la stessa operazione.',
   'unclear.discussionModeration': 'Verifica prima che cosa è successo a questa decisione, poi prendine un’altra.',
   'unclear.productReportReview':
     'La decisione è stata inviata, ma il risultato non è confermato. Invia di nuovo la stessa. Fino ad allora questo avviso resta qui.',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Dezelfde handeling controleren',
   'again.discussionModeration': 'Dezelfde handeling opnieuw sturen',
   'again.productReportReview': 'Dezelfde beslissing opnieuw sturen',
   'again.programs': 'Dezelfde actie opnieuw sturen',
@@ -185,6 +186,8 @@ export const reportDesks = {
   'text.state': 'Huidige stand',
   'text.version': 'Versie {{version}}',
   'title.productReports': 'Productmeldingen beoordelen',
+  'unclear.business': 'Het resultaat van de beslissing is nog niet bevestigd.',
+  'unclear.businessBefore': 'De vorige beslissing is niet bevestigd. Controleer dezelfde handeling.',
   'unclear.discussionModeration': 'Ga eerst na wat er van deze beslissing is geworden voordat je opnieuw beslist.',
   'unclear.productReportReview':
     'De beslissing is verstuurd, maar het resultaat is niet bevestigd. Stuur dezelfde opnieuw. Tot dan blijft deze melding staan.',

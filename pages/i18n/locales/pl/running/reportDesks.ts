@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Sprawdź tę samą operację',
   'again.discussionModeration': 'Wyślij to samo ponownie',
   'again.productReportReview': 'Wyślij tę samą decyzję ponownie',
   'again.programs': 'Wyślij to samo ponownie',
@@ -180,6 +181,8 @@ export const reportDesks = {
   'text.state': 'Obecny stan',
   'text.version': 'Wersja {{version}}',
   'title.productReports': 'Sprawdzanie zgłoszeń produktów',
+  'unclear.business': 'Wynik decyzji nie został jeszcze potwierdzony.',
+  'unclear.businessBefore': 'Poprzednia decyzja nie jest potwierdzona. Sprawdź tę samą operację.',
   'unclear.discussionModeration': 'Najpierw sprawdź, co się stało z tą decyzją, zanim podejmiesz nową.',
   'unclear.productReportReview':
     'Decyzję wysłano, ale nie udało się potwierdzić wyniku. Wyślij tę samą ponownie. Do tego czasu ta informacja zostaje tutaj.',

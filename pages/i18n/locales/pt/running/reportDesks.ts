@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Verificar a mesma operação',
   'again.discussionModeration': 'Repetir a mesma operação',
   'again.productReportReview': 'Repetir a mesma decisão',
   'again.programs': 'Repetir a mesma ação',
@@ -176,6 +177,8 @@ export const reportDesks = {
   'text.state': 'Estado atual',
   'text.version': 'Versão {{version}}',
   'title.productReports': 'Avaliar denúncias de produtos',
+  'unclear.business': 'O resultado da decisão ainda não foi confirmado.',
+  'unclear.businessBefore': 'A decisão anterior não está confirmada. Verifica a mesma operação.',
   'unclear.discussionModeration': 'Verifica primeiro o que aconteceu com esta decisão antes de tomares outra.',
   'unclear.productReportReview':
     'A decisão foi enviada, mas o resultado não foi confirmado. Envia a mesma de novo. Até lá, este aviso fica aqui.',

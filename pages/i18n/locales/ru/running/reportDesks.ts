@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Проверить ту же операцию',
   'again.discussionModeration': 'Отправить то же снова',
   'again.productReportReview': 'Отправить то же решение снова',
   'again.programs': 'Отправить то же снова',
@@ -175,6 +176,8 @@ export const reportDesks = {
   'text.state': 'Текущее состояние',
   'text.version': 'Версия {{version}}',
   'title.productReports': 'Проверка жалоб на товары',
+  'unclear.business': 'Результат решения ещё не подтверждён.',
+  'unclear.businessBefore': 'Прошлое решение не подтверждено. Проверь ту же операцию.',
   'unclear.discussionModeration': 'Сначала проверь, что стало с этим решением, и лишь потом принимай новое.',
   'unclear.productReportReview':
     'Решение отправлено, но результат не подтверждён. Отправь то же самое ещё раз. До тех пор это сообщение останется здесь.',

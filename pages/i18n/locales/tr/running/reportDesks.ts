@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { reportDesks as english } from '../../en/running/reportDesks.ts';
 
 export const reportDesks = {
+  'again.business': 'Aynı işlemi kontrol et',
   'again.discussionModeration': 'Aynı işlemi tekrar dene',
   'again.productReportReview': 'Aynı kararı tekrar dene',
   'again.programs': 'Aynı işlemi yeniden dene',
@@ -185,6 +186,8 @@ export const reportDesks = {
   'text.state': 'İçeriğin güncel durumu',
   'text.version': 'Sürüm {{version}}',
   'title.productReports': 'Ürün bildirimlerini incele',
+  'unclear.business': 'Kararın sonucu henüz doğrulanamadı.',
+  'unclear.businessBefore': 'Önceki kararın sonucu doğrulanamadı. Aynı işlemi kontrol edin.',
   'unclear.discussionModeration': 'Yeni bir karar vermeden aynı işlemin sonucunu doğrula.',
   'unclear.productReportReview':
     'Karar gönderildi ancak sonucu doğrulanamadı. Aynı kararı yeniden sorgula. Sonuç doğrulanana kadar bu bölüm açık kalır.',

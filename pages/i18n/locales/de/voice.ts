@@ -295,7 +295,7 @@ export const voice = {
   'reaction.surprised': 'Staunen',
   'reaction.thumbs_up': 'Daumen hoch',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Ihr telefoniert schon miteinander.',
-  'refusal.DM_CALL_BLOCKED': 'Diese Person kann nicht angerufen werden.',
+  'refusal.DM_CALL_BLOCKED': 'Dieser Anruf ist nicht möglich, weil eine der beiden Personen blockiert ist.',
   'refusal.DM_CALL_BUSY': 'Jemand von euch ist schon in einem anderen Anruf.',
   'refusal.DM_CALL_FAILED': 'Corvela konnte diesen Anruf nicht ändern.',
   'refusal.DM_CALL_FORBIDDEN': 'In dieser Unterhaltung kannst du nicht mehr telefonieren.',
@@ -306,7 +306,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Das hat nicht geklappt. Wähle den Bildschirm oder das Fenster noch einmal.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Es gibt keinen Bildschirm und kein Fenster zum Teilen.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen und versuch es dann noch einmal.',
+    'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen, starte Corvela neu und versuch es noch einmal.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Auf diesem Gerät lassen sich keine Bildschirme teilen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist nicht verfügbar, oder dein Zugang hat sich geändert.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela konnte das Signal nicht senden.',

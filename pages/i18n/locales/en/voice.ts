@@ -286,7 +286,7 @@ export const voice = {
   'reaction.surprised': 'Surprised',
   'reaction.thumbs_up': 'Thumbs up',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'A call is already active in this conversation.',
-  'refusal.DM_CALL_BLOCKED': 'This person can’t be called.',
+  'refusal.DM_CALL_BLOCKED': 'This call is unavailable because one participant is blocked.',
   'refusal.DM_CALL_BUSY': 'One participant is already in another call.',
   'refusal.DM_CALL_FAILED': 'Corvela could not update this call.',
   'refusal.DM_CALL_FORBIDDEN': 'You no longer have access to calls in this conversation.',
@@ -296,7 +296,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'That didn’t work. Choose the screen or window again.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'There is no screen or window to share.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Allow Corvela to record the screen in your system’s settings, then try again.',
+    'Allow Corvela to record the screen in your system’s settings, then restart Corvela and try again.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Screens can’t be shared on this device.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'This voice channel is unavailable or your access has changed.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela could not send the meeting signal.',

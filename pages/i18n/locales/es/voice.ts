@@ -287,7 +287,7 @@ export const voice = {
   'reaction.surprised': 'Sorpresa',
   'reaction.thumbs_up': 'Pulgar arriba',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Ya estáis en una llamada.',
-  'refusal.DM_CALL_BLOCKED': 'No se puede llamar a esta persona.',
+  'refusal.DM_CALL_BLOCKED': 'Esta llamada no está disponible porque uno de los participantes está bloqueado.',
   'refusal.DM_CALL_BUSY': 'Uno de los dos ya está en otra llamada.',
   'refusal.DM_CALL_FAILED': 'Corvela no ha podido actualizar esta llamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Ya no tienes acceso a las llamadas de esta conversación.',
@@ -297,7 +297,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'No ha funcionado. Vuelve a elegir la pantalla o la ventana.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'No hay ninguna pantalla ni ventana para compartir.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Permite que Corvela grabe la pantalla en los ajustes del sistema e inténtalo de nuevo.',
+    'Permite que Corvela grabe la pantalla en los ajustes del sistema, reinicia Corvela e inténtalo de nuevo.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'En este dispositivo no se puede compartir pantalla.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz no está disponible o tu acceso ha cambiado.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela no ha podido enviar la señal.',

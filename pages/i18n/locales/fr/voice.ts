@@ -291,7 +291,7 @@ export const voice = {
   'reaction.surprised': 'Surprise',
   'reaction.thumbs_up': 'Pouce levé',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Vous êtes déjà en appel.',
-  'refusal.DM_CALL_BLOCKED': 'Cette personne ne peut pas être appelée.',
+  'refusal.DM_CALL_BLOCKED': 'Cet appel est impossible, car l’un des participants est bloqué.',
   'refusal.DM_CALL_BUSY': 'L’un de vous est déjà en appel.',
   'refusal.DM_CALL_FAILED': 'Corvela n’a pas pu mettre à jour cet appel.',
   'refusal.DM_CALL_FORBIDDEN': 'Tu n’as plus accès aux appels de cette conversation.',
@@ -301,7 +301,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Ça n’a pas marché. Choisis à nouveau l’écran ou la fenêtre.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Il n’y a ni écran ni fenêtre à partager.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Autorise Corvela à enregistrer l’écran dans les paramètres du système, puis réessaie.',
+    'Autorise Corvela à enregistrer l’écran dans les paramètres du système, redémarre Corvela, puis réessaie.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Cet appareil ne permet pas de partager l’écran.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ce salon vocal n’est pas disponible, ou ton accès a changé.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela n’a pas pu envoyer le signal.',

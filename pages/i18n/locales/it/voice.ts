@@ -294,7 +294,7 @@ export const voice = {
   'reaction.surprised': 'Sorpresa',
   'reaction.thumbs_up': 'Pollice in su',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Siete già in chiamata.',
-  'refusal.DM_CALL_BLOCKED': 'Non si può chiamare questa persona.',
+  'refusal.DM_CALL_BLOCKED': 'Questa chiamata non è disponibile perché uno dei partecipanti è bloccato.',
   'refusal.DM_CALL_BUSY': 'Uno di voi è già in un’altra chiamata.',
   'refusal.DM_CALL_FAILED': 'Corvela non ha potuto aggiornare questa chiamata.',
   'refusal.DM_CALL_FORBIDDEN': 'Non hai più accesso alle chiamate di questa conversazione.',
@@ -305,7 +305,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Non ha funzionato. Scegli di nuovo lo schermo o la finestra.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Non ci sono schermi o finestre da condividere.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Consenti a Corvela di registrare lo schermo nelle impostazioni di sistema, poi riprova.',
+    'Consenti a Corvela di registrare lo schermo nelle impostazioni di sistema, riavvia Corvela e riprova.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Su questo dispositivo non si può condividere lo schermo.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Questa stanza vocale non è disponibile o il tuo accesso è cambiato.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela non ha potuto inviare il segnale.',

@@ -290,7 +290,7 @@ export const voice = {
   'reaction.surprised': 'Verrassing',
   'reaction.thumbs_up': 'Duim omhoog',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Jullie zijn al in gesprek.',
-  'refusal.DM_CALL_BLOCKED': 'Deze persoon kan niet gebeld worden.',
+  'refusal.DM_CALL_BLOCKED': 'Dit gesprek kan niet, omdat een van de deelnemers geblokkeerd is.',
   'refusal.DM_CALL_BUSY': 'Een van jullie is al in een ander gesprek.',
   'refusal.DM_CALL_FAILED': 'Corvela kon dit gesprek niet bijwerken.',
   'refusal.DM_CALL_FORBIDDEN': 'Je kunt in dit gesprek niet meer bellen.',
@@ -300,7 +300,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Dat lukte niet. Kies het scherm of venster opnieuw.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Er is geen scherm of venster om te delen.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Sta Corvela in je systeeminstellingen toe het scherm op te nemen en probeer het opnieuw.',
+    'Sta Corvela in je systeeminstellingen toe het scherm op te nemen, start Corvela opnieuw en probeer het nog eens.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Op dit apparaat kun je geen scherm delen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is niet beschikbaar of je toegang is veranderd.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela kon het signaal niet versturen.',

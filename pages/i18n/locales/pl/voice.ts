@@ -287,7 +287,7 @@ export const voice = {
   'reaction.surprised': 'Zdziwienie',
   'reaction.thumbs_up': 'Kciuk w górę',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Już ze sobą rozmawiacie.',
-  'refusal.DM_CALL_BLOCKED': 'Do tej osoby nie można zadzwonić.',
+  'refusal.DM_CALL_BLOCKED': 'To połączenie jest niedostępne, bo jeden z uczestników jest zablokowany.',
   'refusal.DM_CALL_BUSY': 'Jedno z Was już z kimś rozmawia.',
   'refusal.DM_CALL_FAILED': 'Corvela nie może zaktualizować tego połączenia.',
   'refusal.DM_CALL_FORBIDDEN': 'Nie masz już dostępu do połączeń w tej rozmowie.',
@@ -298,7 +298,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Nie udało się. Wybierz ekran lub okno jeszcze raz.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Nie ma ekranu ani okna do udostępnienia.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Pozwól Corveli nagrywać ekran w ustawieniach systemu i spróbuj ponownie.',
+    'Pozwól Corveli nagrywać ekran w ustawieniach systemu, uruchom ją ponownie i spróbuj jeszcze raz.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Na tym urządzeniu nie można udostępniać ekranu.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ten pokój głosowy jest niedostępny albo Twój dostęp się zmienił.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela nie może wysłać sygnału.',

@@ -288,7 +288,7 @@ export const voice = {
   'reaction.surprised': 'Surpresa',
   'reaction.thumbs_up': 'Polegar para cima',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Vocês já estão numa chamada.',
-  'refusal.DM_CALL_BLOCKED': 'Não é possível ligar a esta pessoa.',
+  'refusal.DM_CALL_BLOCKED': 'Esta chamada não está disponível porque um dos participantes está bloqueado.',
   'refusal.DM_CALL_BUSY': 'Um de vocês já está noutra chamada.',
   'refusal.DM_CALL_FAILED': 'A Corvela não conseguiu atualizar esta chamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Já não tens acesso às chamadas desta conversa.',
@@ -299,7 +299,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Não resultou. Escolhe outra vez o ecrã ou a janela.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Não há ecrãs nem janelas para partilhar.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Permite que a Corvela grave o ecrã nas definições do sistema e tenta outra vez.',
+    'Permite que a Corvela grave o ecrã nas definições do sistema, reinicia a Corvela e tenta outra vez.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Neste dispositivo não dá para partilhar o ecrã.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz não está disponível ou o teu acesso mudou.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'A Corvela não conseguiu enviar o sinal.',

@@ -282,7 +282,7 @@ export const voice = {
   'reaction.surprised': 'Удивление',
   'reaction.thumbs_up': 'Палец вверх',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Вы уже разговариваете.',
-  'refusal.DM_CALL_BLOCKED': 'Этому человеку нельзя позвонить.',
+  'refusal.DM_CALL_BLOCKED': 'Звонок недоступен, потому что один из участников заблокирован.',
   'refusal.DM_CALL_BUSY': 'Один из вас уже говорит с кем-то ещё.',
   'refusal.DM_CALL_FAILED': 'Corvela не удалось обновить этот звонок.',
   'refusal.DM_CALL_FORBIDDEN': 'Звонки в этой переписке тебе больше недоступны.',
@@ -291,7 +291,8 @@ export const voice = {
   'refusal.MEDIA_SERVER_MISSING': 'В этом демо нет медиасервера, поэтому здесь никого не слышно и не видно.',
   'refusal.SCREEN_CAPTURE_FAILED': 'Не получилось. Выбери экран или окно ещё раз.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Нет ни экрана, ни окна для показа.',
-  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED': 'Разреши Corvela запись экрана в настройках системы и попробуй ещё раз.',
+  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
+    'Разреши Corvela запись экрана в настройках системы, перезапусти Corvela и попробуй ещё раз.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'На этом устройстве показ экрана недоступен.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Эта голосовая комната недоступна, или твой доступ изменился.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela не удалось отправить сигнал.',

@@ -280,7 +280,7 @@ export const voice = {
   'reaction.surprised': 'Şaşkınlık',
   'reaction.thumbs_up': 'Beğeni',
   'refusal.DM_CALL_ALREADY_ACTIVE': 'Zaten birlikte görüşüyorsunuz.',
-  'refusal.DM_CALL_BLOCKED': 'Bu kişi aranamaz.',
+  'refusal.DM_CALL_BLOCKED': 'Katılımcılardan biri engellendiği için bu arama yapılamıyor.',
   'refusal.DM_CALL_BUSY': 'Biriniz zaten başka bir aramada.',
   'refusal.DM_CALL_FAILED': 'Corvela bu aramayı güncelleyemedi.',
   'refusal.DM_CALL_FORBIDDEN': 'Bu sohbetteki aramalara artık erişimin yok.',
@@ -290,7 +290,7 @@ export const voice = {
   'refusal.SCREEN_CAPTURE_FAILED': 'Olmadı. Ekranı ya da pencereyi yeniden seç.',
   'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Paylaşılacak bir ekran ya da pencere yok.',
   'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, sonra tekrar dene.',
+    'Sistem ayarlarında Corvela’nın ekranı kaydetmesine izin ver, Corvela’yı yeniden başlat ve tekrar dene.',
   'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Bu cihazda ekran paylaşılamıyor.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu sesli oda kullanılamıyor veya erişimin değişti.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela sinyali gönderemedi.',

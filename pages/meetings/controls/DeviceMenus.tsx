@@ -11,6 +11,7 @@ import { meetingControlService } from './meetingControlService.ts';
 interface Device {
   readonly deviceId: string;
   readonly label: string;
+  readonly labelIsFallback: boolean;
 }
 
 export function MicrophoneMenu() {
@@ -42,12 +43,16 @@ interface DeviceMenuProps {
 
 function DeviceMenu({ label, devices, chosenId, onChoose }: DeviceMenuProps) {
   const { t } = useTranslation('meetings');
-  const items: MenuItems = devices.map(device => ({
+  const { t: tFirst } = useTranslation('firstLaunch');
+  // Until they may be used they have no names, and there is nothing to choose from.
+  const named = devices.filter(({ labelIsFallback }) => !labelIsFallback);
+  const items: MenuItems = named.map(device => ({
     label: device.label,
     checked: device.deviceId === chosenId,
     exclusive: true,
     onSelect: () => onChoose(device.deviceId),
   }));
-  const none: MenuItems = [{ label: t('dock.noDevice'), disabled: true, onSelect() {} }];
+  const instead = devices.length ? tFirst('audioVideo.systemDefault') : t('dock.noDevice');
+  const none: MenuItems = [{ label: instead, disabled: true, onSelect() {} }];
   return <MenuButton icon="chevronDown" size="s" filled={false} label={t(label)} items={items.length ? items : none} />;
 }

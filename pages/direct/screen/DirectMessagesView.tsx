@@ -8,8 +8,8 @@ import { focusAfterFrame, useResponsiveLayout } from '#shell/frame/responsiveLay
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { followMedia } from '#ui/layout/followMedia.ts';
 import { Page } from '#ui/layout/Sheet.tsx';
-import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
@@ -25,6 +25,9 @@ import { MissingConversation } from './MissingConversation.tsx';
 import { useScreenKeys } from './useScreenKeys.ts';
 import './DirectMessagesView.css';
 
+/** For list, conversation and details side by side. */
+const hasRoomForAll = followMedia('(width >= 1280px)');
+
 /** Everybody whom the person writes with, and one of these conversations. */
 export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<'directMessages'>) {
   const { t } = useTranslation('messaging');
@@ -38,7 +41,6 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     [known, isLost],
   );
   const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
-  const [areDetailsOpen, setDetailsOpen] = useState(() => !isAsideOverPage.getSnapshot());
   const { groups, isAvailable } = useStoreValue(use(groupConversations));
   const open = conversations.find(({ id }) => id === conversationId);
   // Notices tell of groups as they tell of conversations between two.
@@ -47,7 +49,10 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   const search = useRef<HTMLInputElement>(null);
   useScreenKeys(search);
   const back = useRef<HTMLButtonElement>(null);
-  const layout = useResponsiveLayout();
+  const hasRoom = useStoreValue(hasRoomForAll);
+  const frame = useResponsiveLayout();
+  const layout = frame !== 'desktop' ? frame : hasRoom ? 'wide' : 'medium';
+  const [areDetailsOpen, setDetailsOpen] = useState(layout === 'wide');
   const [knownLayout, setKnownLayout] = useState(layout);
   if (layout !== knownLayout) {
     setKnownLayout(layout);

@@ -16,12 +16,13 @@ export function SuggestedPerson({ person, children }: SuggestedPersonProps) {
   const { t } = useTranslation('common');
   const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
-  const { userId, displayName: name, username, mutualCommunityCount: count } = person;
+  const { userId, displayName: name, username, mutualCommunityCount: count, followedByCurrentUser } = person;
+  const known = count ? tFeed('discover.mutual', { count }) : `@${username}`;
   return (
     <PersonRow
       person={person}
       size={34}
-      detail={count ? tFeed('discover.mutual', { count }) : `@${username}`}
+      detail={followedByCurrentUser ? `${known} · ${t('profile.following')}` : known}
       label={t('context.viewProfile', { name })}
       onOpen={() => void openProfile(shell, userId, person)}
     >

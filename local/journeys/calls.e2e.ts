@@ -102,7 +102,7 @@ test('whoever blocks the other has hung up, and finds the way back where they wo
   await Promise.all([call(ada), call(ben)].map(one => one.getByText('00:0').waitFor()));
   await press(ada, 'Conversation tools');
   await ada.page.getByRole('menuitem', { name: 'Block user' }).click();
-  await press(ada, 'Block user');
+  await press(ada, 'Confirm block');
   await Promise.all([call(ada), call(ben)].map(one => one.waitFor({ state: 'detached' })));
   await press(ada, 'Unblock');
   await ada.page.getByRole('textbox', { name: 'Message Ben' }).waitFor();

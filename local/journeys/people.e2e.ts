@@ -68,7 +68,7 @@ test('what a blocked person wrote is gone, until they are unblocked', async () =
   const { page } = ada;
   await memberEntry(ada, 'Ben').click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Block user' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Block user' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Confirm block' }).click();
   await page.getByText('Hello Ada').waitFor({ state: 'detached' });
 
   const card = await openCard(ada, 'Ben');

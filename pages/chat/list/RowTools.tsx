@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { communityMessagingCopy } from '../copy/communityMessagingCopy.ts';
 import { EmojiPicker } from '../emoji/EmojiPicker.tsx';
 import { readStickerId } from '../text/readStickerId.ts';
@@ -12,6 +12,7 @@ import { MessageHoverActions } from './tools/MessageHoverActions.tsx';
 interface RowToolsProps {
   list: RefObject<HTMLElement | null>;
   rows: readonly Pick<MessageRow, 'message' | 'isOwn' | 'canDelete' | 'editedText'>[];
+  /** Undefined among direct messages. */
   communityId: string | undefined;
   canReply: boolean;
   canReact: boolean;
@@ -20,7 +21,7 @@ interface RowToolsProps {
 
 /** One toolbar for the whole list: it stands in the message under the pointer, or in the one with the focus. */
 export function RowTools({ list, rows, communityId, canReply, canReact, actions }: RowToolsProps) {
-  const locale = useLocale();
+  const { t, locale } = useTranslation('messaging');
   const [pointedAt, setPlace] = useState<HTMLElement | null>(null);
   const [reaction, setReaction] = useState<{ opener: Element; place: HTMLElement | null }>();
   // The picker is outside the message, and belongs to it all the same.
@@ -69,7 +70,7 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
       {reaction && (
         <EmojiPicker
           mode="reaction"
-          label={communityMessagingCopy(locale, 'reaction')}
+          label={communityId ? communityMessagingCopy(locale, 'reaction') : t('messageAction.reactionPickerLabel')}
           communityId={communityId}
           triggerRef={{ current: reaction.opener }}
           onClose={() => setReaction(undefined)}

@@ -82,6 +82,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           {
             icon: 'bell',
             label: t('details.unmute'),
+            detail: t('details.unmuteHint'),
             onSelect: () => change(changes.setDirectConversationMuted(id, null), t('details.unmutedNotice')),
           } as const,
         ]
@@ -92,8 +93,22 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
           mute(t('details.muteForever'), forever),
         ]),
     'line',
-    { icon: 'trash', label: t('details.deleteChat'), onSelect: () => remove() },
-    ...(report ? [{ icon: 'flag', label: t('details.reportUser'), onSelect: report } as const] : []),
+    {
+      icon: 'trash',
+      label: t('details.deleteChat'),
+      detail: t('details.deleteChatHint'),
+      onSelect: () => remove(),
+    },
+    ...(report
+      ? [
+          {
+            icon: 'flag',
+            label: t('details.reportUser'),
+            detail: t('details.reportUserHint'),
+            onSelect: report,
+          } as const,
+        ]
+      : []),
     ...steps.filter(({ tone }) => tone === 'danger'),
     relationTo(shell, conversation.participantUserId).isBlocked
       ? {
@@ -104,6 +119,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
       : {
           icon: 'ban',
           label: t('details.blockUser'),
+          detail: t('details.blockUserHint'),
           tone: 'danger',
           onSelect: () => blockPerson(shell, participantOf(conversation)),
         },

@@ -12,7 +12,7 @@ import { userBlockingService } from './userBlockingService.ts';
 export async function blockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
   const t = createTranslator('messaging', localizationService.getLanguage());
-  const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.blockUser')];
+  const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.confirmBlock')];
   if (!(await askToConfirm(shell, { title, body, verb, tone: 'danger' }))) return;
   const { ok } = await shell.use(userBlockingService).setBlockedUser(person, true);
   if (shell.hasEnded) return;

@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Werbeeinnahmen',
   'adRevenue.breaks': 'Werbepausen',
   'adRevenue.net': 'Werbeeinnahmen (ohne MwSt.)',
-  'adRevenue.payout': 'Auszahlungen gibt es noch nicht. Deine Werbeeinnahmen werden festgehalten.',
+  'adRevenue.payout':
+    'Auszahlungen gibt es noch nicht. Deine Werbeeinnahmen werden festgehalten. Wie lange sie geprüft werden und wann ausgezahlt wird, steht hier, sobald es bekannt gegeben ist.',
   'adRevenue.pending': 'Ausstehend',
   'adRevenue.share': 'Dein Anteil',
   'adRevenue.stream': 'Stream',

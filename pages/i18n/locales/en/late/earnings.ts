@@ -2,7 +2,8 @@ export const earnings = {
   adRevenue: 'Ad revenue',
   'adRevenue.breaks': 'Ad breaks',
   'adRevenue.net': 'Ad revenue (excluding VAT)',
-  'adRevenue.payout': 'Payouts are not open yet. Your ad revenue is being recorded.',
+  'adRevenue.payout':
+    'Payouts are not open yet. Your ad revenue is being recorded. The holding period and payout schedule will appear here when they are announced.',
   'adRevenue.pending': 'Pending',
   'adRevenue.share': 'Your share',
   'adRevenue.stream': 'Stream',

@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Ingresos por anuncios',
   'adRevenue.breaks': 'Pausas publicitarias',
   'adRevenue.net': 'Ingresos (sin IVA)',
-  'adRevenue.payout': 'Los pagos aún no están abiertos. Tus ingresos quedan registrados.',
+  'adRevenue.payout':
+    'Los pagos aún no están abiertos. Tus ingresos quedan registrados. El plazo de retención y el calendario de pagos aparecerán aquí cuando se anuncien.',
   'adRevenue.pending': 'Pendiente',
   'adRevenue.share': 'Tu parte',
   'adRevenue.stream': 'Directo',

@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Revenus publicitaires',
   'adRevenue.breaks': 'Pauses publicitaires',
   'adRevenue.net': 'Revenus (hors TVA)',
-  'adRevenue.payout': 'Les versements ne sont pas encore ouverts. Tes revenus sont enregistrés.',
+  'adRevenue.payout':
+    'Les versements ne sont pas encore ouverts. Tes revenus sont enregistrés. Le délai de retenue et le calendrier des versements apparaîtront ici dès leur annonce.',
   'adRevenue.pending': 'En attente',
   'adRevenue.share': 'Ta part',
   'adRevenue.stream': 'Direct',

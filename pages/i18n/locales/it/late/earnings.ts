@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Ricavi pubblicitari',
   'adRevenue.breaks': 'Pause pubblicitarie',
   'adRevenue.net': 'Ricavi (IVA esclusa)',
-  'adRevenue.payout': 'I pagamenti non sono ancora attivi. I tuoi ricavi vengono registrati.',
+  'adRevenue.payout':
+    'I pagamenti non sono ancora attivi. I tuoi ricavi vengono registrati. Il periodo di attesa e il calendario dei pagamenti appariranno qui appena saranno annunciati.',
   'adRevenue.pending': 'In sospeso',
   'adRevenue.share': 'La tua quota',
   'adRevenue.stream': 'Diretta',

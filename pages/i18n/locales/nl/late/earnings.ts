@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Advertentie-inkomsten',
   'adRevenue.breaks': 'Reclamepauzes',
   'adRevenue.net': 'Inkomsten (exclusief btw)',
-  'adRevenue.payout': 'Uitbetalen kan nog niet. Je inkomsten worden bijgehouden.',
+  'adRevenue.payout':
+    'Uitbetalen kan nog niet. Je inkomsten worden bijgehouden. Hoe lang ze worden vastgehouden en wanneer er wordt uitbetaald, lees je hier zodra het bekend is.',
   'adRevenue.pending': 'In afwachting',
   'adRevenue.share': 'Jouw deel',
   'adRevenue.stream': 'Stream',

@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Przychody z reklam',
   'adRevenue.breaks': 'Przerwy reklamowe',
   'adRevenue.net': 'Przychody (bez VAT)',
-  'adRevenue.payout': 'Wypłaty nie są jeszcze dostępne. Twoje przychody są zapisywane.',
+  'adRevenue.payout':
+    'Wypłaty nie są jeszcze dostępne. Twoje przychody są zapisywane. Okres wstrzymania i harmonogram wypłat pojawią się tutaj, gdy zostaną ogłoszone.',
   'adRevenue.pending': 'Oczekuje',
   'adRevenue.share': 'Twój udział',
   'adRevenue.stream': 'Transmisja',

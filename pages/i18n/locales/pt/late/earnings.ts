@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Receitas de anúncios',
   'adRevenue.breaks': 'Intervalos publicitários',
   'adRevenue.net': 'Receitas (sem IVA)',
-  'adRevenue.payout': 'Os pagamentos ainda não estão abertos. As tuas receitas ficam registadas.',
+  'adRevenue.payout':
+    'Os pagamentos ainda não estão abertos. As tuas receitas ficam registadas. O período de retenção e o calendário de pagamentos aparecem aqui quando forem anunciados.',
   'adRevenue.pending': 'Pendente',
   'adRevenue.share': 'A tua parte',
   'adRevenue.stream': 'Direto',

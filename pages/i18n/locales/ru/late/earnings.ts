@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Доход от рекламы',
   'adRevenue.breaks': 'Рекламные паузы',
   'adRevenue.net': 'Доход (без НДС)',
-  'adRevenue.payout': 'Выплаты пока не открыты. Твой доход учитывается.',
+  'adRevenue.payout':
+    'Выплаты пока не открыты. Твой доход учитывается. Срок удержания и график выплат появятся здесь, когда их объявят.',
   'adRevenue.pending': 'Ожидает',
   'adRevenue.share': 'Твоя доля',
   'adRevenue.stream': 'Эфир',

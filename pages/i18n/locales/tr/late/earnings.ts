@@ -5,7 +5,8 @@ export const earnings = {
   adRevenue: 'Reklam geliri',
   'adRevenue.breaks': 'Reklam araları',
   'adRevenue.net': 'Reklam geliri (KDV hariç)',
-  'adRevenue.payout': 'Ödemeler henüz açık değil. Reklam gelirin kaydediliyor.',
+  'adRevenue.payout':
+    'Ödemeler henüz açık değil. Reklam gelirin kaydediliyor. Bekletme süresi ve ödeme takvimi açıklandığında burada görünecek.',
   'adRevenue.pending': 'Beklemede',
   'adRevenue.share': 'Senin payın',
   'adRevenue.stream': 'Yayın',

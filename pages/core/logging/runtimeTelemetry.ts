@@ -21,6 +21,10 @@ export const runtimeTelemetry = {
     performance.mark(name);
     recordRuntimeTelemetry({ event: 'startup', name });
   },
+  /** Of what may happen again, only the first time tells how long it took. */
+  markFirst(name: string): void {
+    if (!performance.getEntriesByName(name).length) runtimeTelemetry.markStartup(name);
+  },
   record(event: { event: string; surface: string; role: string; ok?: boolean }): void {
     recordRuntimeTelemetry(event);
   },

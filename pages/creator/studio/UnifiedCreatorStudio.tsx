@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { GoLiveButton } from '#live/liveNow/GoLiveButton.tsx';
 import { Contained } from '#shell/kernel/Contained.tsx';
@@ -25,10 +27,14 @@ export function UnifiedCreatorStudio({ section }: PlaceOf<'creatorStudio'>) {
   const { navigation, userId } = useShell();
   const program = useLoaded(userId, publisherProgramService.getProgramState);
   const state = program.state === 'there' ? program.data : undefined;
+  const isOpen = state !== undefined && hasStudio(state);
+  useEffect(() => {
+    if (isOpen) runtimeTelemetry.markFirst('first_usable_publisher');
+  }, [isOpen]);
   const mayGoLive = state?.canBroadcast !== false;
   const sections = listStudioSections(mayGoLive);
   const { key, load } = sections.find(({ key }) => key === section) ?? sections[0]!;
-  if (state && !hasStudio(state)) {
+  if (state && !isOpen) {
     return (
       <Page label={t('studio.title')}>
         <EmptyRoom

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -32,6 +33,7 @@ export function SupportNotesWall() {
     shell.dialogs.open(load, {
       body,
       onSaved() {
+        analyticsService.trackEvent(body === undefined ? 'zerrik_support_note_create' : 'zerrik_support_note_edit');
         pushToast(t(body === undefined ? 'created' : 'updated'), 'success');
         reload();
       },
@@ -43,13 +45,15 @@ export function SupportNotesWall() {
     if (!(await askToConfirm(shell, question))) return;
     const answer = await supportNotesService.deleteNote();
     if (!answer.ok) return pushFailure(answer.error);
+    analyticsService.trackEvent('zerrik_support_note_delete');
     pushToast(t('deleted'), 'success');
     reload();
   }
   async function report(id: string) {
     const answer = await supportNotesService.reportNote(id);
-    if (answer.ok) pushToast(t('reported'), 'success');
-    else pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error);
+    analyticsService.trackEvent('zerrik_support_note_report');
+    pushToast(t('reported'), 'success');
   }
   return (
     <section className="creator-wall" aria-label={t('notes')}>

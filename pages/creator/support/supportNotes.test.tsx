@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { analyticsService } from '#core/diagnostics/analyticsService.ts';
 import { feature as pictures } from '#people/media/pictures.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { project_support_notes } from '../../../local/backend/modules/creator/supportNotes.ts';
@@ -64,6 +65,22 @@ test('whoever has left a note finds it on the wall, and is offered to change it'
   renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
   await screen.findByText('Hello fox');
   await screen.findByRole('button', { name: 'Edit your note' });
+});
+
+test('a report is counted once the backend has it, without saying of what', async () => {
+  const counted = vi.spyOn(analyticsService, 'trackEvent');
+  await createSupportNotesService({ getClient: () => world.ben }).upsertNote('Hello moon');
+  const mend = world.trouble.refuse('rpc/report_project_support_note', 500);
+  renderInShell(<SupportNotesWall />, [], smallPeople.ada.id);
+  const report = async () => {
+    fireEvent.click(await screen.findByRole('button', { name: 'More actions' }));
+    fireEvent.click(await screen.findByRole('menuitem', { name: 'Report' }));
+  };
+  await report();
+  await expect.poll(() => world.countRequests('report_project_support_note')).toBe(1);
+  mend();
+  await report();
+  await waitFor(() => expect(counted.mock.calls).toEqual([['zerrik_support_note_report']]));
 });
 
 test('whoever turns the wall around while it reads on finds only what belongs there', async () => {

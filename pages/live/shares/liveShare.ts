@@ -1,8 +1,8 @@
 import { type LiveShareCategory, normalizeLiveShareCategory } from './liveScreenShareLiveness.ts';
 
 /** The last two are final. */
-const liveShareStatuses = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
-export type LiveShareStatus = (typeof liveShareStatuses)[number];
+const LIVE_SHARE_STATUSES = ['starting', 'live', 'reconnecting', 'ended', 'terminated'] as const;
+export type LiveShareStatus = (typeof LIVE_SHARE_STATUSES)[number];
 
 /** A screen that somebody shares from a voice channel, and that others can watch. Times are ISO 8601. */
 export interface LiveShareSession {
@@ -47,6 +47,10 @@ export interface LiveShareUpsertInput {
   readonly participantCount?: number;
 }
 
+/** Of the table, which names neither people nor places. */
+export const LIVE_SHARE_COLUMNS =
+  'id, livekit_room_name, community_id, channel_id, broadcaster_user_id, title, category, application_name, status, started_at, ended_at, viewer_count, participant_count, preview_updated_at';
+
 export interface LiveShareRow {
   readonly id: string;
   readonly livekit_room_name: string;
@@ -90,7 +94,7 @@ export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
   languageCode: row.language_code ?? '',
   category: normalizeLiveShareCategory(row.category),
   applicationName: row.application_name,
-  status: liveShareStatuses.find(status => status === row.status) ?? 'ended',
+  status: LIVE_SHARE_STATUSES.find(status => status === row.status) ?? 'ended',
   startedAt: row.started_at,
   endedAt: row.ended_at,
   viewerCount: row.viewer_count,

@@ -5,7 +5,7 @@ import { isCount } from '#core/values/isCount.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveStatus } from '../liveScreenShareLiveness.ts';
 import { sortLiveShares } from '../liveScreenShareScoring.ts';
-import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
+import { LIVE_SHARE_COLUMNS, type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
 import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 export interface LiveShareCursor {
@@ -72,7 +72,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
 
   const toShares = (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare);
 
-  /** Older backends have only the table, which names neither people nor places. */
+  /** Older backends have only the table. */
   async function readShare(target_session_id: string): Promise<ServiceResult<readonly LiveShareSession[]>> {
     const procedure = 'get_visible_live_screen_session';
     const answer = await ask(getClient, client => client.rpc(procedure, { target_session_id }), failures.one, toShares);
@@ -82,7 +82,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
       client =>
         client
           .from('community_live_screen_sessions')
-          .select()
+          .select(LIVE_SHARE_COLUMNS)
           .eq('id', target_session_id)
           .in('status', ['live', 'reconnecting'])
           .limit(1),

@@ -6,7 +6,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { broadcasterChannelService } from './broadcasterChannelService.ts';
 import { broadcasterText } from './broadcasterText.ts';
-import { type LiveBroadcasterNotificationMode, liveBroadcasterNotificationModes } from './notificationModes.ts';
+import { LIVE_BROADCASTER_NOTIFICATION_MODES, type LiveBroadcasterNotificationMode } from './notificationModes.ts';
 
 /** Whoever follows somebody chooses of which streams they hear. */
 export function StreamNews({ userId, isOwn }: Pick<ProfilePieceProps, 'userId' | 'isOwn'>) {
@@ -29,7 +29,7 @@ export function StreamNews({ userId, isOwn }: Pick<ProfilePieceProps, 'userId' |
     <MenuButton
       icon={chosen === 'off' ? 'bellOff' : 'bell'}
       label={t('news.label')}
-      items={liveBroadcasterNotificationModes.map((mode, at) => ({
+      items={LIVE_BROADCASTER_NOTIFICATION_MODES.map((mode, at) => ({
         label: t(`news.${mode}`),
         ...(at === 0 && { group: t('news.title') }),
         checked: mode === chosen,

@@ -5,8 +5,8 @@ import { currentTimeZone, findTimeZone } from '#core/values/zonedTime.ts';
 import type { BroadcasterScheduleItem, LiveScheduleInput } from './scheduleItem.ts';
 
 /** In the order in which they are offered. */
-export const liveScheduleCategories = ['livestream', 'gaming', 'education', 'social', 'workshop', 'general'] as const;
-export const liveScheduleVisibilities = ['public', 'followers', 'community_only'] as const;
+export const LIVE_SCHEDULE_CATEGORIES = ['livestream', 'gaming', 'education', 'social', 'workshop', 'general'] as const;
+export const LIVE_SCHEDULE_VISIBILITIES = ['public', 'followers', 'community_only'] as const;
 
 export const longestScheduleTexts = { title: 160, description: 2000 };
 /** In minutes. */
@@ -86,8 +86,8 @@ export function validateLiveScheduleDraft(
   now = serverClock.now(),
 ): { readonly ok: true; readonly data: LiveScheduleInput } | DraftRefusal {
   const { start, timezone, communityId, channelId } = draft;
-  const category = liveScheduleCategories.find(word => word === draft.category);
-  const visibility = liveScheduleVisibilities.find(word => word === draft.visibility);
+  const category = LIVE_SCHEDULE_CATEGORIES.find(word => word === draft.category);
+  const visibility = LIVE_SCHEDULE_VISIBILITIES.find(word => word === draft.visibility);
   const minutes = Math.floor(draft.minutes ?? Number.NaN);
   const title = clean(draft.title, longestScheduleTexts.title);
   if (!title) return refuse('title', 'LIVE_SCHEDULE_TITLE_REQUIRED', 'Title is required.');

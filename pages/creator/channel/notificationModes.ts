@@ -1,6 +1,6 @@
 /** In the order in which they are offered. */
-export const liveBroadcasterNotificationModes = ['all_live', 'scheduled_only', 'important_only', 'off'] as const;
-export type LiveBroadcasterNotificationMode = (typeof liveBroadcasterNotificationModes)[number];
+export const LIVE_BROADCASTER_NOTIFICATION_MODES = ['all_live', 'scheduled_only', 'important_only', 'off'] as const;
+export type LiveBroadcasterNotificationMode = (typeof LIVE_BROADCASTER_NOTIFICATION_MODES)[number];
 
 /** Words under which some choices were stored once. */
 const former: Readonly<Record<string, LiveBroadcasterNotificationMode>> = {
@@ -10,6 +10,6 @@ const former: Readonly<Record<string, LiveBroadcasterNotificationMode>> = {
 
 export function normalizeLiveBroadcasterNotificationMode(stored?: string | null): LiveBroadcasterNotificationMode {
   const word = stored?.trim().toLowerCase() ?? '';
-  const mode = liveBroadcasterNotificationModes.find(mode => mode === word);
+  const mode = LIVE_BROADCASTER_NOTIFICATION_MODES.find(mode => mode === word);
   return mode ?? (Object.hasOwn(former, word) ? former[word]! : 'all_live');
 }

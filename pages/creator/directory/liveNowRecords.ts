@@ -21,7 +21,7 @@ export interface LiveNowItem extends LiveShareSession {
 /** What Live Now is narrowed to. */
 export interface LiveNowFilters {
   readonly search: string;
-  /** One of `liveNowCategoryIds`; null for all. */
+  /** One of `LIVE_NOW_CATEGORY_IDS`; null for all. */
   readonly category: string | null;
   /** Empty for all. */
   readonly language: string;

@@ -7,13 +7,13 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { channelSubscriptionText } from './channelSubscriptionText.ts';
 import { emojiAddresses } from './emojiAddresses.ts';
 import { emojiDesk } from './emojiDesk.ts';
 import { ChannelBadgeAssignments } from './emojis/ChannelBadgeAssignments.tsx';
 import { EmojiReviews } from './emojis/EmojiReviews.tsx';
 import { EmojiUpload } from './emojis/EmojiUpload.tsx';
 import { OwnEmojiRow } from './emojis/OwnEmojiRow.tsx';
-import { subscriptionText } from './subscriptionText.ts';
 import './ChannelEmojiManager.css';
 
 /** In milliseconds: somebody may have looked at one that waits. */
@@ -21,7 +21,7 @@ const pause = 30_000;
 
 /** The emojis and badges that a creator gives to those who support their channel. */
 export function ChannelEmojiManager() {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const { t: tChannel } = useTranslation('monetization');
   const { use, userId } = useShell();
   const own = useLoaded(userId, () => emojiDesk.list(use(emojiAddresses)));

@@ -6,8 +6,8 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { writeMoney } from '../revenue/revenueStatement.ts';
 import './ChannelSubscribePanel.css';
 import { channelSubscriptionService } from './channelSubscriptionService.ts';
+import { channelSubscriptionText } from './channelSubscriptionText.ts';
 import { subscriptionTiers } from './subscriptionPrices.ts';
-import { subscriptionText } from './subscriptionText.ts';
 
 async function readChannel(publisherId: string) {
   const [own, offer] = await Promise.all([
@@ -26,7 +26,7 @@ export function ChannelSubscribePanel({
   isOwn,
   onKnown,
 }: Pick<ProfilePieceProps, 'userId' | 'isOwn' | 'onKnown'>) {
-  const { t, locale } = subscriptionText.useTexts();
+  const { t, locale } = channelSubscriptionText.useTexts();
   const channel = useLoaded(isOwn ? undefined : userId, () => readChannel(userId));
   const isKnown = isOwn || channel.state !== 'waiting';
   useEffect(() => onKnown?.(isKnown), [onKnown, isKnown]);

@@ -5,11 +5,11 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { channelSubscriptionService } from './channelSubscriptionService.ts';
-import { subscriptionText } from './subscriptionText.ts';
+import { channelSubscriptionText } from './channelSubscriptionText.ts';
 
 /** How many pay for the person's channel, in all and for each tier. */
 export function ChannelSubscriberCount() {
-  const { t, locale } = subscriptionText.useTexts();
+  const { t, locale } = channelSubscriptionText.useTexts();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const counts = useLoaded(useShell().userId, channelSubscriptionService.counts);
   return (

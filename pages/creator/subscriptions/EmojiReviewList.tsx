@@ -3,9 +3,9 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { ChannelEmojiRecord } from './channelEmojiService.ts';
+import { channelSubscriptionText } from './channelSubscriptionText.ts';
 import { emojiDesk } from './emojiDesk.ts';
 import { EmojiPicture } from './emojis/EmojiPicture.tsx';
-import { subscriptionText } from './subscriptionText.ts';
 import './ChannelEmojiManager.css';
 
 interface EmojiReviewListProps {
@@ -15,7 +15,7 @@ interface EmojiReviewListProps {
 
 /** Emojis of all channels that wait for a decision, or that somebody has reported. */
 export function EmojiReviewList({ emojis, onDecided }: EmojiReviewListProps) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const [isBusy, setBusy] = useState(false);
 
   async function decide(id: string, isApproved: boolean) {

@@ -8,12 +8,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { channelSubscriptionService } from './channelSubscriptionService.ts';
+import { channelSubscriptionText } from './channelSubscriptionText.ts';
 import type { ActiveChannelSubscription } from './subscriptionRecords.ts';
-import { subscriptionText } from './subscriptionText.ts';
 
 /** The channels that the person pays for. */
 export function MyChannelSubscriptions() {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const shell = useShell();
   const subscriptions = useLoaded(shell.userId, channelSubscriptionService.list);
 

@@ -4,7 +4,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 /** How often a stream has a new frame. */
 export const livePreviewIntervalMs = 20_000;
 /** 16 kB, as Base64. */
-export const longestFrame = 21_848;
+export const LIVE_PREVIEW_MAX_BASE64_LENGTH = 21_848;
 const longestLife = 45_000;
 const mostStreams = 12;
 
@@ -37,7 +37,7 @@ export async function readLivePreviews(
   return new Map(
     rows.flatMap(({ session_id, jpeg_base64: frame, expires_at }) => {
       const left = Math.min(longestLife, Date.parse(expires_at) - serverClock.now());
-      const isFrame = typeof frame === 'string' && frame.length <= longestFrame && jpeg.test(frame);
+      const isFrame = typeof frame === 'string' && frame.length <= LIVE_PREVIEW_MAX_BASE64_LENGTH && jpeg.test(frame);
       if (!ids.includes(session_id) || !(left > 0) || !isFrame) return [];
       return [[session_id, { url: `data:image/jpeg;base64,${frame}`, expiresAt: Date.now() + left }] as const];
     }),

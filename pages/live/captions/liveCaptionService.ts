@@ -4,7 +4,7 @@ import { followSession, isCurrent, readIdentity } from '#core/backend/requestIde
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { unlessEnded } from '#core/state/unlessEnded.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type LiveCaptionStatus, liveCaptionPolicyVersion, parseLiveCaptionStatus } from './liveCaptionStatus.ts';
+import { LIVE_CAPTION_POLICY_VERSION, type LiveCaptionStatus, parseLiveCaptionStatus } from './liveCaptionStatus.ts';
 
 export type LiveCaptionRequest = { readonly sessionId: string; readonly userId: string } & (
   | {
@@ -45,7 +45,7 @@ export const createLiveCaptionService = ({ getClient }: Pick<ServiceBackend, 'ge
       const isStillTheirs = async () =>
         identity !== null && !isOvertaken && getClient() === client && (await unlessEnded(ended, isCurrent(identity)));
       if (!identity || !(await isStillTheirs())) return signedOut;
-      const policy = request.action === 'start' && { policyVersion: liveCaptionPolicyVersion };
+      const policy = request.action === 'start' && { policyVersion: LIVE_CAPTION_POLICY_VERSION };
       const options = {
         headers: { Authorization: `Bearer ${identity.accessToken}` },
         signal: ended,

@@ -4,7 +4,7 @@ import { isSupportedUiLanguage } from '#i18n/languages/uiLanguages.ts';
 import { listDubTargets } from '#voice/dubbing/dubTargets.ts';
 
 /** What broadcasters agree to. The backend must mean the same. */
-export const liveCaptionPolicyVersion = '2026-11-15';
+export const LIVE_CAPTION_POLICY_VERSION = '2026-11-15';
 
 const words = ['starting', 'active', 'stopping', 'stopped', 'failed'] as const;
 
@@ -33,7 +33,7 @@ const fields: Readonly<Record<string, (value: unknown) => boolean>> = {
   roomName: isText,
   broadcasterIdentity: isText,
   canManage: isBoolean,
-  policyVersion: value => value === liveCaptionPolicyVersion,
+  policyVersion: value => value === LIVE_CAPTION_POLICY_VERSION,
   status: value => words.some(word => word === value),
 };
 

@@ -26,12 +26,15 @@ interface ClipEditorProps {
   onCancel: () => void;
 }
 
+/** Until the recording itself says how wide it is. */
+const DEFAULT_SOURCE_ASPECT = 16 / 9;
+
 /** Cuts a clip out of a recording. */
 export function ClipEditor({ source, resolvePreview, onPublish, onCancel }: ClipEditorProps) {
   const { t } = clipScreensText.useTexts();
   const explain = useCoreSocialError();
   const [trim, setTrim] = useState(() => beginTrim(source.durationMs));
-  const [aspect, setAspect] = useState(source.sourceAspectRatio || 16 / 9);
+  const [aspect, setAspect] = useState(source.sourceAspectRatio || DEFAULT_SOURCE_ASPECT);
   const [position, setPosition] = useState(0.5);
   const [choices, setChoices] = useState<ClipChoices>({
     title: '',

@@ -3,14 +3,14 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-const categories = ['education', 'science', 'culture', 'skills'] as const;
+const HELPFUL_LIVE_CATEGORIES = ['education', 'science', 'culture', 'skills'] as const;
 
 /** A stream that is over and has helped many. */
 export interface HelpfulLive {
   readonly broadcastId: string;
   readonly title: string;
   readonly endedAt: string;
-  readonly category: (typeof categories)[number];
+  readonly category: (typeof HELPFUL_LIVE_CATEGORIES)[number];
   /** From 1 to 10. */
   readonly rank: number;
 }
@@ -25,8 +25,9 @@ function isHelpful(entry: unknown): entry is HelpfulLive {
   if (!isRecord(entry)) return false;
   const { broadcastId, title, endedAt, category, rank } = entry;
   const isRank = Number.isInteger(rank) && Number(rank) >= 1 && Number(rank) <= most;
-  const isTold = typeof broadcastId === 'string' && typeof title === 'string';
-  return isTold && isRank && !Number.isNaN(Date.parse(`${endedAt}`)) && categories.some(word => word === category);
+  const isTold =
+    typeof broadcastId === 'string' && typeof title === 'string' && !Number.isNaN(Date.parse(`${endedAt}`));
+  return isTold && isRank && HELPFUL_LIVE_CATEGORIES.some(word => word === category);
 }
 
 const createHelpfulLiveService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({

@@ -6,10 +6,10 @@ export const liveShareCategories = ['game', 'chat', 'education', 'watch_together
 export type LiveShareCategory = (typeof liveShareCategories)[number];
 
 /** What Live Now can be narrowed to, in the order in which people see it. */
-export const liveNowCategoryIds = ['popular', 'communities', ...liveShareCategories] as const;
+export const LIVE_NOW_CATEGORY_IDS = ['popular', 'communities', ...liveShareCategories] as const;
 
 export const isLiveShareCategory = isOneOf(...liveShareCategories);
-export const isLiveNowCategoryId = isOneOf(...liveNowCategoryIds);
+export const isLiveNowCategoryId = isOneOf(...LIVE_NOW_CATEGORY_IDS);
 
 export const normalizeLiveShareCategory = (stored: unknown): LiveShareCategory =>
   isLiveShareCategory(stored) ? stored : 'other';

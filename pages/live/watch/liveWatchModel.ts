@@ -82,7 +82,7 @@ export const findBroadcasterScreenShare = (
 export const findBroadcasterCamera = findBroadcasterScreenShare;
 
 /** What is stored with a report. People read it in their own language. */
-export const liveReportReasons = {
+export const LIVE_REPORT_REASONS = {
   inappropriate: 'Inappropriate content',
   harassment: 'Harassment',
   hate: 'Hate speech',

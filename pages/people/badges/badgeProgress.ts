@@ -4,7 +4,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** What may count towards which rule, and how much it takes. */
-const metrics = {
+const REWARD_PROGRESS_METRICS = {
   replies: { rules: ['first_answers'], targets: [5], unit: 'people' },
   retained: { rules: ['first_answers'], targets: [5], unit: 'people' },
   events: { rules: ['good_host'], targets: [5], unit: 'events' },
@@ -14,7 +14,7 @@ const metrics = {
   selection: { rules: ['helpful'], targets: [1], unit: 'selections' },
   rank: { rules: ['support_league'], targets: [5], unit: 'place' },
 } as const;
-type BadgeMetric = keyof typeof metrics;
+type BadgeMetric = keyof typeof REWARD_PROGRESS_METRICS;
 
 export interface RewardProgressItem {
   readonly rule: string;
@@ -27,7 +27,8 @@ export interface RewardProgressItem {
   readonly target: number;
 }
 
-const isMetric = (word: unknown): word is BadgeMetric => typeof word === 'string' && Object.hasOwn(metrics, word);
+const isMetric = (word: unknown): word is BadgeMetric =>
+  typeof word === 'string' && Object.hasOwn(REWARD_PROGRESS_METRICS, word);
 const isOneOf = (known: readonly unknown[], value: unknown) => known.includes(value);
 
 function fits(metric: BadgeMetric, current: number, isStreakOfTarget: boolean): boolean {
@@ -40,7 +41,7 @@ function fits(metric: BadgeMetric, current: number, isStreakOfTarget: boolean): 
 function readItem(item: unknown): RewardProgressItem | undefined {
   if (!isRecord(item) || !isMetric(item.metric)) return undefined;
   const { rule, metric, period, status, current, target } = item;
-  const known = metrics[metric];
+  const known = REWARD_PROGRESS_METRICS[metric];
   if (!isOneOf(known.rules, rule) || !isOneOf(known.targets, target) || item.unit !== known.unit) return undefined;
   if (typeof current !== 'number' || !(current >= 0 && current <= Number.MAX_SAFE_INTEGER)) return undefined;
   if (!fits(metric, current, String(rule).endsWith(`_${target}`))) return undefined;

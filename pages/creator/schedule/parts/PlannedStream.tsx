@@ -12,7 +12,7 @@ import { MenuButton } from '#ui/layers/Menu.tsx';
 import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { broadcasterChannelService } from '../../channel/broadcasterChannelService.ts';
 import { broadcasterText } from '../../channel/broadcasterText.ts';
-import { liveScheduleCategories, liveScheduleVisibilities } from '../../channel/liveScheduleDraft.ts';
+import { LIVE_SCHEDULE_CATEGORIES, LIVE_SCHEDULE_VISIBILITIES } from '../../channel/liveScheduleDraft.ts';
 import { type BroadcasterScheduleItem, liveScheduleStatus } from '../../channel/scheduleItem.ts';
 import { openScheduleEditor } from './openScheduleEditor.ts';
 import { ReminderButton } from './ReminderButton.tsx';
@@ -97,8 +97,8 @@ function Facts({ item, isOwn }: Pick<PlannedStreamProps, 'item' | 'isOwn'>) {
   const own = dateTimeService.formatEventTime(startsAt);
   const theirs = dateTimeService.formatEventTime(startsAt, { timeZone: findTimeZone(timezone) });
   const unit = { style: 'unit', unit: 'minute', unitDisplay: 'short' } as const;
-  const category = liveScheduleCategories.find(word => word === item.category);
-  const visibility = liveScheduleVisibilities.find(word => word === item.visibility);
+  const category = LIVE_SCHEDULE_CATEGORIES.find(word => word === item.category);
+  const visibility = LIVE_SCHEDULE_VISIBILITIES.find(word => word === item.visibility);
   const facts = [
     theirs === own ? own : t('time.own', { time: own }),
     theirs !== own && t('time.event', { time: theirs, zone: timezone.replaceAll('_', ' ') }),

@@ -18,9 +18,9 @@ import { broadcasterChannelService } from '../../channel/broadcasterChannelServi
 import { broadcasterText } from '../../channel/broadcasterText.ts';
 import {
   defaultLiveScheduleDraft,
+  LIVE_SCHEDULE_CATEGORIES,
+  LIVE_SCHEDULE_VISIBILITIES,
   type LiveScheduleDraft,
-  liveScheduleCategories,
-  liveScheduleVisibilities,
   longestScheduleTexts,
   narrowDraft,
   scheduleDraftFromItem,
@@ -120,20 +120,20 @@ export function ScheduleEditor({ item, onSaved, onClose }: ScheduleEditorProps) 
         <Field label={t('field.category')}>
           <Select
             value={draft.category}
-            options={liveScheduleCategories.map(value => ({ value: value as string, label: t(`category.${value}`) }))}
+            options={LIVE_SCHEDULE_CATEGORIES.map(value => ({ value: value as string, label: t(`category.${value}`) }))}
             onChange={category => change({ category })}
           />
         </Field>
         <Field label={tEvents('field.visibility')} hint={isForCommunity && t('visibility.hint')}>
           <Select
             value={draft.visibility}
-            options={liveScheduleVisibilities
-              .filter(word => word !== 'community_only' || places.length)
-              .map(value => ({
+            options={LIVE_SCHEDULE_VISIBILITIES.filter(word => word !== 'community_only' || places.length).map(
+              value => ({
                 value: value as string,
                 label: t(`visibility.${value}`),
                 disabled: value === 'public' && isNarrow,
-              }))}
+              }),
+            )}
             onChange={visibility => change({ visibility })}
           />
         </Field>

@@ -9,16 +9,16 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { ChannelEmojiRecord } from '../channelEmojiService.ts';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import { badgeMilestones, type ChannelBadgeImage, emojiDesk } from '../emojiDesk.ts';
 import type { SubscriptionTier } from '../subscriptionPrices.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 import { TierSelect } from './TierSelect.tsx';
 
 const usual = 'usual';
 
 /** Which of the channel's emojis stands beside the name of a supporter, by tier and by how long they have kept it up. */
 export function ChannelBadgeAssignments({ emojis }: { emojis: readonly ChannelEmojiRecord[] }) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const badges = useLoaded(useShell().userId, emojiDesk.listBadges);
   const [tier, setTier] = useState<SubscriptionTier>(1);
   const [milestone, setMilestone] = useState<ChannelBadgeImage['milestone']>(1);

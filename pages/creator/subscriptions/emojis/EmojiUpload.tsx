@@ -6,14 +6,14 @@ import { FileInput } from '#ui/fields/FileInput.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import { emojiDesk } from '../emojiDesk.ts';
 import type { SubscriptionTier } from '../subscriptionPrices.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 import { TierSelect } from './TierSelect.tsx';
 
 /** Hands in a new emoji. Somebody looks at it before supporters can write it. */
 export function EmojiUpload({ onUploaded }: { onUploaded(): void }) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const chooser = useRef<HTMLInputElement>(null);
   const [name, setName] = useState('');
   const [tier, setTier] = useState<SubscriptionTier>(1);

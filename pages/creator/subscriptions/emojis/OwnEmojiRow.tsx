@@ -6,8 +6,8 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { ChannelEmojiRecord } from '../channelEmojiService.ts';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import { emojiDesk } from '../emojiDesk.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 import { EmojiPicture } from './EmojiPicture.tsx';
 import { TierSelect } from './TierSelect.tsx';
 
@@ -18,7 +18,7 @@ interface OwnEmojiRowProps {
 
 /** One of the channel's emojis: how far it is, and who may write it. */
 export function OwnEmojiRow({ emoji, onChanged }: OwnEmojiRowProps) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const shell = useShell();
   const [isBusy, setBusy] = useState(false);
   const { id, name, state, tier } = emoji;

@@ -1,6 +1,6 @@
 import { Select } from '#ui/fields/Select.tsx';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import { type SubscriptionTier, subscriptionTiers } from '../subscriptionPrices.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 
 interface TierSelectProps {
   value: SubscriptionTier;
@@ -11,7 +11,7 @@ interface TierSelectProps {
 }
 
 export function TierSelect({ value, of, disabled, onChange }: TierSelectProps) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   return (
     <Select
       aria-label={of ? `${t('tier')}: ${of}` : t('tier')}

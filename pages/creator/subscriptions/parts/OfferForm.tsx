@@ -16,6 +16,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { writeMoney } from '../../revenue/revenueStatement.ts';
 import { channelSubscriptionService } from '../channelSubscriptionService.ts';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import {
   creatorShare,
   estimateSubscriptionEarnings,
@@ -25,7 +26,6 @@ import {
   type TierPrices,
 } from '../subscriptionPrices.ts';
 import type { PricingTier, PublisherPricing } from '../subscriptionRecords.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 import './OfferForm.css';
 
 interface OfferFormProps {
@@ -45,7 +45,7 @@ const fits = ({ minMinor, maxMinor }: PricingTier, price: number | undefined): p
 
 /** What the person asks of those who want to support their channel. */
 export function OfferForm({ offer, onSaved, onOutdated }: OfferFormProps) {
-  const { t, locale } = subscriptionText.useTexts();
+  const { t, locale } = channelSubscriptionText.useTexts();
   const shell = useShell();
   const [typed, setTyped] = useState<Partial<Record<SubscriptionTier, string>>>({});
   const [accepts, setAccepts] = useState(false);

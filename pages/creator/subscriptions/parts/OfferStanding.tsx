@@ -3,13 +3,13 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { channelSubscriptionText } from '../channelSubscriptionText.ts';
 import type { OfferRequirement, PublisherPricing } from '../subscriptionRecords.ts';
-import { subscriptionText } from '../subscriptionText.ts';
 import './OfferStanding.css';
 
 /** What stands between the person and their offer. Nothing for whoever has all that it takes. */
 export function OfferStanding({ offer: { status, graceUntil, eligible, requirements } }: { offer: PublisherPricing }) {
-  const { t } = subscriptionText.useTexts();
+  const { t } = channelSubscriptionText.useTexts();
   const note =
     status === 'grace' && graceUntil
       ? t('offer.grace', { date: dateTimeService.formatEventDay(graceUntil) })
@@ -38,7 +38,7 @@ export function OfferStanding({ offer: { status, graceUntil, eligible, requireme
 const hour = 3_600;
 
 function Requirement({ requirement: { key, met, current, required } }: { requirement: OfferRequirement }) {
-  const { t, locale } = subscriptionText.useTexts();
+  const { t, locale } = channelSubscriptionText.useTexts();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale), { maximumFractionDigits: 1 });
   const write = (count: number) => format(key === 'broadcastSeconds' ? count / hour : count);
   const isCounted = current !== null && required !== null && required > 1;

@@ -1,5 +1,5 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
-import { livePreviewIntervalMs, longestFrame } from '../livePreviews.ts';
+import { LIVE_PREVIEW_MAX_BASE64_LENGTH, livePreviewIntervalMs } from '../livePreviews.ts';
 
 export type GetScreenTrack = () => MediaStreamTrack | null;
 
@@ -39,7 +39,7 @@ export function startPreviewCapture(
     canvas.getContext('2d', { alpha: false })?.drawImage(video, 0, 0, canvas.width, canvas.height);
     return qualities
       .map(quality => canvas.toDataURL('image/jpeg', quality).slice(prefix.length))
-      .find(frame => frame && frame.length <= longestFrame);
+      .find(frame => frame && frame.length <= LIVE_PREVIEW_MAX_BASE64_LENGTH);
   }
 
   async function publish(): Promise<void> {

@@ -2,10 +2,10 @@ import type { TimeRange } from '../../clips/clipRecords.ts';
 
 /* All times are milliseconds of the recording. */
 
-const shortestClip = 5000;
-const longestClip = 90_000;
+const MIN_CLIP_MS = 5000;
+const MAX_CLIP_MS = 90_000;
 /** What the timeline shows at once: over a whole evening, half a minute would be too narrow to take hold of. */
-const widestWindow = 180_000;
+const TIMELINE_WINDOW_MS = 180_000;
 
 export interface Trim extends TimeRange {
   readonly total: number;
@@ -22,15 +22,15 @@ export function beginTrim(durationMs: number): Trim {
   return { total, startMs: 0, endMs: Math.min(total, 30_000), windowStart: 0, playhead: 0 };
 }
 
-export const isLongEnough = ({ total }: Trim) => total >= shortestClip;
-export const windowSpan = ({ total }: Trim) => clamp(total, 1, widestWindow);
+export const isLongEnough = ({ total }: Trim) => total >= MIN_CLIP_MS;
+export const windowSpan = ({ total }: Trim) => clamp(total, 1, TIMELINE_WINDOW_MS);
 
 export const seek = (trim: Trim, to: number): Trim => ({ ...trim, playhead: clamp(to, 0, trim.total) });
 
 export const boundsOf = ({ total, startMs, endMs }: Trim, handle: Handle): readonly [least: number, most: number] =>
   handle === 'startMs'
-    ? [Math.max(0, endMs - longestClip), Math.max(0, endMs - shortestClip)]
-    : [Math.min(total, startMs + shortestClip), Math.min(total, startMs + longestClip)];
+    ? [Math.max(0, endMs - MAX_CLIP_MS), Math.max(0, endMs - MIN_CLIP_MS)]
+    : [Math.min(total, startMs + MIN_CLIP_MS), Math.min(total, startMs + MAX_CLIP_MS)];
 
 /** The window follows the handle, and the picture shows where it stands. */
 export function moveHandle(trim: Trim, handle: Handle, to: number): Trim {
@@ -45,7 +45,7 @@ export function moveWindow(trim: Trim, to: number): Trim {
   const { total, startMs, endMs } = trim;
   const span = windowSpan(trim);
   const windowStart = clamp(to, 0, Math.max(0, total - span));
-  const start = clamp(windowStart + Math.min(60_000, span - shortestClip), 0, total - shortestClip);
+  const start = clamp(windowStart + Math.min(60_000, span - MIN_CLIP_MS), 0, total - MIN_CLIP_MS);
   return seek({ ...trim, windowStart, startMs: start, endMs: Math.min(total, start + endMs - startMs) }, start);
 }
 
@@ -73,5 +73,5 @@ export const overlaps = ({ startMs, endMs }: TimeRange, ranges: readonly TimeRan
 
 export const isValidTrim = (trim: Trim, excluded: readonly TimeRange[]) => {
   const length = trim.endMs - trim.startMs;
-  return isLongEnough(trim) && length >= shortestClip && length <= longestClip && !overlaps(trim, excluded);
+  return isLongEnough(trim) && length >= MIN_CLIP_MS && length <= MAX_CLIP_MS && !overlaps(trim, excluded);
 };

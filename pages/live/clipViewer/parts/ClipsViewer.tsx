@@ -12,7 +12,7 @@ import { clipScreensText } from '../../texts/clipScreensText.ts';
 import { ClipActionRail, type ClipActions } from './ClipActionRail.tsx';
 import type { ClipDetailsProps } from './ClipDetails.tsx';
 import { ClipStage, togglePlaying } from './ClipStage.tsx';
-import { type ClipFeed, clipFeeds } from './clipFeeds.ts';
+import { CLIP_FEEDS, type ClipFeed } from './clipFeeds.ts';
 import { RailButton } from './RailButton.tsx';
 import { UpNext } from './UpNext.tsx';
 import { useViewerInput } from './useViewerInput.ts';
@@ -106,7 +106,7 @@ export function ClipsViewer({
           <Segmented
             label={t('viewer.feeds')}
             value={feed}
-            options={clipFeeds.map(value => ({ value, label: t(`viewer.${value}`) }))}
+            options={CLIP_FEEDS.map(value => ({ value, label: t(`viewer.${value}`) }))}
             onChange={onFeedChange}
           />
         </nav>

@@ -3,11 +3,11 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { HorizontalMediaRail } from '#ui/layout/HorizontalMediaRail.tsx';
-import { liveNowCategoryIds } from '../../shares/liveScreenShareLiveness.ts';
+import { LIVE_NOW_CATEGORY_IDS } from '../../shares/liveScreenShareLiveness.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 import './LiveNowCategoryRail.css';
 
-type CategoryId = (typeof liveNowCategoryIds)[number];
+type CategoryId = (typeof LIVE_NOW_CATEGORY_IDS)[number];
 
 const icons: Readonly<Record<CategoryId, IconName>> = {
   popular: 'fire',
@@ -29,7 +29,7 @@ interface LiveNowCategoryRailProps {
 export function LiveNowCategoryRail({ categories, chosen, onChoose }: LiveNowCategoryRailProps) {
   const { t, locale } = liveNowText.useTexts();
   const counts = new Map(categories.map(({ id, count }) => [id, count]));
-  const shown = liveNowCategoryIds.filter(id => counts.has(id));
+  const shown = LIVE_NOW_CATEGORY_IDS.filter(id => counts.has(id));
   if (!shown.length) return null;
   return (
     <HorizontalMediaRail

@@ -8,11 +8,11 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { liveScreenShareService } from '../../shares/liveScreenShareService.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import { liveReportReasons } from '../liveWatchModel.ts';
+import { LIVE_REPORT_REASONS } from '../liveWatchModel.ts';
 
-type Reason = keyof typeof liveReportReasons;
+type Reason = keyof typeof LIVE_REPORT_REASONS;
 
-const reasons = keysOf(liveReportReasons);
+const reasons = keysOf(LIVE_REPORT_REASONS);
 
 /** One press tells what is wrong with a stream. */
 export function LiveWatchReportDialog({ sessionId, onClose }: DialogProps & { sessionId: string }) {
@@ -22,7 +22,7 @@ export function LiveWatchReportDialog({ sessionId, onClose }: DialogProps & { se
 
   async function report(reason: Reason) {
     setBusy(true);
-    const answer = await liveScreenShareService.reportLiveShare(sessionId, liveReportReasons[reason]);
+    const answer = await liveScreenShareService.reportLiveShare(sessionId, LIVE_REPORT_REASONS[reason]);
     onClose();
     if (answer.ok) pushToast(t('card.reportSent'), 'success');
     else if (answer.error.code === 'LIVE_SHARE_CONFLICT') pushToast(t('card.reportDuplicate'));

@@ -64,7 +64,7 @@ export function SignInProviders() {
       <WhenLoaded loaded={providers} topic="error" skeleton={<Skeleton shape="line" />}>
         {all =>
           all.map(state => {
-            const { provider, linked, label } = state;
+            const { provider, linked, available, label } = state;
             const isBusy = busy === provider;
             const { verb, busyVerb } = linked ? unlinking : linking;
             return (
@@ -72,7 +72,11 @@ export function SignInProviders() {
                 key={provider}
                 icon={provider === 'epic' ? 'gameController' : provider}
                 label={label}
-                hint={t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')}
+                hint={
+                  available
+                    ? t(linked ? 'provider.connectedHelp' : 'provider.notConnectedHelp')
+                    : getAccountLinkingText(locale, 'unavailable')
+                }
                 control={
                   <Button busy={isBusy} onClick={() => void change(state)}>
                     {t(`provider.${isBusy ? busyVerb : verb}`)}

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Schließe die Verknüpfung im Browser ab.',
   'linking.disconnected': 'Die Kontoverknüpfung wurde aufgehoben.',
   'linking.failure': 'Die Kontoverknüpfung konnte nicht gestartet werden. Versuche es erneut.',
+  'linking.unavailable': 'Derzeit nicht verfügbar',
   'phone.recommended': 'Empfohlen für die Sicherheit deines Kontos. Dieser Schritt ist freiwillig.',
   'phone.recommendedLater':
     'Empfohlen für die Sicherheit deines Kontos. Du kannst das überspringen und später in den Einstellungen nachholen.',

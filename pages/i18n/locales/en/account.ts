@@ -7,6 +7,7 @@ export const account = {
   'linking.connecting': 'Finish connecting the account in your browser.',
   'linking.disconnected': 'The account was disconnected.',
   'linking.failure': 'Could not start account linking. Try again.',
+  'linking.unavailable': 'Currently unavailable',
   'phone.recommended': 'Recommended for account security. This step is optional.',
   'phone.recommendedLater': 'Recommended for account security. You can skip this step and return to it in Settings.',
   'phone.title': 'Phone verification',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Completa la vinculación en tu navegador.',
   'linking.disconnected': 'Se desvinculó la cuenta.',
   'linking.failure': 'No se pudo iniciar la vinculación. Inténtalo de nuevo.',
+  'linking.unavailable': 'No disponible por ahora',
   'phone.recommended': 'Recomendado para la seguridad de tu cuenta. Este paso es opcional.',
   'phone.recommendedLater':
     'Recomendado para la seguridad de tu cuenta. Puedes saltarte este paso y volver a él en los ajustes.',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Termine l’association dans ton navigateur.',
   'linking.disconnected': 'Le compte a été dissocié.',
   'linking.failure': 'L’association du compte n’a pas pu démarrer. Réessaie.',
+  'linking.unavailable': 'Indisponible pour le moment',
   'phone.recommended': 'Recommandé pour la sécurité de ton compte. Cette étape est facultative.',
   'phone.recommendedLater':
     'Recommandé pour la sécurité de ton compte. Tu peux passer cette étape et y revenir dans les paramètres.',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Completa il collegamento nel browser.',
   'linking.disconnected': 'L’account è stato scollegato.',
   'linking.failure': 'Impossibile avviare il collegamento. Riprova.',
+  'linking.unavailable': 'Al momento non disponibile',
   'phone.recommended': 'Consigliato per la sicurezza del tuo account. Questo passaggio è facoltativo.',
   'phone.recommendedLater':
     'Consigliato per la sicurezza del tuo account. Puoi saltare questo passaggio e tornarci dalle impostazioni.',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Rond het koppelen af in je browser.',
   'linking.disconnected': 'Het account is ontkoppeld.',
   'linking.failure': 'Het koppelen kon niet worden gestart. Probeer het opnieuw.',
+  'linking.unavailable': 'Momenteel niet beschikbaar',
   'phone.recommended': 'Aanbevolen voor de veiligheid van je account. Deze stap is optioneel.',
   'phone.recommendedLater':
     'Aanbevolen voor de veiligheid van je account. Je kunt deze stap overslaan en later in de instellingen terugvinden.',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Dokończ łączenie konta w przeglądarce.',
   'linking.disconnected': 'Konto zostało odłączone.',
   'linking.failure': 'Nie można rozpocząć łączenia konta. Spróbuj ponownie.',
+  'linking.unavailable': 'Obecnie niedostępne',
   'phone.recommended': 'Zalecane dla bezpieczeństwa konta. Ten krok jest opcjonalny.',
   'phone.recommendedLater':
     'Zalecane dla bezpieczeństwa konta. Możesz pominąć ten krok i wrócić do niego w ustawieniach.',

@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Conclui a associação no navegador.',
   'linking.disconnected': 'A conta foi desassociada.',
   'linking.failure': 'Não foi possível iniciar a associação. Tenta novamente.',
+  'linking.unavailable': 'Indisponível de momento',
   'phone.recommended': 'Recomendado para a segurança da tua conta. Este passo é opcional.',
   'phone.recommendedLater':
     'Recomendado para a segurança da tua conta. Podes saltar este passo e voltar a ele nas definições.',

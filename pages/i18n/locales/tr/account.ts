@@ -10,6 +10,7 @@ export const account = {
   'linking.connecting': 'Bağlantıyı tarayıcıda tamamla.',
   'linking.disconnected': 'Hesabın bağlantısı kaldırıldı.',
   'linking.failure': 'Hesap bağlama başlatılamadı. Tekrar dene.',
+  'linking.unavailable': 'Şu anda kullanılamıyor',
   'phone.recommended': 'Hesap güvenliği için önerilir. Bu adım isteğe bağlı.',
   'phone.recommendedLater': 'Hesap güvenliği için önerilir. Bu adımı atlayıp sonra Ayarlar’dan dönebilirsin.',
   'phone.title': 'Telefon doğrulaması',

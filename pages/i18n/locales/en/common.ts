@@ -306,7 +306,7 @@ export const common = {
   'memberModeration.PERMISSION_DENIED': 'You can’t manage this member.',
   'message.deleteConfirm':
     'Its text and files disappear for everyone. For people’s safety, Corvela may keep a trace of it.',
-  'message.deleteConflict': 'This message changed in another window. Check it before you delete it.',
+  'message.deleteConflict': 'This message changed in another window. Review it before deleting.',
   'message.deleteDenied': 'You can’t delete this message.',
   'message.deletedToast': 'Message deleted. A note stays in the conversation.',
   'message.deleteFailed': 'The message couldn’t be deleted. Try again.',

@@ -13,6 +13,7 @@ interface Subject {
 }
 
 const logChannel = 'realtime-deduplication';
+const changes = { 'message:new': 'insert', 'message:update': 'update', 'message:delete': 'delete' } as const;
 const shorten = (id: string) => id.slice(0, 8);
 
 /** Lets each piece of news about a community's messages through once, and nothing that newer news has overtaken. */
@@ -37,12 +38,14 @@ export function createMessageNewsFilter(communityId: string) {
       const verdict = events.shouldProcessEvent({ ...event, eventId: buildRealtimeEventId(event) });
       if (!verdict.shouldProcess) {
         counts.stale += 1;
-        const fields = { type, reason: verdict.reason, message: shorten(id), community };
-        loggingService.logInfo('Supabase out-of-order realtime event ignored', fields, logChannel);
+        const fields = { reason: verdict.reason, message: shorten(id), community };
+        loggingService.logInfo(`Supabase out-of-order realtime ${changes[type]} ignored`, fields, logChannel);
         return false;
       }
       if (type === 'message:new' && !inserts.shouldProcessInsert({ id, clientMessageId: clientMessageId ?? null })) {
         counts.duplicate += 1;
+        const fields = { message: shorten(id), community };
+        loggingService.logInfo('Supabase duplicate realtime message ignored', fields, logChannel);
         return false;
       }
       counts.delivered += 1;

@@ -30,7 +30,8 @@ const done = <Data>(data: Data): ServiceResult<Data> => ({ ok: true, data });
 const refusals = {
   failed: failure('STRUCTURE_CHANGE_FAILED', 'The structure of a community could not be read or changed.'),
   outdated: failure('CHANNEL_MOVED_MEANWHILE', 'The structure is out of sync. Refresh the community and try again.'),
-  required: failure('SECTION_REQUIRED', 'Required sections stay and cannot be disabled: they are the recovery path.'),
+  disabling: failure('SECTION_REQUIRED', 'Required sections cannot be disabled without a recovery path.'),
+  deleting: failure('SECTION_REQUIRED', 'Required sections cannot be deleted. Keep the recovery route available.'),
   name: failure('VALIDATION_ERROR', 'Category name is required.'),
 };
 
@@ -59,7 +60,7 @@ export function createCommunityStructureService({ getClient }: ServiceBackend) {
       changes: Partial<Pick<CommunitySection, 'label' | 'visibility' | 'isEnabled'>>,
     ): Answer<CommunitySection> {
       const { label, visibility, isEnabled } = { ...section, ...changes };
-      if (section.isRequired && !isEnabled) return refusals.required;
+      if (section.isRequired && !isEnabled) return refusals.disabling;
       const next = {
         target_section_id: section.id,
         next_label: label,
@@ -86,7 +87,7 @@ export function createCommunityStructureService({ getClient }: ServiceBackend) {
     },
 
     async deleteSection(section: CommunitySection): Answer<string> {
-      if (section.isRequired) return refusals.required;
+      if (section.isRequired) return refusals.deleting;
       const answer = await change('delete_community_structure_section', { target_section_id: section.id });
       return answer.ok ? done(section.id) : answer;
     },

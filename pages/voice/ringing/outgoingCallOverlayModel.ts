@@ -4,12 +4,19 @@ import type { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
 type Copy = ReturnType<typeof voiceCallOverlayCopy>;
 
+interface OutgoingCallOverlayText {
+  readonly status: string;
+  /** Of the person or the group that is called. */
+  readonly name: string;
+  readonly secondary: string;
+}
+
 /** What the bar of an outgoing call says. */
 export function outgoingCallOverlayModel(
   { status, target, room, failureMessage }: OutgoingCallInvitation,
   copy: Copy,
   connected: string,
-): { status: string; name: string; secondary: string } {
+): OutgoingCallOverlayText {
   // The name of a group already stands where that of a person would.
   const place = room.kind === 'group' ? copy.group : describeCallRoom(room, copy.direct);
   const texts = {

@@ -44,11 +44,11 @@ export const longestCommunityDescription = 500;
 export const withName = (draft: CommunityDraft, name: string): CommunityDraft => ({
   ...draft,
   name,
-  ...(!draft.isAddressOwn && { address: suggestAddress(name) }),
+  ...(!draft.isAddressOwn && { address: suggestCommunitySlug(name) }),
 });
 
 /** Nothing for a name that makes no address, such as one of two letters: a community can do without. */
-function suggestAddress(name: string): string {
+function suggestCommunitySlug(name: string): string {
   const slug = normalizePublicSlug(name).slice(0, publicSlugMaxLength).replace(/-$/, '');
   return inspectPublicSlug(slug, 'COMMUNITY_SLUG').valid ? slug : '';
 }

@@ -28,7 +28,7 @@ export function report(
   const dialog = use(reportDialog);
   if (!dialog || authorId === userId) return [];
   const { id: targetId, ...channel } = place;
-  const target = { ...channel, targetType: 'message' as const, targetId, label: body };
+  const target = { ...channel, targetType: 'message' as const, targetId, authorId, label: body };
   const onSelect = () => void dialogs.open(dialog, { target });
   return [{ icon: 'flag', label: systemText('context.reportMessage'), onSelect }, ...reportChannelEmojis(shell, body)];
 }

@@ -41,6 +41,8 @@ export interface ReportTarget {
   readonly targetId: string;
   /** Names it for the person who reports. */
   readonly label: string;
+  /** Of a message in a channel: who wrote it. */
+  readonly authorId?: string;
   /** What the field for details begins with. */
   readonly description?: string;
 }

@@ -11,6 +11,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import type { ReportTarget } from '../menus/menuServices.ts';
 import { ReportReceived } from './dialog/ReportReceived.tsx';
+import { useMessageSource } from './dialog/useMessageSource.ts';
 import { reportService } from './reportService.ts';
 import { longestExcerpt, longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
 import './ReportModal.css';
@@ -23,6 +24,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
   const [reason, setReason] = useState<ReportReason>('spam');
   const [description, setDescription] = useState(target.description ?? '');
   const [isReceived, setReceived] = useState(false);
+  const source = useMessageSource(target);
   const isMessage = target.targetType === 'message' || target.targetType === 'direct_message';
   const isPrivate = target.conversationId !== undefined;
   if (isReceived) return <ReportReceived isPrivate={isPrivate} onClose={onClose} />;
@@ -33,7 +35,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
       topic="reportRefusal"
       kicker={t('reportForm.badge')}
       title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
-      description={isMessage ? undefined : target.label}
+      description={isMessage ? source : target.label}
       verb={t('reportForm.submit')}
       busyVerb={t('reportForm.submitting')}
       onSubmit={() => reportService.submitReport({ ...target, reason, description })}

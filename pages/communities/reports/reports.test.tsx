@@ -39,6 +39,16 @@ test('whoever reports reads first who will see it, keeps their words when it fai
   expect(world.db(safety_reports).where()).toMatchObject([{ reason: 'harassment', description: 'Again and again' }]);
 });
 
+test('whoever reports a message reads whose it is and where it stands, as soon as that is known', () => {
+  const message = { communityId: 'sky', channelId: 'stars', targetType: 'message', targetId: 'advert' } as const;
+  const { shell } = renderInShell(
+    <ReportModal target={{ ...message, authorId: 'linus', label: 'Buy this' }} onClose={vi.fn()} />,
+  );
+  screen.getByText('Message by a member in #channel');
+  act(() => void shell.use(communityStore).addCommunity(sampleCommunity()));
+  screen.getByText('Message by linus in #stars');
+});
+
 test('reports appear before moderators while they look and write, and only one of them decides', async () => {
   setBackendClientOverride(world.dora);
   // The page of a test has no realtime connection.

@@ -97,7 +97,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Melde dich neu an, um deine Community zu erstellen.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Richte erst dein Konto fertig ein, dann kannst du deine Community erstellen.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Die Community konnte nicht erstellt werden. Versuch es noch einmal.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'Die Community konnte nicht erstellt werden. Prüf deine Verbindung und versuch es noch einmal.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Deine Community ist schon erstellt.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Mit diesem Konto kannst du keine Communitys erstellen.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE':
@@ -615,6 +616,7 @@ export const community = {
   'reportForm.impersonation': 'Falsche Identität',
   'reportForm.impersonationHint': 'Jemand gibt sich als eine andere Person oder Gruppe aus.',
   'reportForm.message': 'Nachricht',
+  'reportForm.messageBy': 'Nachricht von {{name}} in #{{channel}}',
   'reportForm.moderatorReceived': 'Deine Meldung ist bei der Moderation.',
   'reportForm.moderatorScope': 'Moderatoren sehen deine Meldung und worum es geht. Alles andere Private bleibt privat.',
   'reportForm.other': 'Etwas anderes',
@@ -632,6 +634,8 @@ export const community = {
   'reportForm.reason': 'Grund',
   'reportForm.received': 'Meldung angekommen',
   'reportForm.selectedMessage': 'Ausgewählte Nachricht',
+  'reportForm.someChannel': 'Kanal',
+  'reportForm.someMember': 'einem Mitglied',
   'reportForm.spam': 'Spam oder Betrug',
   'reportForm.spamHint': 'Wiederholte, irreführende oder unerwünschte Aktivität.',
   'reportForm.submit': 'Meldung senden',

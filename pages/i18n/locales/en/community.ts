@@ -94,7 +94,7 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Sign in again to create your community.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Complete your account setup first, then create your community.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'The community couldn’t be created. Try again.',
+  'creation.error.COMMUNITY_CREATE_FAILED': 'The community couldn’t be created. Check your connection and try again.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Your community was created already.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'This account can’t create communities.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Communities can’t be created right now. Try again later.',
@@ -596,6 +596,7 @@ export const community = {
   'reportForm.impersonation': 'Impersonation',
   'reportForm.impersonationHint': 'Someone pretends to be another person or group.',
   'reportForm.message': 'Message',
+  'reportForm.messageBy': 'Message by {{name}} in #{{channel}}',
   'reportForm.moderatorReceived': 'Your report went to the moderators.',
   'reportForm.moderatorScope':
     'Moderators see your report and what it is about. Everything else that is private stays private.',
@@ -614,6 +615,8 @@ export const community = {
   'reportForm.reason': 'Reason',
   'reportForm.received': 'Report received',
   'reportForm.selectedMessage': 'Selected message',
+  'reportForm.someChannel': 'channel',
+  'reportForm.someMember': 'a member',
   'reportForm.spam': 'Spam or scam',
   'reportForm.spamHint': 'Repetitive, misleading or unwanted activity.',
   'reportForm.submit': 'Send report',

@@ -100,7 +100,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Vuelve a iniciar sesión para crear tu comunidad.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Termina primero de configurar tu cuenta y luego crea tu comunidad.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'No se pudo crear la comunidad. Inténtalo de nuevo.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'No se pudo crear la comunidad. Comprueba tu conexión e inténtalo de nuevo.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Tu comunidad ya está creada.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Esta cuenta no puede crear comunidades.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Ahora no se pueden crear comunidades. Inténtalo más tarde.',
@@ -605,6 +606,7 @@ export const community = {
   'reportForm.impersonation': 'Suplantación',
   'reportForm.impersonationHint': 'Alguien se hace pasar por otra persona o grupo.',
   'reportForm.message': 'Mensaje',
+  'reportForm.messageBy': 'Mensaje de {{name}} en #{{channel}}',
   'reportForm.moderatorReceived': 'Tu denuncia ha llegado a los moderadores.',
   'reportForm.moderatorScope':
     'Los moderadores ven tu denuncia y de qué trata. Todo lo demás que es privado sigue siéndolo.',
@@ -623,6 +625,8 @@ export const community = {
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Denuncia recibida',
   'reportForm.selectedMessage': 'Mensaje seleccionado',
+  'reportForm.someChannel': 'canal',
+  'reportForm.someMember': 'un miembro',
   'reportForm.spam': 'Spam o estafa',
   'reportForm.spamHint': 'Actividad repetitiva, engañosa o no deseada.',
   'reportForm.submit': 'Enviar denuncia',

@@ -100,7 +100,7 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Reconnecte-toi pour créer ta communauté.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Termine d’abord la configuration de ton compte, puis crée ta communauté.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Impossible de créer la communauté. Réessaie.',
+  'creation.error.COMMUNITY_CREATE_FAILED': 'Impossible de créer la communauté. Vérifie ta connexion et réessaie.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Ta communauté est déjà créée.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Ce compte ne peut pas créer de communautés.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE':
@@ -613,6 +613,7 @@ export const community = {
   'reportForm.impersonation': 'Usurpation d’identité',
   'reportForm.impersonationHint': 'Quelqu’un se fait passer pour une autre personne ou un autre groupe.',
   'reportForm.message': 'Message',
+  'reportForm.messageBy': 'Message envoyé par {{name}} dans #{{channel}}',
   'reportForm.moderatorReceived': 'Ton signalement a été transmis aux modérateurs.',
   'reportForm.moderatorScope':
     'Les modérateurs voient ton signalement et ce dont il s’agit. Tes autres contenus privés restent privés.',
@@ -632,6 +633,8 @@ export const community = {
   'reportForm.reason': 'Motif',
   'reportForm.received': 'Signalement reçu',
   'reportForm.selectedMessage': 'Message sélectionné',
+  'reportForm.someChannel': 'canal',
+  'reportForm.someMember': 'un membre',
   'reportForm.spam': 'Spam ou arnaque',
   'reportForm.spamHint': 'Activité répétitive, trompeuse ou indésirable.',
   'reportForm.submit': 'Envoyer le signalement',

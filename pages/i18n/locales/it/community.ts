@@ -100,7 +100,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Accedi di nuovo per creare la tua community.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Prima completa la configurazione dell’account, poi crea la tua community.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Non è stato possibile creare la community. Riprova.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'Non è stato possibile creare la community. Controlla la connessione e riprova.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'La tua community è già stata creata.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Questo account non può creare community.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Per ora non è possibile creare community. Riprova più tardi.',
@@ -605,6 +606,7 @@ export const community = {
   'reportForm.impersonation': 'Furto d’identità',
   'reportForm.impersonationHint': 'Qualcuno si spaccia per un’altra persona o un altro gruppo.',
   'reportForm.message': 'Messaggio',
+  'reportForm.messageBy': 'Messaggio di {{name}} in #{{channel}}',
   'reportForm.moderatorReceived': 'La tua segnalazione è arrivata ai moderatori.',
   'reportForm.moderatorScope':
     'I moderatori vedono la tua segnalazione e di che cosa si tratta. Il resto dei contenuti privati resta privato.',
@@ -623,6 +625,8 @@ export const community = {
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Segnalazione ricevuta',
   'reportForm.selectedMessage': 'Messaggio selezionato',
+  'reportForm.someChannel': 'canale',
+  'reportForm.someMember': 'un membro',
   'reportForm.spam': 'Spam o truffa',
   'reportForm.spamHint': 'Attività ripetitive, ingannevoli o indesiderate.',
   'reportForm.submit': 'Invia segnalazione',

@@ -97,7 +97,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Log opnieuw in om je community te maken.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Stel eerst je account volledig in. Daarna kun je je community maken.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'De community kon niet worden gemaakt. Probeer het opnieuw.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'De community kon niet worden gemaakt. Controleer je verbinding en probeer het opnieuw.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Je community is al gemaakt.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Dit account kan geen community’s maken.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Een community maken kan nu niet. Probeer het later opnieuw.',
@@ -606,6 +607,7 @@ export const community = {
   'reportForm.impersonation': 'Valse identiteit',
   'reportForm.impersonationHint': 'Iemand doet zich voor als een andere persoon of groep.',
   'reportForm.message': 'Bericht',
+  'reportForm.messageBy': 'Bericht van {{name}} in #{{channel}}',
   'reportForm.moderatorReceived': 'Je melding is naar de moderators gegaan.',
   'reportForm.moderatorScope':
     'Moderators zien je melding en waar die over gaat. Al het andere dat privé is, blijft privé.',
@@ -624,6 +626,8 @@ export const community = {
   'reportForm.reason': 'Reden',
   'reportForm.received': 'Melding ontvangen',
   'reportForm.selectedMessage': 'Geselecteerd bericht',
+  'reportForm.someChannel': 'kanaal',
+  'reportForm.someMember': 'een lid',
   'reportForm.spam': 'Spam of oplichting',
   'reportForm.spamHint': 'Herhaalde, misleidende of ongewenste activiteit.',
   'reportForm.submit': 'Melding versturen',

@@ -117,7 +117,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Zaloguj się ponownie, żeby utworzyć społeczność.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Najpierw dokończ konfigurację konta, a potem utwórz społeczność.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Nie udało się utworzyć społeczności. Spróbuj ponownie.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'Nie udało się utworzyć społeczności. Sprawdź połączenie i spróbuj ponownie.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Twoja społeczność już istnieje.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'To konto nie może tworzyć społeczności.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Nie można teraz tworzyć społeczności. Spróbuj później.',
@@ -630,6 +631,7 @@ export const community = {
   'reportForm.impersonation': 'Podszywanie się',
   'reportForm.impersonationHint': 'Ktoś udaje inną osobę lub grupę.',
   'reportForm.message': 'Wiadomość',
+  'reportForm.messageBy': 'Wiadomość od {{name}} na #{{channel}}',
   'reportForm.moderatorReceived': 'Twoje zgłoszenie trafiło do moderatorów.',
   'reportForm.moderatorScope':
     'Moderatorzy widzą Twoje zgłoszenie i to, czego dotyczy. Cała reszta prywatnych treści pozostaje prywatna.',
@@ -648,6 +650,8 @@ export const community = {
   'reportForm.reason': 'Powód',
   'reportForm.received': 'Zgłoszenie przyjęte',
   'reportForm.selectedMessage': 'Wybrana wiadomość',
+  'reportForm.someChannel': 'kanał',
+  'reportForm.someMember': 'członka społeczności',
   'reportForm.spam': 'Spam lub oszustwo',
   'reportForm.spamHint': 'Powtarzalne, mylące lub niechciane działania.',
   'reportForm.submit': 'Wyślij zgłoszenie',

@@ -100,7 +100,8 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Inicia sessão outra vez para criares a tua comunidade.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Conclui primeiro a configuração da conta e depois cria a tua comunidade.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Não foi possível criar a comunidade. Tenta outra vez.',
+  'creation.error.COMMUNITY_CREATE_FAILED':
+    'Não foi possível criar a comunidade. Verifica a tua ligação e tenta outra vez.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'A tua comunidade já foi criada.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Esta conta não pode criar comunidades.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'De momento não é possível criar comunidades. Tenta mais tarde.',
@@ -605,6 +606,7 @@ export const community = {
   'reportForm.impersonation': 'Usurpação de identidade',
   'reportForm.impersonationHint': 'Alguém se faz passar por outra pessoa ou outro grupo.',
   'reportForm.message': 'Mensagem',
+  'reportForm.messageBy': 'Mensagem de {{name}} em #{{channel}}',
   'reportForm.moderatorReceived': 'A tua denúncia foi para os moderadores.',
   'reportForm.moderatorScope':
     'Os moderadores veem a tua denúncia e do que se trata. Tudo o resto que é privado continua privado.',
@@ -623,6 +625,8 @@ export const community = {
   'reportForm.reason': 'Motivo',
   'reportForm.received': 'Denúncia recebida',
   'reportForm.selectedMessage': 'Mensagem selecionada',
+  'reportForm.someChannel': 'canal',
+  'reportForm.someMember': 'um membro',
   'reportForm.spam': 'Spam ou burla',
   'reportForm.spamHint': 'Atividade repetitiva, enganosa ou indesejada.',
   'reportForm.submit': 'Enviar denúncia',

@@ -9,6 +9,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { dataExportService } from './dataExportService.ts';
+import { hasExpired } from './lastRequest.ts';
 
 /** What Corvela knows about somebody, as a file for them. */
 export function DataExportCard() {
@@ -28,18 +29,21 @@ export function DataExportCard() {
     else pushFailure(answer.error);
   }
 
-  const { status = 'not_requested', requestedAt = null } = last.state === 'there' ? last.data : {};
-  const readyHint = isCut ? t('export.cut', { contact: legalConfig.contactEmail }) : t('privacy.exportReady');
+  const { status = 'not_requested', requestedAt = null, expiresAt = null } = last.state === 'there' ? last.data : {};
+  const readyHint = t(isCut ? 'export.cut' : 'privacy.exportReady', { contact: legalConfig.contactEmail });
+  const goneHint = t(hasExpired({ expiresAt }) ? 'export.expired' : 'export.gone');
+  const lastHint = t('export.last', { date: dateTimeService.formatEventDay(requestedAt ?? '') });
   const hints = {
-    not_requested: t('export.hint'),
+    not_requested: t('export.none'),
     processing: t('privacy.exportProcessing'),
     // The file itself is gone with the sign-in that asked for it.
-    ready: document ? readyHint : t('export.last', { date: dateTimeService.formatEventDay(requestedAt ?? '') }),
+    ready: document ? readyHint : `${goneHint} ${lastHint}`,
     failed: t('export.failed'),
   };
   return (
     <section id="settings-account-export">
       <h3>{t('privacy.data.title')}</h3>
+      <p>{t('export.hint')}</p>
       <SettingRow
         label={t('export.label')}
         hint={hints[state === 'none' ? status : state]}

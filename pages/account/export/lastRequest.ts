@@ -11,6 +11,9 @@ export interface ExportRequest {
   readonly status: 'not_requested' | (typeof statuses)[number];
 }
 
+export const hasExpired = ({ expiresAt }: Pick<ExportRequest, 'expiresAt'>): boolean =>
+  expiresAt !== null && Date.parse(expiresAt) <= Date.now();
+
 export interface ExportRequestRow {
   readonly id: string;
   readonly status: string;

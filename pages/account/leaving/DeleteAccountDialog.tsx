@@ -47,6 +47,7 @@ export function DeleteAccountDialog({ onClose }: DialogProps) {
           <PasswordCheckField
             check={check}
             label={tAccount('sessions.password')}
+            hint={tAccount('sessions.passwordIntro')}
             autoComplete="current-password"
             data-dialog-initial-focus
           />

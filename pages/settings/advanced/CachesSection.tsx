@@ -10,7 +10,7 @@ import { askToConfirm } from '#shell/notices/askToConfirm.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
-import { formatStorageBytes } from '../storage/formatStorageBytes.ts';
+import { formatCacheBytes } from '../storage/formatStorageBytes.ts';
 
 /** What this window keeps at hand, and remembers of where the person was. */
 export function CachesSection() {
@@ -54,7 +54,7 @@ export function CachesSection() {
     pushToast(t('toast.firstLaunchReset'), 'success');
   }
 
-  const size = (bytes: number | null) => (bytes === null ? t('update.previewOnly') : formatStorageBytes(bytes, locale));
+  const size = (bytes: number | null) => formatCacheBytes(bytes, locale);
   return (
     <section>
       <h3>{t('storage.cacheLabel')}</h3>

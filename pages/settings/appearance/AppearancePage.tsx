@@ -100,7 +100,7 @@ export function AppearancePage() {
           />
         )}
       </section>
-      <section id="settings-accessibility" aria-label={t('accessibility.title')}>
+      <section id="settings-accessibility" aria-label={t('accessibility.aria')}>
         <h3>{t('accessibility.title')}</h3>
         <Switch
           label={tSetup('appearance.reduceMotion')}

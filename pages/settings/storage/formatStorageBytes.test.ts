@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { formatStorageBytes } from './formatStorageBytes.ts';
+import { formatCacheBytes, formatStorageBytes } from './formatStorageBytes.ts';
 
 test.each([
   [Number.NaN, '0 B'],
@@ -10,4 +10,13 @@ test.each([
   [5 * 1024 ** 4, '5120.0 GB'],
 ])('%d bytes read %s', (bytes, text) => {
   expect(formatStorageBytes(bytes, 'en')).toBe(text);
+});
+
+test.each([
+  [null, 'Not available'],
+  [0, '0 B'],
+  [1536, '1.50 KB'],
+  [12 * 1024 ** 2, '12.0 MB'],
+])('%s bytes that the window keeps read %s', (bytes, text) => {
+  expect(formatCacheBytes(bytes, 'en')).toBe(text);
 });

@@ -24,6 +24,7 @@ export const account = {
   'quickLock.unlock': 'Entsperren',
   'quickLock.wrongPassword': 'Dieses Passwort stimmt nicht.',
   'refusal.EXPORT_EXPIRED': 'Diese Kopie gilt nicht mehr. Fordere eine neue an.',
+  'refusal.EXPORT_FAILED': 'Corvela konnte die Kopie deiner Daten nicht erstellen.',
   'refusal.OWNED_COMMUNITIES': 'Gib zuerst die Communitys ab, die dir gehören.',
   'sessions.confirmOthers': 'Alle anderen Sitzungen dieses Kontos beenden?',
   'sessions.current': 'Diese Sitzung',
@@ -38,6 +39,8 @@ export const account = {
   'sessions.loadFailed': 'Die Sitzungen ließen sich nicht laden. Versuch es noch mal.',
   'sessions.loading': 'Sitzungen werden geladen…',
   'sessions.password': 'Aktuelles Passwort',
+  'sessions.passwordIntro':
+    'Gib dein Passwort noch einmal ein, um mit diesem sicherheitsrelevanten Schritt fortzufahren.',
   'sessions.passwordUnavailable': 'Die Prüfung geht gerade nicht. Versuche es gleich noch einmal.',
   'sessions.retry': 'Noch einmal',
   'sessions.signedOut': 'Melde dich an, um deine Sitzungen zu sehen.',

@@ -24,6 +24,7 @@ export const account = {
   'quickLock.unlock': 'Desbloquear',
   'quickLock.wrongPassword': 'Esta contraseña no es correcta.',
   'refusal.EXPORT_EXPIRED': 'Esta copia ya no es válida. Pide una nueva.',
+  'refusal.EXPORT_FAILED': 'Corvela no pudo preparar la copia de tus datos.',
   'refusal.OWNED_COMMUNITIES': 'Primero cede las comunidades que son tuyas.',
   'sessions.confirmOthers': '¿Cerrar todas las demás sesiones de esta cuenta?',
   'sessions.current': 'Sesión actual',
@@ -38,6 +39,8 @@ export const account = {
   'sessions.loadFailed': 'No se pudieron cargar las sesiones. Inténtalo de nuevo.',
   'sessions.loading': 'Cargando sesiones…',
   'sessions.password': 'Contraseña actual',
+  'sessions.passwordIntro':
+    'Vuelve a escribir tu contraseña para continuar con esta acción delicada para la seguridad.',
   'sessions.passwordUnavailable': 'La comprobación no está disponible por ahora. Inténtalo de nuevo en un momento.',
   'sessions.retry': 'Reintentar',
   'sessions.signedOut': 'Inicia sesión para ver tus sesiones.',

@@ -24,6 +24,7 @@ export const account = {
   'quickLock.unlock': 'Sblocca',
   'quickLock.wrongPassword': 'Questa password non è corretta.',
   'refusal.EXPORT_EXPIRED': 'Questa copia non è più valida. Chiedine una nuova.',
+  'refusal.EXPORT_FAILED': 'Corvela non ha potuto preparare la copia dei tuoi dati.',
   'refusal.OWNED_COMMUNITIES': 'Prima affida a qualcun altro le community che sono tue.',
   'sessions.confirmOthers': 'Disconnettere tutte le altre sessioni di questo account?',
   'sessions.current': 'Sessione attuale',
@@ -38,6 +39,8 @@ export const account = {
   'sessions.loadFailed': 'Non è stato possibile caricare le sessioni. Riprova.',
   'sessions.loading': 'Caricamento delle sessioni…',
   'sessions.password': 'Password attuale',
+  'sessions.passwordIntro':
+    'Inserisci di nuovo la password per continuare con questa operazione delicata per la sicurezza.',
   'sessions.passwordUnavailable': 'La verifica non è disponibile al momento. Riprova tra poco.',
   'sessions.retry': 'Riprova',
   'sessions.signedOut': 'Accedi per vedere le tue sessioni.',

@@ -24,6 +24,7 @@ export const account = {
   'quickLock.unlock': 'Desbloquear',
   'quickLock.wrongPassword': 'Esta palavra-passe está errada.',
   'refusal.EXPORT_EXPIRED': 'Esta cópia já não é válida. Pede uma nova.',
+  'refusal.EXPORT_FAILED': 'A Corvela não conseguiu preparar a cópia dos teus dados.',
   'refusal.OWNED_COMMUNITIES': 'Primeiro passa as tuas comunidades a outra pessoa.',
   'sessions.confirmOthers': 'Terminar todas as outras sessões desta conta?',
   'sessions.current': 'Sessão atual',
@@ -38,6 +39,8 @@ export const account = {
   'sessions.loadFailed': 'Não foi possível carregar as sessões. Tenta outra vez.',
   'sessions.loading': 'A carregar as sessões…',
   'sessions.password': 'Palavra-passe atual',
+  'sessions.passwordIntro':
+    'Volta a escrever a tua palavra-passe para continuar com esta ação sensível para a segurança.',
   'sessions.passwordUnavailable': 'A verificação não está disponível de momento. Tenta de novo daqui a pouco.',
   'sessions.retry': 'Tentar outra vez',
   'sessions.signedOut': 'Inicia sessão para veres as tuas sessões.',

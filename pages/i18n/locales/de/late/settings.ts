@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Anzeigeoptionen für Barrierefreiheit',
   'accessibility.description': 'Damit du in Corvela alles gut siehst, liest und bedienst.',
   'accessibility.title': 'Barrierefreiheit',
   'account.centerHelp': 'Das Kontocenter öffnet sich in deinem Browser.',
@@ -242,10 +243,13 @@ export const settings = {
   'error.ipcUnavailable': 'Das hat nicht geklappt. Deine alte Einstellung bleibt.',
   'error.startupPackagedOnly': 'Corvela kann erst mit deinem Computer starten, wenn es installiert ist.',
   'export.cut': 'Fertig. Einige Listen sind zu lang für eine Datei: Schreib für den Rest an {{contact}}.',
+  'export.expired': 'Diese Kopie gilt nicht mehr. Fordere eine neue an.',
   'export.failed': 'Deine Daten konnten nicht zusammengestellt werden. Versuch es noch einmal.',
+  'export.gone': 'Eine frühere Kopie ist nicht mehr hier. Fordere zum Herunterladen eine neue an.',
   'export.hint': 'Dein Profil, deine Nachrichten und was Corvela sonst von dir aufbewahrt, in einer Datei.',
   'export.label': 'Eine Kopie deiner Daten',
   'export.last': 'Zuletzt hast du sie am {{date}} angefordert.',
+  'export.none': 'Es wurde noch keine Kopie deiner Daten angefordert.',
   'export.save': 'Datei speichern',
   'feedback.openSupport': 'Support öffnen',
   'feedback.prepareReport': 'Bericht schreiben',
@@ -467,7 +471,7 @@ export const settings = {
   'privacy.dm.hint': 'Wähle, wer eine Unterhaltung anfangen darf.',
   'privacy.dm.label': 'Wer kann dir schreiben?',
   'privacy.exportProcessing': 'Wir stellen deine Daten zusammen…',
-  'privacy.exportReady': 'Deine Daten sind bereit zum Herunterladen.',
+  'privacy.exportReady': 'Deine Daten sind für diese Sitzung bereit zum Herunterladen. Für weitere Daten: {{contact}}.',
   'privacy.friendRequests.hint': 'Du entscheidest über jede Anfrage selbst.',
   'privacy.friendRequests.label': 'Wer kann dir Freundschaftsanfragen schicken?',
   'privacy.mutedScopes.title': 'Stummgeschaltet',
@@ -641,6 +645,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Nicht verfügbar',
   'storage.summary': 'Speicher auf diesem Gerät',
   'storage.tempLabel': 'Temporäre Dateien',
   'storage.tempSize': '{{size}}, von allen Programmen',

@@ -64,7 +64,7 @@ export const help = {
   'topic.install-update.title': 'Install and update',
   'topic.install-update.words': 'upgrade, new version, download, installer, setup, windows, reinstall',
   'topic.report-problem.steps':
-    'Write what you did, what you expected and what happened instead. Leave out passwords and private messages.\nWhile you’re connected, your request reaches us at once. This page tells you whether it arrived, and we answer by email.\nNo connection? Copy your report. Nobody has it until you send it.\nSending doesn’t work? Write to {{email}}. Read through the diagnostics before you attach them.',
+    'Write what you did, what you expected and what happened instead. Leave out passwords and private messages.\nWhile you’re connected, your request reaches us at once. This page tells you whether it arrived, and we answer by email.\nNo connection? Copy your report. Nobody has it until you send it.\nIf submission is unavailable, contact {{email}}. Read through the diagnostics before you attach them.',
   'topic.report-problem.summary': 'Tell us what happened, and we’ll help.',
   'topic.report-problem.title': 'Report a problem',
   'topic.report-problem.words': 'support, contact, bug, error, feedback, complaint, email, write to you, human',

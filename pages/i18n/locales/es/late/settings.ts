@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Opciones de visualización para la accesibilidad',
   'accessibility.description': 'Haz que Corvela sea más fácil de ver, leer y manejar.',
   'accessibility.title': 'Accesibilidad',
   'account.centerHelp': 'El Centro de cuenta se abre en tu navegador.',
@@ -241,10 +242,13 @@ export const settings = {
   'error.ipcUnavailable': 'No ha funcionado. Se mantiene el ajuste anterior.',
   'error.startupPackagedOnly': 'Corvela solo puede abrirse con tu ordenador si está instalada.',
   'export.cut': 'Listo. Algunas listas no caben en un archivo: escribe a {{contact}} para recibir el resto.',
+  'export.expired': 'Esta copia ya no es válida. Pide una nueva.',
   'export.failed': 'No se pudieron reunir tus datos. Inténtalo de nuevo.',
+  'export.gone': 'Una copia anterior ya no está aquí. Pide una nueva para descargarla.',
   'export.hint': 'Tu perfil, tus mensajes y lo demás que Corvela guarda de ti, en un archivo.',
   'export.label': 'Una copia de tus datos',
   'export.last': 'La pediste por última vez: {{date}}.',
+  'export.none': 'Todavía no se ha pedido ninguna copia de tus datos.',
   'export.save': 'Guardar archivo',
   'feedback.openSupport': 'Abrir soporte',
   'feedback.prepareReport': 'Escribir un informe',
@@ -464,7 +468,7 @@ export const settings = {
   'privacy.dm.hint': 'Elige quién puede empezar una conversación.',
   'privacy.dm.label': '¿Quién puede escribirte?',
   'privacy.exportProcessing': 'Estamos reuniendo tus datos…',
-  'privacy.exportReady': 'Tus datos están listos para descargar.',
+  'privacy.exportReady': 'Tus datos están listos para descargar durante esta sesión. Para otros datos: {{contact}}.',
   'privacy.friendRequests.hint': 'Tú decides sobre cada solicitud.',
   'privacy.friendRequests.label': '¿Quién puede enviarte solicitudes de amistad?',
   'privacy.mutedScopes.title': 'Lugares silenciados',
@@ -638,6 +642,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'No disponible',
   'storage.summary': 'Almacenamiento en este dispositivo',
   'storage.tempLabel': 'Archivos temporales',
   'storage.tempSize': '{{size}}, de todos los programas',

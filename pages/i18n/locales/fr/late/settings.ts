@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Options d’affichage pour l’accessibilité',
   'accessibility.description': 'Rends Corvela plus facile à voir, à lire et à utiliser.',
   'accessibility.title': 'Accessibilité',
   'account.centerHelp': 'L’espace compte s’ouvre dans ton navigateur.',
@@ -242,10 +243,13 @@ export const settings = {
   'error.ipcUnavailable': 'Ça n’a pas marché. Ton ancien paramètre reste en place.',
   'error.startupPackagedOnly': 'Corvela ne peut démarrer avec ton ordinateur qu’une fois installé.',
   'export.cut': 'C’est prêt. Certaines listes sont trop longues pour un fichier : écris à {{contact}} pour le reste.',
+  'export.expired': 'Cette copie n’est plus valable. Demandes-en une nouvelle.',
   'export.failed': 'Tes données n’ont pas pu être réunies. Réessaie.',
+  'export.gone': 'Une copie précédente n’est plus là. Demandes-en une nouvelle pour la télécharger.',
   'export.hint': 'Ton profil, tes messages et tout ce que Corvela garde de toi, dans un fichier.',
   'export.label': 'Une copie de tes données',
   'export.last': 'Dernière demande : {{date}}.',
+  'export.none': 'Aucune copie de tes données n’a encore été demandée.',
   'export.save': 'Enregistrer le fichier',
   'feedback.openSupport': 'Ouvrir l’assistance',
   'feedback.prepareReport': 'Écrire un rapport',
@@ -468,7 +472,8 @@ export const settings = {
   'privacy.dm.hint': 'Choisis qui peut lancer une conversation.',
   'privacy.dm.label': 'Qui peut t’écrire ?',
   'privacy.exportProcessing': 'Nous rassemblons tes données…',
-  'privacy.exportReady': 'Tes données sont prêtes à télécharger.',
+  'privacy.exportReady':
+    'Tes données sont prêtes à télécharger pendant cette session. Pour d’autres données : {{contact}}.',
   'privacy.friendRequests.hint': 'Tu réponds toi-même à chaque demande.',
   'privacy.friendRequests.label': 'Qui peut t’envoyer des demandes d’ami ?',
   'privacy.mutedScopes.title': 'Communautés et canaux en sourdine',
@@ -643,6 +648,7 @@ export const settings = {
   'storage.size.GB': '{{size}} Go',
   'storage.size.KB': '{{size}} Ko',
   'storage.size.MB': '{{size}} Mo',
+  'storage.size.unknown': 'Non disponible',
   'storage.summary': 'Stockage sur cet appareil',
   'storage.tempLabel': 'Fichiers temporaires',
   'storage.tempSize': '{{size}}, tous programmes confondus',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Opzioni di visualizzazione per l’accessibilità',
   'accessibility.description': 'Rendi Corvela più facile da vedere, leggere e usare.',
   'accessibility.title': 'Accessibilità',
   'account.centerHelp': 'Il Centro account si apre nel browser.',
@@ -241,10 +242,13 @@ export const settings = {
   'error.ipcUnavailable': 'Non ha funzionato. Resta l’impostazione di prima.',
   'error.startupPackagedOnly': 'Corvela può avviarsi con il computer solo dopo l’installazione.',
   'export.cut': 'Pronto. Alcuni elenchi sono troppo lunghi per un file: scrivi a {{contact}} per il resto.',
+  'export.expired': 'Questa copia non è più valida. Chiedine una nuova.',
   'export.failed': 'Non è stato possibile raccogliere i tuoi dati. Riprova.',
+  'export.gone': 'Una copia precedente non è più qui. Chiedine una nuova per scaricarla.',
   'export.hint': 'Il tuo profilo, i tuoi messaggi e tutto ciò che Corvela conserva su di te, in un solo file.',
   'export.label': 'Una copia dei tuoi dati',
   'export.last': 'Ultima richiesta: {{date}}.',
+  'export.none': 'Non è ancora stata chiesta nessuna copia dei tuoi dati.',
   'export.save': 'Salva il file',
   'feedback.openSupport': 'Apri assistenza',
   'feedback.prepareReport': 'Scrivi una segnalazione',
@@ -465,7 +469,7 @@ export const settings = {
   'privacy.dm.hint': 'Scegli chi può iniziare una conversazione.',
   'privacy.dm.label': 'Chi può scriverti?',
   'privacy.exportProcessing': 'Stiamo raccogliendo i tuoi dati…',
-  'privacy.exportReady': 'I tuoi dati sono pronti da scaricare.',
+  'privacy.exportReady': 'I tuoi dati sono pronti da scaricare durante questa sessione. Per altri dati: {{contact}}.',
   'privacy.friendRequests.hint': 'Su ogni richiesta decidi comunque tu.',
   'privacy.friendRequests.label': 'Chi può mandarti richieste di amicizia?',
   'privacy.mutedScopes.title': 'Community e canali silenziati',
@@ -639,6 +643,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Non disponibile',
   'storage.summary': 'Spazio su questo dispositivo',
   'storage.tempLabel': 'File temporanei',
   'storage.tempSize': '{{size}}, di tutti i programmi',

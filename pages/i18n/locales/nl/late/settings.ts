@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Weergaveopties voor toegankelijkheid',
   'accessibility.description': 'Maak Corvela makkelijker te zien, te lezen en te bedienen.',
   'accessibility.title': 'Toegankelijkheid',
   'account.centerHelp': 'Het accountcentrum opent in je browser.',
@@ -238,10 +239,13 @@ export const settings = {
   'error.ipcUnavailable': 'Dat is niet gelukt. Je oude instelling blijft staan.',
   'error.startupPackagedOnly': 'Corvela kan pas met je computer starten als het is geïnstalleerd.',
   'export.cut': 'Klaar. Sommige lijsten zijn te lang voor één bestand: schrijf naar {{contact}} voor de rest.',
+  'export.expired': 'Deze kopie is niet meer geldig. Vraag een nieuwe aan.',
   'export.failed': 'Je gegevens konden niet worden verzameld. Probeer het opnieuw.',
+  'export.gone': 'Een eerdere kopie is hier niet meer. Vraag een nieuwe aan om te downloaden.',
   'export.hint': 'Je profiel, je berichten en wat Corvela verder van je bewaart, in één bestand.',
   'export.label': 'Een kopie van je gegevens',
   'export.last': 'Laatst aangevraagd: {{date}}.',
+  'export.none': 'Er is nog geen kopie van je gegevens aangevraagd.',
   'export.save': 'Bestand opslaan',
   'feedback.openSupport': 'Hulp openen',
   'feedback.prepareReport': 'Probleem melden',
@@ -462,7 +466,7 @@ export const settings = {
   'privacy.dm.hint': 'Kies wie een gesprek mag beginnen.',
   'privacy.dm.label': 'Wie mag jou berichten sturen?',
   'privacy.exportProcessing': 'We verzamelen je gegevens…',
-  'privacy.exportReady': 'Je gegevens staan klaar om te downloaden.',
+  'privacy.exportReady': 'Je gegevens staan deze sessie klaar om te downloaden. Voor andere gegevens: {{contact}}.',
   'privacy.friendRequests.hint': 'Je beslist zelf over elk verzoek.',
   'privacy.friendRequests.label': 'Wie mag jou een vriendschapsverzoek sturen?',
   'privacy.mutedScopes.title': 'Gedempte plekken',
@@ -636,6 +640,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Niet beschikbaar',
   'storage.summary': 'Opslag op dit apparaat',
   'storage.tempLabel': 'Tijdelijke bestanden',
   'storage.tempSize': '{{size}}, van alle programma’s',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Opcje wyświetlania dla ułatwień dostępu',
   'accessibility.description': 'Ułatw sobie oglądanie, czytanie i obsługę Corveli.',
   'accessibility.title': 'Dostępność',
   'account.centerHelp': 'Centrum konta otwiera się w przeglądarce.',
@@ -241,10 +242,13 @@ export const settings = {
   'error.ipcUnavailable': 'Nie udało się. Poprzednie ustawienie zostaje.',
   'error.startupPackagedOnly': 'Corvela może uruchamiać się z komputerem dopiero po zainstalowaniu.',
   'export.cut': 'Gotowe. Niektóre listy nie mieszczą się w jednym pliku: po resztę napisz na {{contact}}.',
+  'export.expired': 'Ta kopia jest już nieważna. Poproś o nową.',
   'export.failed': 'Nie udało się zebrać Twoich danych. Spróbuj ponownie.',
+  'export.gone': 'Poprzedniej kopii już tu nie ma. Poproś o nową, żeby ją pobrać.',
   'export.hint': 'Twój profil, wiadomości i wszystko, co Corvela o Tobie przechowuje, w jednym pliku.',
   'export.label': 'Kopia Twoich danych',
   'export.last': 'Ostatnia prośba: {{date}}.',
+  'export.none': 'Nie poproszono jeszcze o kopię Twoich danych.',
   'export.save': 'Zapisz plik',
   'feedback.openSupport': 'Otwórz pomoc',
   'feedback.prepareReport': 'Napisz zgłoszenie',
@@ -470,7 +474,7 @@ export const settings = {
   'privacy.dm.hint': 'Wybierz, kto może zacząć rozmowę.',
   'privacy.dm.label': 'Kto może do Ciebie pisać?',
   'privacy.exportProcessing': 'Zbieramy Twoje dane…',
-  'privacy.exportReady': 'Twoje dane są gotowe do pobrania.',
+  'privacy.exportReady': 'Twoje dane są gotowe do pobrania podczas tej sesji. W sprawie innych danych: {{contact}}.',
   'privacy.friendRequests.hint': 'O każdym zaproszeniu decydujesz Ty.',
   'privacy.friendRequests.label': 'Kto może zapraszać Cię do znajomych?',
   'privacy.mutedScopes.title': 'Wyciszone miejsca',
@@ -644,6 +648,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Niedostępne',
   'storage.summary': 'Pamięć na tym urządzeniu',
   'storage.tempLabel': 'Pliki tymczasowe',
   'storage.tempSize': '{{size}}, ze wszystkich programów',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Opções de visualização para a acessibilidade',
   'accessibility.description': 'Torna a Corvela mais fácil de ver, ler e usar.',
   'accessibility.title': 'Acessibilidade',
   'account.centerHelp': 'O Centro de contas abre no teu navegador.',
@@ -240,10 +241,13 @@ export const settings = {
   'error.ipcUnavailable': 'Não resultou. Fica a definição anterior.',
   'error.startupPackagedOnly': 'A Corvela só pode arrancar com o computador depois de instalada.',
   'export.cut': 'Pronto. Algumas listas não cabem num ficheiro: para receberes o resto, escreve para {{contact}}.',
+  'export.expired': 'Esta cópia já não é válida. Pede uma nova.',
   'export.failed': 'Não foi possível reunir os teus dados. Tenta outra vez.',
+  'export.gone': 'Uma cópia anterior já não está aqui. Pede uma nova para a transferires.',
   'export.hint': 'O teu perfil, as tuas mensagens e o que mais a Corvela guarda de ti, num ficheiro.',
   'export.label': 'Uma cópia dos teus dados',
   'export.last': 'Último pedido: {{date}}.',
+  'export.none': 'Ainda não foi pedida nenhuma cópia dos teus dados.',
   'export.save': 'Guardar ficheiro',
   'feedback.openSupport': 'Abrir apoio',
   'feedback.prepareReport': 'Escrever um relatório',
@@ -465,7 +469,8 @@ export const settings = {
   'privacy.dm.hint': 'Escolhe quem pode começar uma conversa.',
   'privacy.dm.label': 'Quem te pode escrever?',
   'privacy.exportProcessing': 'Estamos a juntar os teus dados…',
-  'privacy.exportReady': 'Os teus dados estão prontos a transferir.',
+  'privacy.exportReady':
+    'Os teus dados estão prontos a transferir durante esta sessão. Para outros dados: {{contact}}.',
   'privacy.friendRequests.hint': 'Cada pedido é decidido por ti.',
   'privacy.friendRequests.label': 'Quem te pode enviar pedidos de amizade?',
   'privacy.mutedScopes.title': 'Sítios silenciados',
@@ -638,6 +643,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Indisponível',
   'storage.summary': 'Armazenamento neste dispositivo',
   'storage.tempLabel': 'Ficheiros temporários',
   'storage.tempSize': '{{size}}, de todos os programas',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Параметры отображения для специальных возможностей',
   'accessibility.description': 'Настрой Corvela так, чтобы было удобно видеть, читать и управлять.',
   'accessibility.title': 'Специальные возможности',
   'account.centerHelp': 'Центр аккаунта откроется в браузере.',
@@ -235,10 +236,13 @@ export const settings = {
   'error.ipcUnavailable': 'Не получилось. Прежняя настройка осталась.',
   'error.startupPackagedOnly': 'Corvela сможет запускаться вместе с компьютером, когда будет установлена.',
   'export.cut': 'Готово. Некоторые списки слишком длинные для одного файла: за остальным напиши на {{contact}}.',
+  'export.expired': 'Эта копия уже недействительна. Запроси новую.',
   'export.failed': 'Не удалось собрать твои данные. Попробуй ещё раз.',
+  'export.gone': 'Прежней копии здесь уже нет. Запроси новую, чтобы её скачать.',
   'export.hint': 'Твой профиль, сообщения и всё, что Corvela о тебе хранит, в одном файле.',
   'export.label': 'Копия твоих данных',
   'export.last': 'Последний запрос: {{date}}.',
+  'export.none': 'Копию твоих данных ещё не запрашивали.',
   'export.save': 'Сохранить файл',
   'feedback.openSupport': 'Открыть поддержку',
   'feedback.prepareReport': 'Написать отчёт',
@@ -464,7 +468,7 @@ export const settings = {
   'privacy.dm.hint': 'Выбери, кто может начать с тобой беседу.',
   'privacy.dm.label': 'Кто может тебе писать?',
   'privacy.exportProcessing': 'Собираем твои данные…',
-  'privacy.exportReady': 'Твои данные можно скачать.',
+  'privacy.exportReady': 'Твои данные можно скачать в этом сеансе. За другими данными: {{contact}}.',
   'privacy.friendRequests.hint': 'О каждой заявке решаешь ты.',
   'privacy.friendRequests.label': 'Кто может отправлять тебе заявки в друзья?',
   'privacy.mutedScopes.title': 'Что заглушено',
@@ -637,6 +641,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Недоступно',
   'storage.summary': 'Место на этом устройстве',
   'storage.tempLabel': 'Временные файлы',
   'storage.tempSize': '{{size}}, от всех программ',

@@ -2,6 +2,7 @@ import type { Translation } from '../../../catalogues/catalogue.ts';
 import type { settings as english } from '../../en/late/settings.ts';
 
 export const settings = {
+  'accessibility.aria': 'Erişilebilirlik için görünüm seçenekleri',
   'accessibility.description': 'Corvela’yı daha kolay gör, oku ve kullan.',
   'accessibility.title': 'Erişilebilirlik',
   'account.centerHelp': 'Hesap merkezi tarayıcında açılır.',
@@ -236,10 +237,13 @@ export const settings = {
   'error.ipcUnavailable': 'Olmadı. Eski ayarın geçerli.',
   'error.startupPackagedOnly': 'Corvela, ancak kurulduktan sonra bilgisayarınla birlikte başlayabilir.',
   'export.cut': 'Hazır. Bazı listeler tek dosyaya sığmadı: kalanı için {{contact}} adresine yaz.',
+  'export.expired': 'Bu kopya artık geçerli değil. Yenisini iste.',
   'export.failed': 'Verilerin toplanamadı. Tekrar dene.',
+  'export.gone': 'Önceki kopya artık burada değil. İndirmek için yenisini iste.',
   'export.hint': 'Profilin, mesajların ve Corvela’nın senin hakkında sakladığı her şey tek dosyada.',
   'export.label': 'Verilerinin bir kopyası',
   'export.last': 'Son isteğin: {{date}}.',
+  'export.none': 'Verilerinin bir kopyası henüz istenmedi.',
   'export.save': 'Dosyayı kaydet',
   'feedback.openSupport': 'Desteği aç',
   'feedback.prepareReport': 'Rapor yaz',
@@ -460,7 +464,7 @@ export const settings = {
   'privacy.dm.hint': 'Kimler konuşma başlatabilsin, seç.',
   'privacy.dm.label': 'Sana kim yazabilir?',
   'privacy.exportProcessing': 'Verilerin hazırlanıyor…',
-  'privacy.exportReady': 'Verilerin indirilmeye hazır.',
+  'privacy.exportReady': 'Verilerin bu oturum boyunca indirilmeye hazır. Diğer verilerin için: {{contact}}.',
   'privacy.friendRequests.hint': 'Her istek için kararı sen verirsin.',
   'privacy.friendRequests.label': 'Sana kim arkadaşlık isteği gönderebilir?',
   'privacy.mutedScopes.title': 'Sessizdeki yerler',
@@ -634,6 +638,7 @@ export const settings = {
   'storage.size.GB': '{{size}} GB',
   'storage.size.KB': '{{size}} KB',
   'storage.size.MB': '{{size}} MB',
+  'storage.size.unknown': 'Kullanılamıyor',
   'storage.summary': 'Bu cihazdaki depolama',
   'storage.tempLabel': 'Geçici dosyalar',
   'storage.tempSize': '{{size}}, tüm programlardan',

@@ -30,11 +30,12 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
   const knownName = useKnownName(share.participantIdentity, participantName);
   const name = isLocal ? t('room.you') : knownName;
   const isFull = useFullScreenPart() !== null;
-  const { presenter, isFilmed } = useShellValue(
+  const { presenter, isFilmed, canUseCamera } = useShellValue(
     shell => shell.use(voiceSession),
-    ({ cameraTracks, cameraEnabled }) => ({
+    ({ cameraTracks, cameraEnabled, canUseCamera }) => ({
       presenter: cameraTracks.findLast(track => track.participantIdentity === share.participantIdentity),
       isFilmed: cameraEnabled,
+      canUseCamera,
     }),
   );
   return (
@@ -52,7 +53,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
             </button>
           ))}
         </fieldset>
-        {isFull && isLocal && (
+        {isFull && isLocal && canUseCamera && (
           <button type="button" aria-pressed={isFilmed} onClick={use(roomControls).toggleCamera}>
             <Icon name={isFilmed ? 'camera' : 'cameraOff'} size={15} />
             {t(isFilmed ? 'bar.cameraOff' : 'bar.cameraOn')}

@@ -4,7 +4,7 @@ import {
   readReleaseE2eFixture,
   startupRecoveryArgument,
 } from '../verification/releaseE2eArguments.ts';
-import { readSchemaCompatLaunch, zuvanSchemaContractVersion } from '../verification/schemaCompatLaunch.ts';
+import { readSchemaCompatLaunch, ZUVAN_SCHEMA_CONTRACT_VERSION } from '../verification/schemaCompatLaunch.ts';
 
 type Readers = Pick<
   DesktopBridge,
@@ -20,7 +20,7 @@ export const createVerificationReaders = (
   argv: readonly string[],
   env: Record<string, string | undefined>,
 ): Readers => ({
-  getSchemaContractVersion: () => zuvanSchemaContractVersion,
+  getSchemaContractVersion: () => ZUVAN_SCHEMA_CONTRACT_VERSION,
   getSchemaCompatLaunch() {
     const launch = readSchemaCompatLaunch({
       argv,

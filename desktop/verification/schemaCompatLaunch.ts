@@ -2,7 +2,7 @@ import { evaluateReleaseE2eTarget, type LoopbackTarget, localOrigin } from './lo
 import { isDesktopSmokeProfile } from './profileFolders.ts';
 
 /** The version of the backend's schema that this build was made for. */
-export const zuvanSchemaContractVersion = 1;
+export const ZUVAN_SCHEMA_CONTRACT_VERSION = 1;
 
 const smokeMarker = 'qa71-harness-probe';
 

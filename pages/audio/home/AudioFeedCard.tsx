@@ -5,11 +5,11 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { AudioCover } from '../frame/AudioCover.tsx';
 import { audioPlayerText } from '../player/audioPlayerText.ts';
+import type { AudioFeedItem } from './audioFeedItem.ts';
 import { HeardAction } from './card/HeardAction.tsx';
 import { HeardAnswers } from './card/HeardAnswers.tsx';
 import { HeardFacts } from './card/HeardFacts.tsx';
 import { useHeardMenu } from './card/useHeardMenu.ts';
-import type { Heard } from './heard.ts';
 import { markRead, openHeard, toggleSaved } from './heardActions.ts';
 import { heardAtHome } from './heardAtHome.ts';
 import './AudioFeedCard.css';
@@ -23,7 +23,7 @@ export function AudioFeedCard({ id }: { id: string }) {
   return heard && <Card heard={heard} />;
 }
 
-function Card({ heard }: { heard: Heard }) {
+function Card({ heard }: { heard: AudioFeedItem }) {
   const { t } = audioPlayerText.useTexts();
   const shell = useShell();
   const { audio, mention } = heard;

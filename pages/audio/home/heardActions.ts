@@ -7,16 +7,16 @@ import type { AudioItemType } from '../catalogue/audioRecords.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
 import { listenToRadio, playEpisode } from '../player/playAudio.ts';
 import { audioReactions } from '../reactions/audioReactions.ts';
+import type { AudioFeedItem } from './audioFeedItem.ts';
 import { audioFeedReadStates } from './audioFeedReadStates.ts';
-import type { Heard } from './heard.ts';
 import { heardAtHome } from './heardAtHome.ts';
 
 /** What people use who only want to say that they like it. */
 export const usualReaction = '🔥';
 
-const typeOf = ({ audio }: Heard): AudioItemType => (isEpisode(audio) ? 'podcast_episode' : 'radio_session');
+const typeOf = ({ audio }: AudioFeedItem): AudioItemType => (isEpisode(audio) ? 'podcast_episode' : 'radio_session');
 
-export const toggleSaved = ({ use }: Shell, heard: Heard): Promise<void> => {
+export const toggleSaved = ({ use }: Shell, heard: AudioFeedItem): Promise<void> => {
   const isSaved = !heard.isSaved;
   return use(heardAtHome).wish(
     heard.id,
@@ -25,14 +25,14 @@ export const toggleSaved = ({ use }: Shell, heard: Heard): Promise<void> => {
   );
 };
 
-export async function markRead({ use }: Shell, heard: Heard): Promise<void> {
+export async function markRead({ use }: Shell, heard: AudioFeedItem): Promise<void> {
   if (!heard.isUnread) return;
   const request = audioFeedReadStates.mark(typeOf(heard), heard.audio.id);
   await use(heardAtHome).wish(heard.id, { isUnread: false }, request);
 }
 
 /** Whoever comes back reads on at the card. */
-export function openHeard(shell: Shell, heard: Heard): void {
+export function openHeard(shell: Shell, heard: AudioFeedItem): void {
   const { id, communityId } = heard.audio;
   shell.use(readingPlace).remember(heard.id);
   void markRead(shell, heard);
@@ -45,7 +45,7 @@ export function openHeard(shell: Shell, heard: Heard): void {
 }
 
 /** Other episodes of the podcast follow. */
-export function playHeard(shell: Shell, heard: Heard): Promise<void> {
+export function playHeard(shell: Shell, heard: AudioFeedItem): Promise<void> {
   void markRead(shell, heard);
   const { audio, communityId } = heard;
   if (!isEpisode(audio)) return listenToRadio(shell, audio);
@@ -60,7 +60,7 @@ export function playHeard(shell: Shell, heard: Heard): Promise<void> {
   );
 }
 
-export async function toggleReaction({ use }: Shell, heard: Heard): Promise<void> {
+export async function toggleReaction({ use }: Shell, heard: AudioFeedItem): Promise<void> {
   const { id, reactionSummary } = heard.audio;
   const isGiven = reactionSummary.some(one => one.emoji === usualReaction && one.reactedByCurrentUser);
   const answer = await audioReactions.react(typeOf(heard), id, usualReaction, !isGiven);

@@ -9,8 +9,8 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { type Audible, audioDataSource } from '../catalogue/audioDataSource.ts';
 import { isEpisode } from '../catalogue/isEpisode.ts';
+import { type AudioFeedItem, toAudioFeedItem } from './audioFeedItem.ts';
 import { audioFeedReadStates } from './audioFeedReadStates.ts';
-import { type Heard, toHeard } from './heard.ts';
 import { podcastMentions } from './podcastMentions.ts';
 
 /** Each listener who comes or goes is news: they are gathered. In milliseconds. */
@@ -19,7 +19,7 @@ const pauseBeforeRetry = 30_000;
 
 /** What the person's stations and podcasts have for their home. It stays while they look elsewhere. */
 export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
-  const heard = createStore<readonly Heard[]>([]);
+  const heard = createStore<readonly AudioFeedItem[]>([]);
   const { getSnapshot, subscribe } = heard;
   let isLookedAt = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
@@ -32,7 +32,7 @@ export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
       .map(({ id }) => id);
   const findUsername = () => use(ownProfileStore).getSnapshot()?.username ?? '';
 
-  async function load(): Promise<ServiceResult<readonly Heard[]>> {
+  async function load(): Promise<ServiceResult<readonly AudioFeedItem[]>> {
     const communityIds = listCommunityIds();
     if (!communityIds.length) return { ok: true, data: [] };
     const audio = await audioDataSource.listAudioIn(communityIds);
@@ -44,7 +44,7 @@ export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
     if (!read.ok) return read;
     if (!mentions.ok) return mentions;
     const tell = (one: Audible) =>
-      toHeard(one, { userId, isRead: read.data.has(one.id), mention: mentions.data.get(one.id) });
+      toAudioFeedItem(one, { userId, isRead: read.data.has(one.id), mention: mentions.data.get(one.id) });
     return { ok: true, data: audio.data.map(tell) };
   }
 
@@ -98,9 +98,10 @@ export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
     },
 
     /** Shows at once what the person does, and takes it back when it is refused. */
-    async wish(id: string, changes: Partial<Heard>, request: Promise<ServiceResult>): Promise<void> {
+    async wish(id: string, changes: Partial<AudioFeedItem>, request: Promise<ServiceResult>): Promise<void> {
       const known = getSnapshot().find(one => one.id === id);
-      const patch = (next: Partial<Heard>) => heard.update(all => changeOne(all, id, one => ({ ...one, ...next })));
+      const patch = (next: Partial<AudioFeedItem>) =>
+        heard.update(all => changeOne(all, id, one => ({ ...one, ...next })));
       patch(changes);
       // Answers to earlier questions don't know of it yet.
       turn += 1;

@@ -4,11 +4,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { isEpisode } from '../../catalogue/isEpisode.ts';
 import { PlayButton } from '../../player/PlayButton.tsx';
 import { ReminderButton } from '../../reminders/ReminderButton.tsx';
-import type { Heard } from '../heard.ts';
+import type { AudioFeedItem } from '../audioFeedItem.ts';
 import { openHeard, playHeard } from '../heardActions.ts';
 
 /** Hears it, waits for it, or leads to the station whose broadcast is over. */
-export function HeardAction({ heard }: { heard: Heard }) {
+export function HeardAction({ heard }: { heard: AudioFeedItem }) {
   const { t } = useTranslation('navigation');
   const shell = useShell();
   const { audio } = heard;

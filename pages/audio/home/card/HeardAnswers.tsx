@@ -12,7 +12,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { isEpisode } from '../../catalogue/isEpisode.ts';
-import type { Heard } from '../heard.ts';
+import type { AudioFeedItem } from '../audioFeedItem.ts';
 import { openHeard, toggleReaction, usualReaction } from '../heardActions.ts';
 
 const mostKinds = 3;
@@ -20,7 +20,7 @@ const notCommented: Pick<PodcastEpisode, 'commentCount' | 'commentPreview'> = { 
 const nobody = { members: [] };
 
 /** What listeners make of something to hear, and the ways to join in. */
-export function HeardAnswers({ heard }: { heard: Heard }) {
+export function HeardAnswers({ heard }: { heard: AudioFeedItem }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const { audio, mention } = heard;

@@ -4,11 +4,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import type { MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { isEpisode } from '../../catalogue/isEpisode.ts';
-import type { Heard } from '../heard.ts';
+import type { AudioFeedItem } from '../audioFeedItem.ts';
 import { markRead, openHeard, toggleSaved } from '../heardActions.ts';
 
 /** What else people do with what home tells them to hear. */
-export function useHeardMenu(heard: Heard): () => MenuItems {
+export function useHeardMenu(heard: AudioFeedItem): () => MenuItems {
   const { t } = useTranslation('feed');
   const { t: tCommon } = useTranslation('common');
   const { t: tSharing } = useTranslation('sharing');

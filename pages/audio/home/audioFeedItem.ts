@@ -4,7 +4,7 @@ import { isEpisode } from '../catalogue/isEpisode.ts';
 import type { PodcastMention } from './podcastMentions.ts';
 
 /** A broadcast or an episode, as home tells of it. */
-export interface Heard extends FeedEntry, Pick<OtherEntry, 'kind'> {
+export interface AudioFeedItem extends FeedEntry, Pick<OtherEntry, 'kind'> {
   readonly audio: Audible;
   readonly mention: PodcastMention | undefined;
 }
@@ -20,7 +20,7 @@ interface Facts {
 }
 
 /** Whoever is named hears of it when that happens, however old the episode is. */
-export function toHeard(audio: Audible, { userId, isRead, mention }: Facts): Heard {
+export function toAudioFeedItem(audio: Audible, { userId, isRead, mention }: Facts): AudioFeedItem {
   const { id, communityId, isSavedByCurrentUser: isSaved } = audio;
   const told = mention ?? tell(audio);
   return {
@@ -37,7 +37,7 @@ export function toHeard(audio: Audible, { userId, isRead, mention }: Facts): Hea
   };
 }
 
-function tell(audio: Audible): Pick<Heard, 'authorId' | 'createdAt'> {
+function tell(audio: Audible): Pick<AudioFeedItem, 'authorId' | 'createdAt'> {
   if (isEpisode(audio)) return { authorId: audio.authorUserId, createdAt: audio.publishedAt };
   const { hostUserId: authorId, endedAt, actualStartedAt, createdAt } = audio;
   // By its beginning, what is planned would stand above everything else until then.

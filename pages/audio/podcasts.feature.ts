@@ -1,3 +1,4 @@
+import { auditedKinds } from '#communities/audit/auditedKinds.ts';
 import { reportedKinds } from '#communities/reports/reportedKinds.ts';
 import { linkedItems } from '#communities/structure/linkedItems.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
@@ -28,6 +29,16 @@ export const feature: Feature = {
     add(linkedItems, 20, {
       kind: 'podcast',
       load: async () => (await import('./podcasts/countLinkedItems.ts')).countLinkedItems,
+    }),
+    add(auditedKinds, 20, {
+      targetTypes: [
+        'podcast_episode',
+        'podcast_episode_publish',
+        'podcast_episode_unpublish',
+        'podcast_episode_archive',
+        'podcast_episode_delete',
+      ],
+      words: async () => (await import('./podcasts/AuditedEpisode.tsx')).AuditedEpisode,
     }),
     add(reportedKinds, 10, {
       targetTypes: ['podcast_episode', 'podcast_comment'],

@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { feature as podcasts } from '#audio/podcasts.feature.ts';
 import { feature as radio } from '#audio/radio.feature.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { sampleChannel, sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
@@ -39,19 +40,17 @@ test.each([
   screen.getByText(text);
 });
 
-test('what hosts did with a listener names them', async () => {
-  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z' };
+test.each([
+  ['radio_listener', `Listener ${ben.userId}: mute`, /^Muted: Ben/],
+  ['podcast_episode', 'unpublish: Plays a whole album', 'Podcast episode returned to draft · Plays a whole album'],
+])('the log of what can be heard says of a %s what was done to it', async (targetType, reason, text) => {
+  const entry = { id: 'one', communityId: 'sky', actorId: 'ada', createdAt: '2026-03-01T12:00:00.000Z', reason };
   renderInShell(
     <AuditEntryRow
-      entry={{
-        ...entry,
-        actionType: 'moderation_action',
-        targetType: 'radio_listener',
-        reason: `Listener ${ben.userId}: mute`,
-      }}
+      entry={{ ...entry, actionType: 'moderation_action', targetType }}
       community={sampleCommunity({ members: [ben] })}
     />,
-    [radio],
+    [radio, podcasts],
   );
-  await screen.findByText(/^Muted: Ben/);
+  await screen.findByText(text);
 });

@@ -144,6 +144,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} teilt den Bildschirm',
   'homeRails.suggestedPeople': 'Leute für dich',
   'homeRails.you': 'Du',
+  'list.mixedAria': 'Erwähnungen in Texten, Radio und Podcasts',
   'list.reactionCount': 'Reaktionen: {{count}}',
   'live.badge': 'LIVE',
   'live.bandLabel': 'Vorschau von „Jetzt live“',

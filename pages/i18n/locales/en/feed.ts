@@ -137,6 +137,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} is sharing their screen',
   'homeRails.suggestedPeople': 'Suggested people',
   'homeRails.you': 'You',
+  'list.mixedAria': 'Text, Radio, and Podcast mentions',
   'list.reactionCount': 'Reactions: {{count}}',
   'live.badge': 'LIVE',
   'live.bandLabel': 'Live Now preview',

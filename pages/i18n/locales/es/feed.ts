@@ -140,6 +140,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} comparte su pantalla',
   'homeRails.suggestedPeople': 'Personas sugeridas',
   'homeRails.you': 'Tú',
+  'list.mixedAria': 'Menciones en texto, radio y podcasts',
   'list.reactionCount': 'Reacciones: {{count}}',
   'live.badge': 'EN DIRECTO',
   'live.bandLabel': 'Vista previa de los directos',

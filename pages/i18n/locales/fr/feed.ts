@@ -143,6 +143,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} partage son écran',
   'homeRails.suggestedPeople': 'Suggestions de personnes',
   'homeRails.you': 'Toi',
+  'list.mixedAria': 'Mentions dans les textes, la radio et les podcasts',
   'list.reactionCount': 'Réactions : {{count}}',
   'live.badge': 'EN DIRECT',
   'live.bandLabel': 'Aperçu des directs',

@@ -140,6 +140,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} condivide lo schermo',
   'homeRails.suggestedPeople': 'Persone consigliate',
   'homeRails.you': 'Tu',
+  'list.mixedAria': 'Menzioni in testi, radio e podcast',
   'list.reactionCount': 'Reazioni: {{count}}',
   'live.badge': 'IN DIRETTA',
   'live.bandLabel': 'Anteprima delle dirette',

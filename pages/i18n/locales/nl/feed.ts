@@ -140,6 +140,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} deelt een scherm',
   'homeRails.suggestedPeople': 'Voorgestelde mensen',
   'homeRails.you': 'Jij',
+  'list.mixedAria': 'Vermeldingen in tekst, radio en podcasts',
   'list.reactionCount': 'Reacties: {{count}}',
   'live.badge': 'LIVE',
   'live.bandLabel': 'Voorproefje van Nu live',

@@ -210,6 +210,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} udostępnia ekran',
   'homeRails.suggestedPeople': 'Polecane osoby',
   'homeRails.you': 'Ty',
+  'list.mixedAria': 'Wzmianki w tekstach, radiu i podcastach',
   'list.reactionCount': 'Reakcje: {{count}}',
   'live.badge': 'NA ŻYWO',
   'live.bandLabel': 'Podgląd „Teraz na żywo”',

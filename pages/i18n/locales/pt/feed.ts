@@ -140,6 +140,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} está a partilhar o ecrã',
   'homeRails.suggestedPeople': 'Pessoas sugeridas',
   'homeRails.you': 'Tu',
+  'list.mixedAria': 'Menções em texto, rádio e podcasts',
   'list.reactionCount': 'Reações: {{count}}',
   'live.badge': 'EM DIRETO',
   'live.bandLabel': 'Pré-visualização dos diretos',

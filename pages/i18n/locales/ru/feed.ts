@@ -210,6 +210,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} показывает экран',
   'homeRails.suggestedPeople': 'Кого добавить',
   'homeRails.you': 'Ты',
+  'list.mixedAria': 'Упоминания в текстах, на радио и в подкастах',
   'list.reactionCount': 'Реакций: {{count}}',
   'live.badge': 'В ЭФИРЕ',
   'live.bandLabel': 'Кто сейчас в эфире',

@@ -140,6 +140,7 @@ export const feed = {
   'homeRails.sharing': '{{name}} ekranını paylaşıyor',
   'homeRails.suggestedPeople': 'Önerilen kişiler',
   'homeRails.you': 'Sen',
+  'list.mixedAria': 'Metin, radyo ve podcast bahsetmeleri',
   'list.reactionCount': '{{count}} tepki',
   'live.badge': 'CANLI',
   'live.bandLabel': 'Canlı yayın önizlemesi',

@@ -11,6 +11,7 @@ test.each<[unknown, isHidden: boolean, string]>([
   [{ httpStatus: 404, code: 'FORBIDDEN' }, false, 'unavailable'],
   [{ code: 'PERMISSION_DENIED' }, true, 'unavailable'],
   [{ code: 'VOICE_PERMISSION_DENIED' }, true, 'permission'],
+  [{ code: 'SLUG_FORBIDDEN' }, true, 'permission'],
   [{ code: 'JOIN_NOT_ALLOWED' }, false, 'permission'],
   [{ code: 'JOIN_NOT_ALLOWED' }, true, 'unavailable'],
   [{ status: '403' }, false, 'temporary'],
@@ -40,6 +41,7 @@ test.each([
   ['DM_GROUP_INVALID', /only add friends/],
   ['EVENT_REQUEST_GONE', /request isn’t open/],
   ['MEETING_WAITING_NOT_FOUND', /request isn’t open/],
+  ['SLUG_RESERVED', /Not available/],
 ])('nobody is told to try again what can’t succeed: %s', (code, words) => {
   expect(explainFailure({ code }, 'en')).toMatch(words);
 });

@@ -51,7 +51,7 @@ const rules: readonly Rule[] = [
   { key: 'socialError.friendCooldown', codes: ['FRIEND_REQUEST_COOLDOWN', 'COOLDOWN'] },
   { key: 'socialError.friendPending', codes: ['FRIEND_REQUEST_EXISTS', 'DUPLICATE_REQUEST'] },
   { key: 'socialError.alreadyFriends', codes: ['ALREADY_FRIENDS', 'FRIEND_REQUEST_ALREADY_FRIENDS'] },
-  { key: 'socialError.permission', codes: ['VOICE_PERMISSION_DENIED', 'MEETING_PERMISSION_DENIED'] },
+  { key: 'socialError.permission', codes: ['VOICE_PERMISSION_DENIED', 'MEETING_PERMISSION_DENIED', 'SLUG_FORBIDDEN'] },
   { key: 'socialError.validation', codes: ['COMMUNITY_CONTEXT_NOT_READY'] },
   { key: 'socialError.voiceModeration', codes: ['VOICE_MODERATION_FORBIDDEN', 'VOICE_MODERATION_FAILED'] },
   {

@@ -580,6 +580,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In diesem Raum läuft gerade ein Meeting. Beende oder verlege es zuerst.',
   'refusal.NON_MEMBER_PRIVATE': 'Dieser Kanal ist privat oder nicht mehr zugänglich.',
   'refusal.OUTCOME_UNKNOWN': 'Die Verbindung ist abgerissen. Schau gleich nach, ob es geklappt hat.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'Die Community konnte nicht übergeben werden. An Besitz und Rollen hat sich nichts geändert.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
   'refusal.ROOM_LIMIT_INVALID': 'In einen Raum passen 2 bis 1000 Leute.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':
@@ -596,6 +598,8 @@ export const community = {
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
   'refusal.SECTION_REQUIRED': 'Dieser Bereich lässt sich weder entfernen noch abschalten.',
   'refusal.SLUG_COOLDOWN': 'Du hast diese Adresse vor weniger als 30 Tagen geändert.',
+  'refusal.SLUG_INVALID': 'Nicht erlaubt',
+  'refusal.SLUG_RESERVED': 'Nicht verfügbar',
   'refusal.SLUG_TAKEN': 'Jemand war schneller. Versuch es mit einer anderen Adresse.',
   'refusal.SLUG_YEARLY_LIMIT': 'Für dieses Jahr hast du alle Adressänderungen aufgebraucht.',
   'reportForm.abuseHint':

@@ -303,7 +303,7 @@ export const common = {
   'link.demo': 'This is a demo: nothing opens outside of it.',
   'link.failed': 'The link couldn’t be opened. Check your default browser and try again.',
   'link.unsafe': 'This link can’t be opened safely.',
-  'memberModeration.PERMISSION_DENIED': 'You can’t manage this member.',
+  'memberModeration.PERMISSION_DENIED': 'You cannot manage this member.',
   'message.deleteConfirm':
     'Its text and files disappear for everyone. For people’s safety, Corvela may keep a trace of it.',
   'message.deleteConflict': 'This message changed in another window. Review it before deleting.',

@@ -564,6 +564,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'A meeting is going on in this room. End it or move it first.',
   'refusal.NON_MEMBER_PRIVATE': 'This channel is private or no longer accessible.',
   'refusal.OUTCOME_UNKNOWN': 'The connection was lost. Look again in a moment whether it worked.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'Corvela could not complete the ownership transfer. No ownership or role changes were applied.',
   'refusal.REPORT_TRANSITION_INVALID': 'Someone has already decided on this report.',
   'refusal.ROOM_LIMIT_INVALID': 'Between 2 and 1000 people can be in a room.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
@@ -577,6 +579,8 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
   'refusal.SECTION_REQUIRED': 'This section can’t be removed or switched off.',
   'refusal.SLUG_COOLDOWN': 'You changed this address less than 30 days ago.',
+  'refusal.SLUG_INVALID': 'Not allowed',
+  'refusal.SLUG_RESERVED': 'Not available',
   'refusal.SLUG_TAKEN': 'Someone else was quicker. Try another address.',
   'refusal.SLUG_YEARLY_LIMIT': 'You’ve used all address changes for this year.',
   'reportForm.abuseHint': 'False, repeated or abusive reports slow down reviews and may be looked into.',

@@ -579,6 +579,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Une réunion est en cours dans cette salle. Termine-la ou déplace-la d’abord.',
   'refusal.NON_MEMBER_PRIVATE': 'Ce canal est privé ou n’est plus accessible.',
   'refusal.OUTCOME_UNKNOWN': 'La connexion a été perdue. Regarde dans un instant si ça a marché.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'La communauté n’a pas pu être transmise. Rien n’a changé, ni la propriété ni les rôles.',
   'refusal.REPORT_TRANSITION_INVALID': 'Quelqu’un a déjà traité ce signalement.',
   'refusal.ROOM_LIMIT_INVALID': 'Une salle accueille de 2 à 1000 personnes.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
@@ -593,6 +595,8 @@ export const community = {
     'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
   'refusal.SECTION_REQUIRED': 'Cette rubrique ne peut être ni supprimée ni désactivée.',
   'refusal.SLUG_COOLDOWN': 'Tu as changé cette adresse il y a moins de 30 jours.',
+  'refusal.SLUG_INVALID': 'Non autorisée',
+  'refusal.SLUG_RESERVED': 'Non disponible',
   'refusal.SLUG_TAKEN': 'Quelqu’un a été plus rapide. Essaie une autre adresse.',
   'refusal.SLUG_YEARLY_LIMIT': 'Tu as utilisé tous les changements d’adresse de cette année.',
   'reportForm.abuseHint':

@@ -574,6 +574,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In questa stanza è in corso una riunione. Prima terminala o spostala.',
   'refusal.NON_MEMBER_PRIVATE': 'Questo canale è privato o non è più accessibile.',
   'refusal.OUTCOME_UNKNOWN': 'La connessione è caduta. Tra poco controlla se ha funzionato.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'Non è stato possibile cedere la community. La proprietà e i ruoli non sono cambiati.',
   'refusal.REPORT_TRANSITION_INVALID': 'Qualcuno ha già deciso su questa segnalazione.',
   'refusal.ROOM_LIMIT_INVALID': 'In una stanza possono stare da 2 a 1000 persone.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
@@ -587,6 +589,8 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
   'refusal.SECTION_REQUIRED': 'Questa sezione non si può rimuovere né disattivare.',
   'refusal.SLUG_COOLDOWN': 'Hai cambiato questo indirizzo meno di 30 giorni fa.',
+  'refusal.SLUG_INVALID': 'Non consentito',
+  'refusal.SLUG_RESERVED': 'Non disponibile',
   'refusal.SLUG_TAKEN': 'Qualcuno è stato più veloce. Prova un altro indirizzo.',
   'refusal.SLUG_YEARLY_LIMIT': 'Hai usato tutti i cambi di indirizzo di quest’anno.',
   'reportForm.abuseHint':

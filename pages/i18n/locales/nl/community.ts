@@ -574,6 +574,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'In deze kamer is een vergadering bezig. Beëindig of verplaats die eerst.',
   'refusal.NON_MEMBER_PRIVATE': 'Dit kanaal is privé of niet meer toegankelijk.',
   'refusal.OUTCOME_UNKNOWN': 'De verbinding viel weg. Kijk zo of het gelukt is.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'De community kon niet worden overgedragen. Aan het eigendom en de rollen is niets veranderd.',
   'refusal.REPORT_TRANSITION_INVALID': 'Iemand heeft al over deze melding beslist.',
   'refusal.ROOM_LIMIT_INVALID': 'Er passen 2 tot 1000 mensen in een kamer.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',
@@ -588,6 +590,8 @@ export const community = {
     'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',
   'refusal.SECTION_REQUIRED': 'Dit onderdeel kun je niet verwijderen of uitzetten.',
   'refusal.SLUG_COOLDOWN': 'Je hebt dit adres minder dan 30 dagen geleden gewijzigd.',
+  'refusal.SLUG_INVALID': 'Niet toegestaan',
+  'refusal.SLUG_RESERVED': 'Niet beschikbaar',
   'refusal.SLUG_TAKEN': 'Iemand was sneller. Probeer een ander adres.',
   'refusal.SLUG_YEARLY_LIMIT': 'Je kunt het adres dit jaar niet meer wijzigen.',
   'reportForm.abuseHint': 'Valse, herhaalde of kwaadwillige meldingen vertragen het werk en kunnen worden onderzocht.',

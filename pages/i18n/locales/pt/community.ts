@@ -575,6 +575,8 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Há uma reunião a decorrer nesta sala. Termina-a ou muda-a primeiro.',
   'refusal.NON_MEMBER_PRIVATE': 'Este canal é privado ou já não está acessível.',
   'refusal.OUTCOME_UNKNOWN': 'A ligação caiu. Vê daqui a pouco se resultou.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED':
+    'Não foi possível transferir a comunidade. A propriedade e as funções não mudaram.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguém já decidiu sobre esta denúncia.',
   'refusal.ROOM_LIMIT_INVALID': 'Numa sala cabem entre 2 e 1000 pessoas.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
@@ -588,6 +590,8 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
   'refusal.SECTION_REQUIRED': 'Esta secção não pode ser removida nem desligada.',
   'refusal.SLUG_COOLDOWN': 'Mudaste este endereço há menos de 30 dias.',
+  'refusal.SLUG_INVALID': 'Não permitido',
+  'refusal.SLUG_RESERVED': 'Indisponível',
   'refusal.SLUG_TAKEN': 'Alguém foi mais rápido. Tenta outro endereço.',
   'refusal.SLUG_YEARLY_LIMIT': 'Já usaste todas as mudanças de endereço deste ano.',
   'reportForm.abuseHint': 'Denúncias falsas, repetidas ou abusivas atrasam as análises e podem ser investigadas.',

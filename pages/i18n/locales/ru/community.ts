@@ -600,6 +600,7 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'В этой комнате идёт встреча. Сначала заверши или перенеси её.',
   'refusal.NON_MEMBER_PRIVATE': 'Этот канал закрыт или больше недоступен.',
   'refusal.OUTCOME_UNKNOWN': 'Связь прервалась. Чуть позже проверь, получилось ли.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED': 'Передать сообщество не удалось. Владелец и роли остались прежними.',
   'refusal.REPORT_TRANSITION_INVALID': 'По этой жалобе уже кто-то принял решение.',
   'refusal.ROOM_LIMIT_INVALID': 'В комнате может быть от 2 до 1000 человек.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
@@ -614,6 +615,8 @@ export const community = {
     'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
   'refusal.SECTION_REQUIRED': 'Этот раздел нельзя удалить или отключить.',
   'refusal.SLUG_COOLDOWN': 'С последней смены этого адреса не прошло 30 дней.',
+  'refusal.SLUG_INVALID': 'Так нельзя',
+  'refusal.SLUG_RESERVED': 'Недоступно',
   'refusal.SLUG_TAKEN': 'Кто-то успел раньше. Попробуй другой адрес.',
   'refusal.SLUG_YEARLY_LIMIT': 'В этом году адрес больше не сменить.',
   'reportForm.abuseHint':

@@ -568,6 +568,7 @@ export const community = {
   'refusal.MEETING_ROOM_ACTIVE': 'Bu odada bir toplantı sürüyor. Önce onu bitir ya da taşı.',
   'refusal.NON_MEMBER_PRIVATE': 'Bu kanal özel ya da artık sana açık değil.',
   'refusal.OUTCOME_UNKNOWN': 'Bağlantı koptu. İşlem tamamlandı mı, birazdan bir bak.',
+  'refusal.OWNERSHIP_TRANSFER_FAILED': 'Topluluk devredilemedi. Sahiplikte ve rollerde hiçbir şey değişmedi.',
   'refusal.REPORT_TRANSITION_INVALID': 'Bu şikâyet hakkında biri zaten karar vermiş.',
   'refusal.ROOM_LIMIT_INVALID': 'Bir odada 2 ile 1000 arasında kişi olabilir.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
@@ -581,6 +582,8 @@ export const community = {
   'refusal.SECRET_WARNING_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
   'refusal.SECTION_REQUIRED': 'Bu sayfa kaldırılamaz ve kapatılamaz.',
   'refusal.SLUG_COOLDOWN': 'Bu adresi 30 günden kısa süre önce değiştirdin.',
+  'refusal.SLUG_INVALID': 'Geçersiz',
+  'refusal.SLUG_RESERVED': 'Kullanılamıyor',
   'refusal.SLUG_TAKEN': 'Başkası daha hızlı davrandı. Başka bir adres dene.',
   'refusal.SLUG_YEARLY_LIMIT': 'Bu yılki adres değişikliği haklarının hepsini kullandın.',
   'reportForm.abuseHint':

@@ -112,7 +112,7 @@ test('an answer shows what it answers, but no words of somebody blocked', () => 
   expect(rows.slice(3).map(row => row.querySelector('.chat-original')?.textContent)).toEqual([
     'linusIs it open?',
     'graceBlocked user message',
-    'linusPhoto',
+    'linusPhoto or video',
     'Earlier message',
     'linusGood morning',
   ]);

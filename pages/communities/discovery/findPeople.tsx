@@ -2,7 +2,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { FoundPersonActions } from '#people/search/FoundPersonActions.tsx';
-import { type PersonSearchResult, peopleSearch } from '#people/search/peopleSearch.ts';
+import { type PersonSearchResult, peopleSearchService } from '#people/search/peopleSearchService.ts';
 import { usePersonActions } from '#people/search/usePersonActions.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
@@ -14,7 +14,7 @@ const PersonActions = ({ person }: { person: PersonSearchResult }) => (
 
 /** People by a part of their name, without those whom the person has blocked. */
 export async function findPeople(shell: Shell, query: string): Promise<ServiceResult<readonly FoundThing[]>> {
-  const people = await shell.use(peopleSearch).searchByIdentity(query);
+  const people = await shell.use(peopleSearchService).searchByIdentity(query);
   if (!people.ok) return people;
   const blocked = shell.use(blockedUserIds).getSnapshot();
   return {

@@ -70,7 +70,7 @@ interface SecretTerms {
   readonly obstacle?: 'EMAIL_VERIFICATION_REQUIRED' | 'ACCOUNT_SUSPENDED' | undefined;
 }
 
-export interface InviteAcceptance {
+export interface InviteAcceptResult {
   readonly communityId: string;
   readonly status: 'joined' | 'already_member';
 }

@@ -9,7 +9,7 @@ import { refuseInvite, refuseUnusable, synonyms } from './backend/inviteRefusals
 import { type InviteRecord, type PreviewRow, readInvite, readPreview } from './backend/inviteRows.ts';
 import type {
   CommunityInviteRecord,
-  InviteAcceptance,
+  InviteAcceptResult,
   InviteCampaignRecord,
   InvitePreview,
 } from './communityInvite.ts';
@@ -31,7 +31,7 @@ const inviteColumns =
 
 interface AcceptanceRow {
   community_id: string;
-  acceptance_status: InviteAcceptance['status'];
+  acceptance_status: InviteAcceptResult['status'];
 }
 
 const refusals = {
@@ -141,7 +141,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
       text: string,
       { rules }: InvitePreview,
       userId: string,
-    ): Promise<ServiceResult<InviteAcceptance>> {
+    ): Promise<ServiceResult<InviteAcceptResult>> {
       const code = readInviteCode(text);
       if (!code) return refuseInvite('INVITE_INVALID');
       const paused = pausedBy('disableInvites');

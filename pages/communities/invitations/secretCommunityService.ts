@@ -7,7 +7,7 @@ import { forgetMembership } from '../backend/forgetMembership.ts';
 import { isCommunityKind } from '../records/communityKind.ts';
 import { synonyms } from './backend/inviteRefusals.ts';
 import { refuseSecretInvite } from './backend/secretInviteRefusals.ts';
-import type { InviteAcceptance, InvitePreview } from './communityInvite.ts';
+import type { InviteAcceptResult, InvitePreview } from './communityInvite.ts';
 import { readInviteCode } from './inviteLink.ts';
 
 /** An invitation into a secret community: for one person, once, and not for long. */
@@ -43,7 +43,7 @@ interface AcceptReply {
   ok?: boolean;
   code?: string;
   communityId?: string;
-  status?: InviteAcceptance['status'];
+  status?: InviteAcceptResult['status'];
 }
 
 /** Invitations into secret communities, where no link lets in whoever holds it. */
@@ -102,7 +102,7 @@ export function createSecretCommunityService(backend: ServiceBackend) {
       text: string,
       { rules, secret }: InvitePreview,
       userId: string,
-    ): Promise<ServiceResult<InviteAcceptance>> {
+    ): Promise<ServiceResult<InviteAcceptResult>> {
       const args = {
         raw_credential: readInviteCode(text),
         accepted_warning_version: secret?.warningVersion,

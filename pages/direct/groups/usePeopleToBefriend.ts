@@ -3,7 +3,7 @@ import { friendService } from '#people/relations/friendService.ts';
 import type { FriendPerson } from '#people/relations/friendState.ts';
 import { partedPeople } from '#people/relations/partedPeople.ts';
 import { fitsIdentity } from '#people/search/fitsIdentity.ts';
-import type { PersonSearchResult } from '#people/search/peopleSearch.ts';
+import type { PersonSearchResult } from '#people/search/peopleSearchService.ts';
 import { usePeopleSearch } from '#people/search/usePeopleSearch.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 

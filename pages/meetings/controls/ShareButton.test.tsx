@@ -4,7 +4,7 @@ import type { Store } from '#core/state/store.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { idleMeeting, type MeetingParticipant, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities, type MeetingRole } from '../model/roles.ts';
+import { capabilitiesForRole, type MeetingRole } from '../model/roles.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { rightsNews } from '../session/rightsNews.ts';
@@ -24,7 +24,7 @@ const meeting = (role: MeetingRole, roomMode: 'meeting' | 'stage', isOpen = true
   ...idleMeeting,
   insideSince: 1,
   role,
-  capabilities: grantedCapabilities(role),
+  capabilities: capabilitiesForRole(role),
   context: { roomMode } as NonNullable<MeetingSessionSnapshot['context']>,
   participants: [person('host', isOpen), person(role, isOpen, true)],
 });

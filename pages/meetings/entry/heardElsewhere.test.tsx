@@ -7,7 +7,7 @@ import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { voiceSession } from '#voice/session/voiceSession.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities } from '../model/roles.ts';
+import { capabilitiesForRole } from '../model/roles.ts';
 import { arrivalNews } from '../session/arrivalNews.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { HeardElsewhere } from './parts/HeardElsewhere.tsx';
@@ -47,7 +47,7 @@ test('whoever prepares in a voice room reads who still hears them, and inside th
   expect(live()).toBeNull();
 
   // Whoever waits may read something else when a host lets them in.
-  const capabilities = grantedCapabilities('speaker');
+  const capabilities = capabilitiesForRole('speaker');
   act(() => meeting.update(now => ({ ...now, phase: 'connecting', muted: false, capabilities })));
   act(() => meeting.update(now => ({ ...now, phase: 'connected' })));
   await expect.poll(live).not.toBeNull();

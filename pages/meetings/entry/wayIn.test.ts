@@ -8,7 +8,7 @@ import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities } from '../model/roles.ts';
+import { capabilitiesForRole } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { wayIn } from './wayIn.ts';
@@ -62,7 +62,7 @@ test.each([
 ] as const)('whoever comes to a stage as %s, muted: %s, reads that they only listen: %s', async (role, muted, told) => {
   const { way, meeting, service } = arrive();
   service.join.mockImplementation(async () => {
-    meeting.update(now => ({ ...now, phase: 'connected', role, capabilities: grantedCapabilities(role) }));
+    meeting.update(now => ({ ...now, phase: 'connected', role, capabilities: capabilitiesForRole(role) }));
     return { ok: true, data: undefined };
   });
   const tell = vi.spyOn(toasts, 'pushToast').mockReturnValue();

@@ -90,7 +90,7 @@ export interface PublishRights {
   readonly canPublishScreen: boolean;
 }
 
-export function grantedCapabilities(role: MeetingRole, rights?: PublishRights): MeetingCapabilities {
+export function capabilitiesForRole(role: MeetingRole, rights?: PublishRights): MeetingCapabilities {
   const row = granted[role];
   if (!rights) return row;
   return {

@@ -6,7 +6,7 @@ import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { meetingControlService } from '../controls/meetingControlService.ts';
 import { meetingStageModerationService } from '../hosting/meetingStageModerationService.ts';
 import { idleMeeting, type MeetingParticipant, type MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities, type MeetingRole } from '../model/roles.ts';
+import { capabilitiesForRole, type MeetingRole } from '../model/roles.ts';
 import * as meetingService from '../session/meetingService.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingSignalService } from '../signals/meetingSignalService.ts';
@@ -25,7 +25,7 @@ const meetingOf = (role: MeetingRole): MeetingSessionSnapshot => ({
   ...idleMeeting,
   insideSince: 1,
   role,
-  capabilities: grantedCapabilities(role),
+  capabilities: capabilitiesForRole(role),
   context: { roomMode: 'meeting' } as NonNullable<MeetingSessionSnapshot['context']>,
   participants: [person('host', role === 'host'), person('guest', role === 'guest')],
 });

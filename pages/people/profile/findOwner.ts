@@ -1,7 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import { publicHandles } from '../handles/publicHandles.ts';
 import { ownProfileStore } from '../members/ownProfileStore.ts';
-import { peopleSearch } from '../search/peopleSearch.ts';
+import { peopleSearchService } from '../search/peopleSearchService.ts';
 
 type Owner =
   | { readonly status: 'found'; readonly userId: string; readonly handle: string }
@@ -14,7 +14,7 @@ export async function findOwner({ use, userId }: Shell, username: string): Promi
   const handle = username.toLowerCase();
   // The search finds everybody but oneself.
   if (use(ownProfileStore).getSnapshot()?.username === handle) return { status: 'found', userId, handle };
-  const people = await use(peopleSearch).lookupByUsername(handle);
+  const people = await use(peopleSearchService).lookupByUsername(handle);
   if (!people.ok) return { status: people.error.code === 'INVALID_INPUT' ? 'unknown' : 'unreachable' };
   const [person] = people.data;
   return person ? { status: 'found', userId: person.userId, handle: person.username } : { status: 'unknown' };

@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { FriendButton } from './FriendButton.tsx';
-import type { PersonSearchResult } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearchService.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
 interface FoundPersonActionsProps extends PersonActionHandlers {

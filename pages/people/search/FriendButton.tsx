@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
 import { useRelation } from '../relations/relation.ts';
-import type { PersonSearchResult } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearchService.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 
 interface FriendButtonProps extends Pick<PersonActionHandlers, 'onAddFriend'>, Pick<ButtonProps, 'kind'> {

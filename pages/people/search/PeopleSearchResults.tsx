@@ -1,6 +1,6 @@
 import { FoundPersonActions } from './FoundPersonActions.tsx';
 import { PersonRow } from './PersonRow.tsx';
-import type { PersonSearchResult } from './peopleSearch.ts';
+import type { PersonSearchResult } from './peopleSearchService.ts';
 import { usePeopleSearch } from './usePeopleSearch.ts';
 import type { PersonActionHandlers } from './usePersonActions.ts';
 

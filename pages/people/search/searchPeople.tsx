@@ -4,12 +4,12 @@ import type { PaletteSource } from '#shell/surfaces/paletteSources.ts';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { openProfile } from '../opening/openProfile.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
-import { normalizeIdentityQuery, peopleSearch } from './peopleSearch.ts';
+import { normalizeIdentityQuery, peopleSearchService } from './peopleSearchService.ts';
 
 /** Finds people beyond the communities that the palette knows by itself. */
 export const searchPeople: PaletteSource = async (query, _, shell) => {
   if (!normalizeIdentityQuery(query)) return { ok: true, data: [] };
-  const answer = await shell.use(peopleSearch).searchByIdentity(query);
+  const answer = await shell.use(peopleSearchService).searchByIdentity(query);
   if (!answer.ok) return answer;
   const group = createTranslator('profile', localizationService.getLanguage())('search.everybody');
   const results = answer.data

@@ -4,7 +4,7 @@ import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { blockedUserIds } from '../relations/blockedUserIds.ts';
 import { fitsIdentity } from './fitsIdentity.ts';
-import { normalizeIdentityQuery, type PersonSearchResult, peopleSearch } from './peopleSearch.ts';
+import { normalizeIdentityQuery, type PersonSearchResult, peopleSearchService } from './peopleSearchService.ts';
 
 const pauseInTyping = 250;
 
@@ -17,7 +17,7 @@ export function usePeopleSearch(text: string): Loaded<readonly PersonSearchResul
   const query = normalizeIdentityQuery(text);
   const found = useLoaded(
     query,
-    onceTyped(() => use(peopleSearch).searchByIdentity(text), pauseInTyping),
+    onceTyped(() => use(peopleSearchService).searchByIdentity(text), pauseInTyping),
   );
   const [last, setLast] = useState<readonly PersonSearchResult[]>([]);
   if (found.state === 'there' && found.data !== last) setLast(found.data);

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
-import { peopleSearch } from '#people/search/peopleSearch.ts';
+import { peopleSearchService } from '#people/search/peopleSearchService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { useOnboarding } from '../flow/useOnboarding.ts';
 import { FollowStep } from './FollowStep.tsx';
@@ -19,7 +19,7 @@ test.each([
   ['fails', failure('UNAVAILABLE'), 'Retry'],
 ])('a search that %s says so, and shows no suggestions as if they were found', async (_, answer, said) => {
   const { shell } = renderInShell(<Step />);
-  vi.spyOn(shell.use(peopleSearch), 'searchByIdentity').mockResolvedValue(answer);
+  vi.spyOn(shell.use(peopleSearchService), 'searchByIdentity').mockResolvedValue(answer);
   screen.getByText('Ada');
   fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'eva' } });
   await screen.findByText(said);

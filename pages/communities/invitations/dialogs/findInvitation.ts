@@ -1,6 +1,6 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { communityMembershipService } from '../../membership/communityMembershipService.ts';
-import type { InviteAcceptance, InvitePreview } from '../communityInvite.ts';
+import type { InviteAcceptResult, InvitePreview } from '../communityInvite.ts';
 import { communityInviteService } from '../communityInviteService.ts';
 import { secretCommunityService } from '../secretCommunityService.ts';
 
@@ -8,7 +8,7 @@ export interface Invitation extends InvitePreview {
   readonly icon: string;
   readonly bannerUrl?: string | undefined;
   /** Accepts everything that was shown, in this person's name. */
-  accept(userId: string): Promise<ServiceResult<InviteAcceptance>>;
+  accept(userId: string): Promise<ServiceResult<InviteAcceptResult>>;
 }
 
 /** Takes a code or a link. What no community knows may still invite the person into a secret one. */

@@ -3,7 +3,7 @@ import type { VoiceCredential } from '#voice/session/voiceRequests.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingJoinRequest, MeetingSessionContext } from '../../model/joinRequest.ts';
 import type { MeetingError } from '../../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities, type PublishRights } from '../../model/roles.ts';
+import { capabilitiesForRole, type PublishRights } from '../../model/roles.ts';
 import type { MeetingService } from '../meetingOperations.ts';
 import type { MeetingAuthorization, MeetingTokenService } from '../meetingTokenService.ts';
 import type { MeetingNews } from './meetingNews.ts';
@@ -74,7 +74,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
 
   function wait(context: MeetingSessionContext, { role, waitingEntryId: id }: Waiting): MeetingAnswer {
     news.followRequest(context, id);
-    state.move('waiting', { role, capabilities: grantedCapabilities(role), waitingEntry: { id, status: 'waiting' } });
+    state.move('waiting', { role, capabilities: capabilitiesForRole(role), waitingEntry: { id, status: 'waiting' } });
     return state.succeed();
   }
 
@@ -91,7 +91,7 @@ export function createEntrance({ state, voice, credentials, news, ...needs }: Ne
     if (answer.data.state === 'waiting') return wait(context, answer.data);
     news.follow(context);
     const { role, credential } = answer.data;
-    const capabilities = grantedCapabilities(role, credential);
+    const capabilities = capabilitiesForRole(role, credential);
     if (!state.move('connecting', { role, capabilities, waitingEntry: null })) return overtaken();
     const entered = await connect(context, credential);
     if (entered.ok) state.history.joinMs = Date.now() - began;

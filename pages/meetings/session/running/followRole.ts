@@ -1,5 +1,5 @@
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import { grantedCapabilities } from '../../model/roles.ts';
+import { capabilitiesForRole } from '../../model/roles.ts';
 import type { MeetingState } from './meetingState.ts';
 import type { MeetingParticipantRecord } from './mergeParticipants.ts';
 
@@ -25,7 +25,7 @@ export function createRoleFollowing({ state, voice }: Needs): (records: readonly
     const findOwn = (all: readonly MeetingParticipantRecord[]) => all.find(record => record.identity === identity);
     const [own, earlier] = [findOwn(records), findOwn(before)];
     if (!own || earlier?.participantId !== own.participantId || earlier.role === own.role) return;
-    const may = grantedCapabilities(own.role);
+    const may = capabilitiesForRole(own.role);
     const { muted, cameraEnabled, screenSharing } = voice.getSnapshot();
     if (!may.canPublishAudio && !muted) void voice.service?.setMuted(true);
     if (!may.canPublishVideo && cameraEnabled) void voice.service?.setCameraEnabled(false);

@@ -2,7 +2,7 @@ import { hasMembers } from '#core/values/hasMembers.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
 import type { VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
 import type { MeetingError } from '../../model/meetingSessionSnapshot.ts';
-import { grantedCapabilities } from '../../model/roles.ts';
+import { capabilitiesForRole } from '../../model/roles.ts';
 import type { MeetingState } from './meetingState.ts';
 import { type MeetingParticipantRecord, mergeParticipants } from './mergeParticipants.ts';
 
@@ -52,7 +52,7 @@ export function createVoiceFollowing({ state, voice, getRecords, end, onBack }: 
     const own = participants.find(({ isLocal }) => isLocal);
     if (!own) return { participants };
     const rights = { canPublishAudio: voice.canSpeak, canPublishVideo: voice.canUseCamera };
-    const capabilities = grantedCapabilities(own.role, { ...rights, canPublishScreen: own.screenShareAllowed });
+    const capabilities = capabilitiesForRole(own.role, { ...rights, canPublishScreen: own.screenShareAllowed });
     return { participants, role: own.role, ...(!hasMembers(known, capabilities) && { capabilities }) };
   }
 

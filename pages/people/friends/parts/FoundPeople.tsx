@@ -6,7 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { openProfile } from '../../opening/openProfile.ts';
 import { relationTo } from '../../relations/relation.ts';
 import { FriendButton } from '../../search/FriendButton.tsx';
-import { normalizeIdentityQuery } from '../../search/peopleSearch.ts';
+import { normalizeIdentityQuery } from '../../search/peopleSearchService.ts';
 import { usePeopleSearch } from '../../search/usePeopleSearch.ts';
 import { usePersonActions } from '../../search/usePersonActions.ts';
 import { FriendsSection } from './FriendsSection.tsx';

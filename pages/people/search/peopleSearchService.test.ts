@@ -4,7 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { createPeopleSearchService } from './peopleSearch.ts';
+import { createPeopleSearchService } from './peopleSearchService.ts';
 
 const world = openSmallWorld();
 

@@ -78,7 +78,9 @@ export function createPeopleSearchService(
   };
 }
 
-export const peopleSearch = kept('peopleSearch', shell => createPeopleSearchService(shell, serviceBackend));
+export const peopleSearchService = kept('peopleSearchService', shell =>
+  createPeopleSearchService(shell, serviceBackend),
+);
 
 /** Searches that can't find different people share an answer. */
 const toKey = (text: string) => text.replace(/^@/, '').replaceAll(/[Iİı]/g, 'i').toLowerCase();

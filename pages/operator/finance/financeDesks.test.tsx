@@ -8,6 +8,7 @@ import { kivo_orders } from '../../../local/backend/modules/operator/finance/kiv
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { BalanceOverview } from './BalanceOverview.tsx';
+import { CardPaymentReviewPanel } from './CardPaymentReviewPanel.tsx';
 import { ManualInvoiceDraftsPanel } from './invoices/ManualInvoiceDraftsPanel.tsx';
 import { RootKivoFinancePanel } from './RootKivoFinancePanel.tsx';
 
@@ -59,6 +60,13 @@ test.each<[state: string, changes: object]>([
   await screen.findByText(state);
   renderInShell(<RootKivoFinancePanel />);
   await screen.findByText('Locked account');
+});
+
+test('the desk says that its card payments could not be read, and not that there are none', async () => {
+  const mend = world.trouble.refuse('rpc/tami_finance_review_queue_v1', 500, {});
+  renderInShell(<CardPaymentReviewPanel />);
+  await screen.findByText('The queue operation failed.');
+  mend();
 });
 
 test('an invoice that should have been issued by now stands out', async () => {

@@ -163,6 +163,7 @@ export const operations = {
   queue: 'Als Nächstes',
   refresh: 'Aktualisieren',
   refreshAria: 'Zugang und Inhalt aktualisieren',
+  'refusal.PAYMENT_QUEUE_FAILED': 'Die Liste der Zahlungen konnte nicht geladen werden.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE':
     'Dieser Bereich ist noch nicht bereit. Wähle einen Bereich, der dir offensteht.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Die Verifizierungsanfragen konnten nicht geladen werden.',

@@ -154,6 +154,7 @@ export const operations = {
   queue: 'Priority queue',
   refresh: 'Refresh',
   refreshAria: 'Refresh access',
+  'refusal.PAYMENT_QUEUE_FAILED': 'The queue operation failed.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'This workspace is not ready. Choose an available workspace to continue.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Could not load the verification queue.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Could not save the review decision.',

@@ -157,6 +157,7 @@ export const operations = {
   queue: 'Cola prioritaria',
   refresh: 'Actualizar',
   refreshAria: 'Actualizar el acceso',
+  'refusal.PAYMENT_QUEUE_FAILED': 'La operación en la cola ha fallado.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Este espacio aún no está listo. Elige un espacio abierto para continuar.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'No se pudo cargar la cola de verificaciones.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'No se pudo guardar la decisión.',

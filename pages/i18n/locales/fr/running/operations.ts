@@ -159,6 +159,7 @@ export const operations = {
   queue: 'File prioritaire',
   refresh: 'Actualiser',
   refreshAria: 'Actualiser l’accès',
+  'refusal.PAYMENT_QUEUE_FAILED': 'L’opération sur la file a échoué.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Cet espace n’est pas encore prêt. Choisis un espace ouvert pour continuer.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Impossible de charger la file des vérifications.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Impossible d’enregistrer la décision.',

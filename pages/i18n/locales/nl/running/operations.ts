@@ -157,6 +157,7 @@ export const operations = {
   queue: 'Eerst aan de beurt',
   refresh: 'Vernieuwen',
   refreshAria: 'Toegang vernieuwen',
+  'refusal.PAYMENT_QUEUE_FAILED': 'De bewerking van de wachtrij is mislukt.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE':
     'Deze werkruimte is nog niet klaar. Kies een open werkruimte om verder te gaan.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'De verificatieverzoeken konden niet worden geladen.',

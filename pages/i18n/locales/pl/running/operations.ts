@@ -157,6 +157,7 @@ export const operations = {
   queue: 'Najpilniejsze',
   refresh: 'Odśwież',
   refreshAria: 'Odśwież dostęp',
+  'refusal.PAYMENT_QUEUE_FAILED': 'Operacja na kolejce nie powiodła się.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE':
     'Ten obszar nie jest jeszcze gotowy. Wybierz otwarty obszar, aby przejść dalej.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Nie udało się wczytać kolejki weryfikacji.',

@@ -157,6 +157,7 @@ export const operations = {
   queue: 'В первую очередь',
   refresh: 'Обновить',
   refreshAria: 'Обновить доступ',
+  'refusal.PAYMENT_QUEUE_FAILED': 'Не удалось выполнить действие с очередью.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Этот раздел ещё не готов. Чтобы продолжить, выбери открытый раздел.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Не удалось загрузить очередь подтверждений.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'Не удалось сохранить решение.',

@@ -158,6 +158,7 @@ export const operations = {
   queue: 'Öncelik sırası',
   refresh: 'Yenile',
   refreshAria: 'Erişimi yenile',
+  'refusal.PAYMENT_QUEUE_FAILED': 'Kuyruk işlemi başarısız oldu.',
   'refusal.SOURCE_CONTRACT_UNAVAILABLE': 'Bu alan henüz hazır değil. Açık bir alan seçerek devam edebilirsiniz.',
   'refusal.VERIFICATION_QUEUE_FAILED': 'Doğrulama kuyruğu yüklenemedi.',
   'refusal.VERIFICATION_REVIEW_FAILED': 'İnceleme kararı kaydedilemedi.',

@@ -58,7 +58,20 @@ function handIn() {
     offers: seeded.offers.map(offer => ({ ...offer, observationId: id })),
   };
   const content = toContent(changed, details, () => ({ width: 1, height: 1 }));
-  const revision = { product_id, number: 2, state: 'submitted', content, details } as const;
+  const warranty = {
+    id: crypto.randomUUID(),
+    kind: 'warranty',
+    title: 'Warranty',
+    text: 'Two years.',
+    publicUrl: null,
+    observationId: null,
+    variantIds: [],
+    countryCode: null,
+    sourceRevision: 'Terms of May',
+    updatedAt: '2026-05-04T08:00:00Z',
+  } as const;
+  const written = { ...content, conditions: [warranty] };
+  const revision = { product_id, number: 2, state: 'submitted', content: written, details } as const;
   return world.db(business_product_revisions).insert(revision).id;
 }
 
@@ -69,6 +82,8 @@ test('an operator sees what is new, approves nothing unseen, and loses no word w
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
   await pane.findByText('It hums.');
   pane.getByText('Source: Price list of January');
+  pane.getByText('Source: Terms of May');
+  pane.getByText(/^Seller update: /);
   expect(Array.from(document.querySelectorAll('del'), one => one.textContent)).toEqual([
     'It sings.',
     expect.stringContaining('€49'),

@@ -134,6 +134,8 @@ const condition = record({
   publicUrl: optional(text(4_096)),
   variantIds: some(id),
   countryCode: optional(text(2)),
+  sourceRevision: said,
+  updatedAt: optional(instant),
 });
 
 const size = record({
@@ -162,7 +164,9 @@ const content = record({
     record({
       id,
       title: name,
-      attributes: some(record({ id, label: name, state: text(40), value: said, unit: optional(name) })),
+      attributes: some(
+        record({ id, label: name, state: text(40), value: said, unit: optional(name), sourceRef: said }),
+      ),
     }),
   ),
   highlights: some(record({ id, title: name, description: body })),

@@ -63,6 +63,13 @@ export function describeContent(
     return source ? { ...row, source: source.note || nameKind(source) } : row;
   }
 
+  /** What the business itself names as its source: one that it has described, or else in its own words. */
+  function nameSource(reference: Attribute['sourceRef']) {
+    if (!reference) return {};
+    const known = structured?.sourceObservations.find(({ id }) => id === reference);
+    return { source: known ? known.note || nameKind(known) : String(reference) };
+  }
+
   /** A part that the business has left empty, and says why. */
   function writeEmpty(part: Exclude<keyof StructuredProduct, 'sourceObservations' | 'offers'>, title: string) {
     const isEmpty = structured?.[part]?.state === 'not_applicable';
@@ -186,7 +193,12 @@ export function describeContent(
     },
     ...content.specGroups.map(({ title, attributes }) => ({
       title,
-      rows: attributes.map(one => ({ id: one.id, label: one.label, value: writeAttribute(one) })),
+      rows: attributes.map(one => ({
+        id: one.id,
+        label: one.label,
+        value: writeAttribute(one),
+        ...nameSource(one.sourceRef),
+      })),
     })),
     {
       title: tReview('part.specifications'),
@@ -220,15 +232,19 @@ export function describeContent(
       title: tReview('part.conditions'),
       rows: [
         ...writeEmpty('conditions', tReview('part.conditions')),
-        ...content.conditions.map(({ id, title, text, publicUrl, variantIds, countryCode }) => ({
-          id,
+        ...content.conditions.map(condition => ({
+          id: condition.id,
           label: join(
-            title,
-            nameVariants(...variantIds),
-            countryCode ? countries.of(countryCode) : tReview('scope.regions'),
+            condition.title,
+            nameVariants(...condition.variantIds),
+            condition.countryCode ? countries.of(condition.countryCode) : tReview('scope.regions'),
           ),
-          value: text,
-          link: publicUrl,
+          value: condition.text,
+          link: condition.publicUrl,
+          ...nameSource(condition.sourceRevision),
+          ...(condition.updatedAt && {
+            times: tReview('offer.updated', { time: dateTimeService.formatCompactDateTime(condition.updatedAt) }),
+          }),
         })),
       ],
     },

@@ -93,7 +93,7 @@ test('a product stands in one category, and a category holds six', async () => {
 });
 
 test('everybody sees the categories once an operator has approved them and their business has published them', async () => {
-  const review = createCategoryReviewService(sampleBackend(world.dora));
+  const dora = createCategoryReviewService(sampleBackend(world.dora));
   const catalogue = createCatalogueService({ getClient: () => world.nobody });
   const listPublic = async () =>
     dataOf(await catalogue.read({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }))!.data.categories;
@@ -102,13 +102,13 @@ test('everybody sees the categories once an operator has approved them and their
   const draft = await readStanding('ben');
   expect(await publishing('ben').submit(draft, newId())).toMatchObject({ ok: true });
   expect(await publishing('ada').submit(draft, newId())).toMatchObject({ error: { code: 'VERSION_CONFLICT' } });
-  const [waiting] = dataOf(await review.list()).data.items;
-  const { data: seen } = dataOf(await review.open(waiting!));
+  const [waiting] = dataOf(await dora.listQueue()).data.items;
+  const { data: seen } = dataOf(await dora.getContext(waiting!));
   expect(seen).toMatchObject({ businessDisplayName: 'Small Kettles', canReview: true });
   expect(seen.referencedProducts).toMatchObject([{ card: { name: expect.any(String) } }]);
-  expect(await review.decide(seen, 'approved', ' ', newId())).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
-  expect(await review.decide(seen, 'approved', 'Clear.', newId())).toMatchObject({ ok: true });
-  expect(await review.decide(seen, 'rejected', 'No.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(await dora.review(seen, 'approved', ' ', newId())).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
+  expect(await dora.review(seen, 'approved', 'Clear.', newId())).toMatchObject({ ok: true });
+  expect(await dora.review(seen, 'rejected', 'No.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
   const told = world.db(notifications).where({ notification_type: 'business_category_review' });
   expect(told.map(one => one.recipient_id).toSorted()).toEqual([smallPeople.ada.id, smallPeople.ben.id].toSorted());
   expect(await listPublic()).toEqual([]);
@@ -156,17 +156,17 @@ test('a business hears that nothing is suggested where the backend can’t do th
 
 test('nobody decides about what its business has changed since, and only operators look', async () => {
   await publishing('ada').submit(await readStanding(), newId());
-  const review = createCategoryReviewService(sampleBackend(world.dora));
-  const [waiting] = dataOf(await review.list()).data.items;
-  const { data: seen } = dataOf(await review.open(waiting!));
+  const dora = createCategoryReviewService(sampleBackend(world.dora));
+  const [waiting] = dataOf(await dora.listQueue()).data.items;
+  const { data: seen } = dataOf(await dora.getContext(waiting!));
   await change(create(2, cups, 'cups'));
-  expect(await review.decide(seen, 'approved', 'Clear.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
-  expect(dataOf(await review.list()).data.items).toEqual([]);
+  expect(await dora.review(seen, 'approved', 'Clear.', newId())).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
+  expect(dataOf(await dora.listQueue()).data.items).toEqual([]);
   const cem = createCategoryReviewService(sampleBackend(world.cem));
   for (const answer of [
-    await cem.list(),
-    await cem.open(waiting!),
-    await cem.decide(seen, 'approved', 'Yes.', newId()),
+    await cem.listQueue(),
+    await cem.getContext(waiting!),
+    await cem.review(seen, 'approved', 'Yes.', newId()),
   ]) {
     expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   }

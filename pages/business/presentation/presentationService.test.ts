@@ -36,13 +36,13 @@ test('a new business gets its page with the first showcase that an operator has 
   expect(handedIn.can).toMatchObject({ saveDraft: true, submit: false, publish: false, unpublish: false });
 
   const dora = createPresentationReviewService(sampleBackend(world.dora));
-  const [waiting] = dataOf(await dora.list()).data.items;
-  const context = dataOf(await dora.open(waiting!)).data;
+  const [waiting] = dataOf(await dora.listQueue()).data.items;
+  const context = dataOf(await dora.getContext(waiting!)).data;
   const request = newId();
   const mend = world.trouble.loseReply('rpc/review_root_business_profile_presentation_v1');
-  expect(await dora.decide(context, 'approved', 'Fine.', request)).toMatchObject({ error: { code: 'NETWORK' } });
+  expect(await dora.review(context, 'approved', 'Fine.', request)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
-  expect(await dora.decide(context, 'approved', 'Fine.', request)).toEqual({ ok: true, data: undefined });
+  expect(await dora.review(context, 'approved', 'Fine.', request)).toEqual({ ok: true, data: undefined });
   expect(
     world.db(notifications).where({ recipient_id: ada.id, notification_type: 'business_profile_review' }),
   ).toHaveLength(1);
@@ -76,13 +76,13 @@ test('nobody approves what waits with a product that was taken back, or for a bu
   const handedIn = dataOf(await owner('ada').saveDraft(await read(), spotlight('It sings.'), newId())).data;
   dataOf(await owner('ada').submit(handedIn, newId()));
   const dora = createPresentationReviewService(sampleBackend(world.dora));
-  const [waiting] = dataOf(await dora.list()).data.items;
-  const context = dataOf(await dora.open(waiting!)).data;
+  const [waiting] = dataOf(await dora.listQueue()).data.items;
+  const context = dataOf(await dora.getContext(waiting!)).data;
   world.db(business_products).update({ organization_id: small.business }, { publication_state: 'unlisted' });
-  const decide = () => dora.decide(context, 'approved', 'Fine.', newId());
+  const decide = () => dora.review(context, 'approved', 'Fine.', newId());
   expect(await decide()).toMatchObject({ error: { code: 'CONTEXT_STALE' } });
-  const { items, total } = dataOf(await dora.list()).data;
-  expect([total, dataOf(await dora.open(items[0]!)).data.canReview]).toEqual([1, false]);
+  const { items, total } = dataOf(await dora.listQueue()).data;
+  expect([total, dataOf(await dora.getContext(items[0]!)).data.canReview]).toEqual([1, false]);
 
   const membership = { organization_id: small.business, user_id: smallPeople.dora.id, role: 'analyst' } as const;
   world.db(organization_members).insert(membership);
@@ -116,5 +116,5 @@ test.each([
 test('only the team writes, and only operators decide', async () => {
   expect(await owner('cem').getEditor(small.business)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
   const cem = createPresentationReviewService(sampleBackend(world.cem));
-  expect(await cem.list()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  expect(await cem.listQueue()).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 });

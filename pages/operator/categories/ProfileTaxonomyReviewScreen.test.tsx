@@ -37,8 +37,8 @@ test('whoever opens categories that somebody else has decided about meanwhile re
     contextDigest: 'c'.repeat(64),
     canReview: false,
   } as const;
-  vi.spyOn(categoryReviewService, 'list').mockResolvedValue({ ok: true, data: { data: list, until } });
-  vi.spyOn(categoryReviewService, 'open').mockResolvedValue({ ok: true, data: { data: seen, until } });
+  vi.spyOn(categoryReviewService, 'listQueue').mockResolvedValue({ ok: true, data: { data: list, until } });
+  vi.spyOn(categoryReviewService, 'getContext').mockResolvedValue({ ok: true, data: { data: seen, until } });
   renderInShell(<ProfileTaxonomyReviewScreen />);
   fireEvent.click(await screen.findByRole('button', { name: 'Workshop' }));
   await screen.findByText('No cups');

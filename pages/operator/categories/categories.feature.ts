@@ -5,7 +5,7 @@ import { admitReaders } from '../center/admitReaders.ts';
 import { operatorDesks } from '../center/operatorDesks.ts';
 
 const key = 'businessProfileTaxonomies';
-const readQueue = async () => (await import('./categoryReviewService.ts')).categoryReviewService.list();
+const readQueue = async () => (await import('./categoryReviewService.ts')).categoryReviewService.listQueue();
 
 export const feature: Feature = {
   name: 'categoryReview',

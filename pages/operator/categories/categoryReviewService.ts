@@ -99,10 +99,10 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
   const calls = createPersonCalls(backend, 'businessProfileTaxonomy');
   return {
     /** What waits for a decision, the newest first. */
-    list: (): Promise<ServiceResult<Fresh<CategoryQueue>>> =>
+    listQueue: (): Promise<ServiceResult<Fresh<CategoryQueue>>> =>
       calls.read('list_root_business_profile_taxonomy_queue_v1', { target_limit: pageSize }, queue),
 
-    async open(wanted: WaitingCategories): Promise<ServiceResult<Fresh<CategoryReview>>> {
+    async getContext(wanted: WaitingCategories): Promise<ServiceResult<Fresh<CategoryReview>>> {
       const answer = await calls.read('get_root_business_profile_taxonomy_context_v1', nameOf(wanted), context);
       if (!answer.ok) return answer;
       const { revision, canReview, snapshot, referencedProducts: known } = answer.data.data;
@@ -114,7 +114,7 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
     },
 
     /** The business reads the reason. */
-    async decide(
+    async review(
       { organizationId, revision, contextDigest }: SeenCategories,
       decision: CategoryDecision,
       reason: string,
@@ -144,5 +144,5 @@ export function createCategoryReviewService(backend: Pick<ServiceBackend, 'getCl
 
 export const categoryReviewService = createCategoryReviewService(serviceBackend);
 
-export const sendCategoryDecision: SendDecision<Parameters<typeof categoryReviewService.decide>> = wish =>
-  categoryReviewService.decide(...wish);
+export const sendCategoryDecision: SendDecision<Parameters<typeof categoryReviewService.review>> = wish =>
+  categoryReviewService.review(...wish);

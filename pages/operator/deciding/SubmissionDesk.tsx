@@ -23,8 +23,8 @@ type Answer<Data> = Promise<ServiceResult<Fresh<Data>>>;
 
 interface Review<Waiting, Seen> {
   /** The first of them, and how many there are. */
-  readonly list: () => Answer<{ readonly items: readonly Waiting[]; readonly total: string | number }>;
-  readonly open: (waiting: Waiting) => Answer<Seen>;
+  readonly listQueue: () => Answer<{ readonly items: readonly Waiting[]; readonly total: string | number }>;
+  readonly getContext: (waiting: Waiting) => Answer<Seen>;
 }
 
 type Verdict = 'approved' | 'rejected';
@@ -61,7 +61,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   const [shown, setShown] = useState(0);
   const titleOf = (one: Waiting) => nameOf(one) || t('unnamed');
   async function load(): Answer<readonly (Waiting & { readonly id: string })[]> {
-    const answer = await service.list();
+    const answer = await service.listQueue();
     if (!answer.ok) return answer;
     const { data, until } = answer.data;
     setTotal(Number(data.total));
@@ -134,7 +134,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
   const { t } = useTranslation('productReview');
   const { t: tDesk } = useTranslation('reportDesks');
   const { revisionId, version, submittedAt } = waiting;
-  const loaded = useFresh(revisionId, () => service.open(waiting));
+  const loaded = useFresh(revisionId, () => service.getContext(waiting));
   useDeskRefresh(loaded.reload);
   const unclear = useUnclearDecision(revisionId);
   const seen = loaded.state === 'there' ? loaded.data.data : undefined;

@@ -25,7 +25,7 @@ export function DiscussionModerationWorkspace() {
           {...pane}
           desk="discussionModeration"
           title={t(`kind.${reported.target.entryKind}`)}
-          read={pages => discussionModerationService.open(reported, pages)}
+          read={pages => discussionModerationService.getContext(reported, pages)}
           subjectOf={({ evidence }) => evidence.text}
           stateOf={({ currentEntry, case: { status } }) =>
             joinLabel(t('decide.version'), `${currentEntry.version} · ${t(`status.${status}`)}`, locale)

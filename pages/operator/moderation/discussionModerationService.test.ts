@@ -38,7 +38,7 @@ beforeEach(() => {
 
 async function openFirst(): Promise<OpenEntry> {
   const { items } = dataOf(await moderation.getQueue(all, null)).data;
-  return dataOf(await moderation.open(items[0]!, 1)).data;
+  return dataOf(await moderation.getContext(items[0]!, 1)).data;
 }
 async function readAsAda() {
   const discussion = createProductDiscussionService(sampleBackend(world.ada));
@@ -95,7 +95,7 @@ test('nobody is asked to hide again what is hidden', async () => {
   const hidden = { moderationVersion: '1', hiddenByModeration: true, effectiveState: 'team_hidden' };
   const currentEntry = { ...reply.data.currentEntry, ...hidden };
   const mend = world.trouble.refuse(`rpc/${procedure}`, 200, { ...reply, data: { ...reply.data, currentEntry } });
-  expect(await moderation.open(reported!, 1)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
+  expect(await moderation.getContext(reported!, 1)).toMatchObject({ error: { code: 'INVALID_RESPONSE' } });
   mend();
 });
 

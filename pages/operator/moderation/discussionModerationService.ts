@@ -177,7 +177,7 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
       ),
 
     /** With as many pages of reports as are wanted. */
-    async open({ reportId, target }: ReportedEntry, pages: number): Promise<ServiceResult<Fresh<OpenEntry>>> {
+    async getContext({ reportId, target }: ReportedEntry, pages: number): Promise<ServiceResult<Fresh<OpenEntry>>> {
       const wanted = { target_product_id: target.productId, target_report_id: reportId, target_limit: casesPerPage };
       const answer = await readPages(pages, target_cursor =>
         calls.read('get_root_business_product_discussion_moderation_context_v1', { ...wanted, target_cursor }, context),

@@ -56,7 +56,7 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   const core = useFresh('numbers', rootOperationsReadService.getOverview);
   const products = useFresh(
     mayOpen('business/businessProducts') ? 'products' : undefined,
-    productMediaReviewService.count,
+    productMediaReviewService.getProductCounts,
   );
   useReloadAfter(turn, core.reload);
   useReloadAfter(turn, products.reload);

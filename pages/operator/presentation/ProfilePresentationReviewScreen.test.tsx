@@ -23,8 +23,8 @@ test.each([
   ['approved', /^This record changed/],
 ] as const)('whoever can’t decide about a showcase that is %s learns why', async (status, reason) => {
   const list = { ok: true, data: { data: { items: [seen], total: 1 }, until } } as const;
-  vi.spyOn(presentationReviewService, 'list').mockResolvedValue(list);
-  vi.spyOn(presentationReviewService, 'open').mockResolvedValue({
+  vi.spyOn(presentationReviewService, 'listQueue').mockResolvedValue(list);
+  vi.spyOn(presentationReviewService, 'getContext').mockResolvedValue({
     ok: true,
     data: { data: { ...seen, status }, until },
   });

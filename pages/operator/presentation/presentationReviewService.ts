@@ -80,10 +80,10 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
   }
   return {
     /** What waits, the longest first. */
-    list: (limit = pageSize) =>
+    listQueue: (limit = pageSize) =>
       call('list_root_business_profile_presentation_queue_v1', { target_limit: limit }, queue),
 
-    async open(wanted: Identity): Promise<ServiceResult<Fresh<PresentationReviewContext>>> {
+    async getContext(wanted: Identity): Promise<ServiceResult<Fresh<PresentationReviewContext>>> {
       const answer = await call('get_root_business_profile_presentation_context_v1', nameOf(wanted), context);
       if (!answer.ok) return answer;
       const { canReview, status, content, referencedProducts: known, ...found } = answer.data.data;
@@ -95,7 +95,7 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
     },
 
     /** The business reads the reason. */
-    async decide(
+    async review(
       seen: NamedPresentation,
       decision: PresentationDecision,
       reason: string,
@@ -124,10 +124,10 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
 export const presentationReviewService = createPresentationReviewService(serviceBackend);
 
 /** The backend takes a decision only from operators who have just read what it is about. */
-export const sendPresentationDecision: SendDecision<Parameters<typeof presentationReviewService.decide>> = async (
+export const sendPresentationDecision: SendDecision<Parameters<typeof presentationReviewService.review>> = async (
   wish,
   { isRepeated },
 ) => {
-  if (isRepeated) await presentationReviewService.open(wish[0]);
-  return presentationReviewService.decide(...wish);
+  if (isRepeated) await presentationReviewService.getContext(wish[0]);
+  return presentationReviewService.review(...wish);
 };

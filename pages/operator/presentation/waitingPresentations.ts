@@ -5,10 +5,10 @@ const mostShown = 5;
 
 /** What the center asks about the desk without opening it. */
 export const waitingPresentations = {
-  look: () => presentationReviewService.list(1),
+  look: () => presentationReviewService.listQueue(1),
 
   async read(): ReturnType<NonNullable<OperatorDesk['readWaiting']>> {
-    const answer = await presentationReviewService.list(mostShown);
+    const answer = await presentationReviewService.listQueue(mostShown);
     if (!answer.ok) return answer;
     const { data, until } = answer.data;
     const first = data.items.map(({ revisionId: id, organizationLabel: title, submittedAt: since }) => ({

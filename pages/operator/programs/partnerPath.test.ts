@@ -50,7 +50,7 @@ async function agree(email: string, instagram: string) {
   id = /applications\/([\w-]{36})/.exec(await send('', { email, ...told, instagram }))![1]!;
   const { operations } = operator();
   await operations.startReview(next(), written);
-  await operations.decide(next(), 'advance_to_negotiation', written, []);
+  await operations.reviewApplication(next(), 'advance_to_negotiation', written, []);
   await operations.createOffer(next(), offer);
   const { commercial } = dataOf(await operations.readNegotiation(id)).data;
   expect(await operations.acceptOffer(next(), commercial!.currentOffer!)).toMatchObject({ ok: true });
@@ -64,7 +64,7 @@ const see = async (secret: string, account = 'kettles') => {
   const { verifications } = operator();
   const { commercial } = dataOf(await verifications.read(id)).data;
   const seen = { account, recipient: 'corvela', secret, reference: 'inbox:2026-4711' };
-  return verifications.verify(next(), commercial!.challenge!.id, await hideSecret(seen));
+  return verifications.verifySocialChallenge(next(), commercial!.challenge!.id, await hideSecret(seen));
 };
 
 beforeEach(() => agree('ben@corvela.test', '@kettles'));
@@ -80,21 +80,23 @@ test('a partner comes from the first word to the accepted agreement', async () =
   // One of them isn't meant for readers of German.
   const { id: templateId, uiLocale } = templates.find(({ allowedUiLocales }) => !allowedUiLocales.includes('de'))!;
   const wish = { templateId, authorityId: authorities[0]!.id, uiLocale };
-  expect(await agreements.request(next(), wish)).toMatchObject({ ok: true });
+  expect(await agreements.requestContractDraft(next(), wish)).toMatchObject({ ok: true });
   const read = async () => {
     // Nobody waits in a test for what takes a second.
     world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
     return dataOf(await agreements.read(id)).data.contract!.currentDocument!;
   };
   const first = await read();
-  expect(await agreements.review(next(), first, 'request_revision', 'The end is missing.')).toMatchObject({ ok: true });
-  expect(await agreements.review(next(), first, 'approve', '')).toMatchObject({
+  expect(await agreements.reviewContract(next(), first, 'request_revision', 'The end is missing.')).toMatchObject({
+    ok: true,
+  });
+  expect(await agreements.reviewContract(next(), first, 'approve', '')).toMatchObject({
     error: { code: 'CONTRACT_DOCUMENT_SUPERSEDED' },
   });
   const second = await read();
   const { renderedText, fallbackUsed } = dataOf(await agreements.readDocument(id, second, null, 'de')).data;
   expect([renderedText.includes('Three videos'), fallbackUsed]).toEqual([true, true]);
-  expect(await agreements.review(next(), second, 'approve', '')).toMatchObject({ ok: true });
+  expect(await agreements.reviewContract(next(), second, 'approve', '')).toMatchObject({ ok: true });
   expect(await answer()).toContain('accepted pending activation');
   expect(dataOf(await agreements.read(id)).data.contract!.state).toBe('accepted_pending_activation');
 });
@@ -155,7 +157,7 @@ test('an agreement that is not the one that was named is not shown', async () =>
   await see(await requestCode());
   const { templates, authorities } = dataOf(await agreements.readOptions(id, 'en')).data;
   const { id: templateId, uiLocale } = templates[0]!;
-  await agreements.request(next(), { templateId, authorityId: authorities[0]!.id, uiLocale });
+  await agreements.requestContractDraft(next(), { templateId, authorityId: authorities[0]!.id, uiLocale });
   world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
   const named = dataOf(await agreements.read(id)).data.contract!.currentDocument!;
   const refused = { error: { code: 'CONTRACT_INTEGRITY_FAILED' } };

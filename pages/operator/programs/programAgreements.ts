@@ -126,7 +126,10 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       return { ok: true, data: { ...answer.data, data: { templates: usable, authorities: current } } } as const;
     },
 
-    request: (given: ProgramChange, { templateId, authorityId, uiLocale }: AgreementWish): Promise<ServiceResult> =>
+    requestContractDraft: (
+      given: ProgramChange,
+      { templateId, authorityId, uiLocale }: AgreementWish,
+    ): Promise<ServiceResult> =>
       change('requestContractDraft', 'request_root_program_contract_draft_v1', permission, given, {
         target_template_id: templateId,
         target_authority_id: authorityId,
@@ -150,7 +153,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       return failure('CONTRACT_INTEGRITY_FAILED', 'The agreement is not the one that the application names.');
     },
 
-    review: (
+    reviewContract: (
       given: ProgramChange,
       { id, version, digest, contextDigest }: AgreementDocument,
       decision: AgreementDecision,

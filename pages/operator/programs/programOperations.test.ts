@@ -34,7 +34,7 @@ test('an application is read, more is asked for and told, and it is talked about
   ]);
   dataOf(await operations.startReview(change(1), written));
   expect(await statusOf()).toBe('under_review');
-  dataOf(await operations.decide(change(2), 'request_info', written, ['introduction']));
+  dataOf(await operations.reviewApplication(change(2), 'request_info', written, ['introduction']));
   expect(dataOf(await operations.readReview(id)).data.application.informationRequest).toMatchObject({
     requestedFields: ['introduction'],
   });
@@ -51,7 +51,7 @@ test('an application is read, more is asked for and told, and it is talked about
     });
   expect((await answer({ displayName: 'Pots' })).error).toMatchObject({ message: 'VALIDATION_ERROR' });
   await answer({ introduction: 'We mend kettles that whistle.' });
-  dataOf(await operations.decide(change(4), 'advance_to_negotiation', written, []));
+  dataOf(await operations.reviewApplication(change(4), 'advance_to_negotiation', written, []));
   expect(dataOf(await operations.readReview(id)).data.application).toMatchObject({
     status: 'negotiating',
     revision: 5,
@@ -138,7 +138,9 @@ test.each<[string, number, ApplicationDecision, typeof written, 'introduction'[]
 ])('nobody decides about %s', async (_, revision, decision, words, fields, code) => {
   const operations = operationsOf('dora');
   await operations.startReview(change(1), written);
-  expect(await operations.decide(change(revision), decision, words, fields)).toMatchObject({ error: { code } });
+  expect(await operations.reviewApplication(change(revision), decision, words, fields)).toMatchObject({
+    error: { code },
+  });
   expect(await statusOf()).toBe('under_review');
 });
 

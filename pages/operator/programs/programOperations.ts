@@ -62,7 +62,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
     startReview: (given: ProgramChange, written: Written): Promise<ServiceResult> =>
       reviewing('startReview', 'start_root_program_review_v1', given, written),
 
-    decide: (
+    reviewApplication: (
       given: ProgramChange,
       decision: ApplicationDecision,
       written: Written,
@@ -74,7 +74,7 @@ export function createProgramOperations({ getClient }: Pick<ServiceBackend, 'get
       }),
 
     /** Asks for advice about what the applicant tells now. */
-    requestAnalysis: (given: ProgramChange, snapshotId: string): Promise<ServiceResult> =>
+    enqueueAnalysis: (given: ProgramChange, snapshotId: string): Promise<ServiceResult> =>
       change('enqueueAnalysis', 'enqueue_root_program_analysis_v1', 'programs.review', given, {
         target_snapshot_id: snapshotId,
       }),

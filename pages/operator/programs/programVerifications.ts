@@ -98,7 +98,11 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
     },
 
     /** A message that proves nothing is a refusal. */
-    async verify(given: ProgramChange, challengeId: string, seen: ToldMessage): Promise<ServiceResult<Fresh<unknown>>> {
+    async verifySocialChallenge(
+      given: ProgramChange,
+      challengeId: string,
+      seen: ToldMessage,
+    ): Promise<ServiceResult<Fresh<unknown>>> {
       const answer = await change(
         'verifySocialChallenge',
         'verify_root_program_social_challenge_v1',

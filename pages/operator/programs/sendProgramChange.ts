@@ -6,13 +6,13 @@ import { programVerifications } from './programVerifications.ts';
 
 const changes = {
   startReview: programOperations.startReview,
-  decide: programOperations.decide,
+  decide: programOperations.reviewApplication,
   createOffer: programOperations.createOffer,
   acceptOffer: programOperations.acceptOffer,
   reopenTerms: programOperations.reopenTerms,
-  verify: programVerifications.verify,
-  requestAgreement: programAgreements.request,
-  reviewAgreement: programAgreements.review,
+  verify: programVerifications.verifySocialChallenge,
+  requestAgreement: programAgreements.requestContractDraft,
+  reviewAgreement: programAgreements.reviewContract,
 };
 type Changes = typeof changes;
 type Name = keyof Changes;

@@ -25,7 +25,7 @@ export function ProductReportReviewScreen() {
           subjectOf={() => reported.product?.name ?? reported.reason}
           reported={reported}
           productId={reported.productId}
-          read={pages => cases.open(reported, pages)}
+          read={pages => cases.getContext(reported, pages)}
           hintAt={(_, decision) => t(`hint.${decision as DecidedStatus}`)}
           // A product is never offered to be hidden here.
           decide={(seen, decision, reason, requestId) =>

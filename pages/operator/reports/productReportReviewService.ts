@@ -88,7 +88,10 @@ export function createProductReportReviewService(backend: Pick<ServiceBackend, '
     },
 
     /** With as many pages of reports as are wanted. */
-    async open({ reportId, productId }: ReportedProduct, pages: number): Promise<ServiceResult<Fresh<OpenProduct>>> {
+    async getContext(
+      { reportId, productId }: ReportedProduct,
+      pages: number,
+    ): Promise<ServiceResult<Fresh<OpenProduct>>> {
       const wanted = { target_product_id: productId, target_report_id: reportId, target_limit: casesPerPage };
       const answer = await readPages(pages, target_cursor =>
         calls.read('get_root_business_product_report_review_context_v1', { ...wanted, target_cursor }, context),

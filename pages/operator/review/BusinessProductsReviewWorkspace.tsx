@@ -40,9 +40,9 @@ export function BusinessProductsReviewWorkspace() {
   const [filter, setFilter] = useState<ReviewState | 'all'>('submitted');
   const [pages, setPages] = useState(1);
   const [opened, setOpened] = useState<ProductRevision>();
-  const counts = useFresh('counts', productMediaReviewService.count);
+  const counts = useFresh('counts', productMediaReviewService.getProductCounts);
   const list = useFresh(filter, () =>
-    readPages(pages, after => productMediaReviewService.list(filter === 'all' ? null : filter, after)),
+    readPages(pages, after => productMediaReviewService.listProductRevisions(filter === 'all' ? null : filter, after)),
   );
   // What is there stays while the next page comes.
   useReloadAfter(pages, list.reload);

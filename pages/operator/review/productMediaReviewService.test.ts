@@ -62,8 +62,10 @@ beforeEach(async () => {
 test('an operator finds what was handed in, sees its picture as it was brought, and approves it once', async () => {
   const dora = reviewer('dora');
   expect(dataOf(await dora.getEntry()).data).toEqual(['businessProducts']);
-  expect(dataOf(await dora.count()).data).toMatchObject({ submitted: '1', approved: '0' });
-  expect(dataOf(await dora.list('submitted', null)).data).toMatchObject({ items: [{ label: 'Kettle' }] });
+  expect(dataOf(await dora.getProductCounts()).data).toMatchObject({ submitted: '1', approved: '0' });
+  expect(dataOf(await dora.listProductRevisions('submitted', null)).data).toMatchObject({
+    items: [{ label: 'Kettle' }],
+  });
   const { written, published } = dataOf(await dora.open(identityOf(product))).data;
   expect(written.content).toMatchObject({ identity: { name: 'Kettle', businessDisplayName: 'Small Kettles' } });
   expect(published).toBeUndefined();
@@ -101,7 +103,7 @@ test('nobody else finds out what a business is about to publish', async () => {
   const identity = identityOf(product);
   for (const answer of [
     await cem.getEntry(),
-    await cem.list('submitted', null),
+    await cem.listProductRevisions('submitted', null),
     await cem.open(identity),
     await cem.loadContext(identity),
     await cem.listRevisionIndex(product.productId, null),

@@ -132,11 +132,14 @@ export function createProductMediaReviewService(
       return answer.ok && answer.data.data.productId !== productId ? unreadable : answer;
     },
 
-    count: (): Promise<ServiceResult<Checked<RevisionCounts>>> =>
+    getProductCounts: (): Promise<ServiceResult<Checked<RevisionCounts>>> =>
       read('get_root_business_product_counts_v1', { target_state: null }, reviewCounts),
 
     /** What was handed in, the newest first. */
-    async list(state: ReviewState | null, after: string | null): Promise<ServiceResult<Fresh<RevisionPage>>> {
+    async listProductRevisions(
+      state: ReviewState | null,
+      after: string | null,
+    ): Promise<ServiceResult<Fresh<RevisionPage>>> {
       const { submittedAt = null, revisionId = null } = after ? (JSON.parse(after) as Record<string, string>) : {};
       const wanted = {
         target_state: state,

@@ -6,9 +6,15 @@ import { productMediaReviewService } from './productMediaReviewService.ts';
 const mostShown = 5;
 
 export async function readWaitingProducts(
-  service: Pick<typeof productMediaReviewService, 'count' | 'list'> = productMediaReviewService,
+  service: Pick<
+    typeof productMediaReviewService,
+    'getProductCounts' | 'listProductRevisions'
+  > = productMediaReviewService,
 ): Promise<ServiceResult<Fresh<WaitingWork>>> {
-  const [counts, list] = await Promise.all([service.count(), service.list('submitted', null)]);
+  const [counts, list] = await Promise.all([
+    service.getProductCounts(),
+    service.listProductRevisions('submitted', null),
+  ]);
   if (!counts.ok) return counts;
   if (!list.ok) return list;
   const first = list.data.data.items

@@ -21,7 +21,7 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
   async function request(snapshotId: string) {
     setBusy(true);
     const answer = await attempt(JSON.stringify([snapshotId, revision]), requestId =>
-      programOperations.requestAnalysis({ applicationId, revision, requestId }, snapshotId),
+      programOperations.enqueueAnalysis({ applicationId, revision, requestId }, snapshotId),
     );
     setBusy(false);
     if (answer.ok) pushToast(t('analysis.recorded'), 'success');

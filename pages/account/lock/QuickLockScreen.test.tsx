@@ -14,7 +14,7 @@ test('somebody whose password nobody could check is not sent to sign in again', 
   renderInShell(<QuickLockScreen person={person} onLogout={vi.fn()} />, [], 'ada');
   for (const [code, words] of [
     ['AUTH_INVALID_CREDENTIALS', /password/],
-    ['AUTH_SESSION_EXPIRED', /check your connection/i],
+    ['AUTH_SESSION_EXPIRED', /Verification is temporarily unavailable/],
   ] as const) {
     ask.mockResolvedValueOnce(refuse(code));
     fireEvent.change(screen.getByLabelText(/password/i, { selector: 'input' }), { target: { value: 'horse' } });

@@ -91,8 +91,8 @@ test.each([
 });
 
 test.each([
-  ['Shared 1 media attachment.', 'Foto'],
-  ['Ada: Shared 2 media attachments.', 'Ada: Foto'],
+  ['Shared 1 media attachment.', 'Foto oder Video'],
+  ['Ada: Shared 2 media attachments.', 'Ada: Foto oder Video'],
   ['Ada: Voice message', 'Ada: Sprachnachricht'],
 ])('“%s” is told in the reader’s language: “%s”', async (preview, shown) => {
   await bringLanguage('de');

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Produkt in der Schnellansicht',
   'quickView.verb': 'Schnellansicht',
   'refusal.EXTERNAL_URL_DEMO': 'Das ist eine Demo: Außerhalb davon öffnet sich nichts.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Dein Browser ging nicht auf. Versuch es noch einmal.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Die Website ließ sich nicht öffnen. Versuch es noch einmal.',
   'related.title': 'Mehr von diesem Unternehmen',
   'seller.changed': 'Der Verkäufer hat gerade etwas an diesem Produkt geändert. Schau noch einmal hin.',
   'seller.continue': 'Im Browser öffnen',

@@ -66,7 +66,7 @@ export const products = {
   'quickView.title': 'Product quick view',
   'quickView.verb': 'Quick view',
   'refusal.EXTERNAL_URL_DEMO': 'This is a demo: nothing opens outside of it.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Your browser didn’t open. Try again.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'The website could not be opened. Try again.',
   'related.title': 'More from this business',
   'seller.changed': 'The seller has just changed this product. Take another look.',
   'seller.continue': 'Open in browser',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Vista rápida del producto',
   'quickView.verb': 'Vista rápida',
   'refusal.EXTERNAL_URL_DEMO': 'Esto es una demo: no se abre nada fuera de ella.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Tu navegador no se ha abierto. Inténtalo de nuevo.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'El sitio web no se ha abierto. Inténtalo de nuevo.',
   'related.title': 'Más de esta empresa',
   'seller.changed': 'El vendedor acaba de cambiar este producto. Échale otro vistazo.',
   'seller.continue': 'Abrir en el navegador',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Aperçu rapide du produit',
   'quickView.verb': 'Aperçu rapide',
   'refusal.EXTERNAL_URL_DEMO': 'C’est une démo : rien ne s’ouvre en dehors.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Ton navigateur ne s’est pas ouvert. Réessaie.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Le site web ne s’est pas ouvert. Réessaie.',
   'related.title': 'Plus de cette entreprise',
   'seller.changed': 'Le vendeur vient de modifier ce produit. Regarde encore une fois.',
   'seller.continue': 'Ouvrir dans le navigateur',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Vista rapida del prodotto',
   'quickView.verb': 'Vista rapida',
   'refusal.EXTERNAL_URL_DEMO': 'È una demo: fuori non si apre nulla.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Il browser non si è aperto. Riprova.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Il sito web non si è aperto. Riprova.',
   'related.title': 'Altro da questa azienda',
   'seller.changed': 'Il venditore ha appena cambiato questo prodotto. Dai un’altra occhiata.',
   'seller.continue': 'Apri nel browser',

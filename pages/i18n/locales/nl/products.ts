@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Snelle blik op het product',
   'quickView.verb': 'Snelle blik',
   'refusal.EXTERNAL_URL_DEMO': 'Dit is een demo: daarbuiten gaat niets open.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Je browser ging niet open. Probeer het opnieuw.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'De website ging niet open. Probeer het opnieuw.',
   'related.title': 'Meer van dit bedrijf',
   'seller.changed': 'De verkoper heeft dit product net veranderd. Kijk nog eens.',
   'seller.continue': 'Openen in browser',

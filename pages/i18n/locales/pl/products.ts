@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Szybki podgląd produktu',
   'quickView.verb': 'Szybki podgląd',
   'refusal.EXTERNAL_URL_DEMO': 'To wersja demo: poza nią nic się nie otwiera.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Przeglądarka się nie otworzyła. Spróbuj ponownie.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Strona się nie otworzyła. Spróbuj ponownie.',
   'related.title': 'Więcej od tej firmy',
   'seller.changed': 'Sprzedawca właśnie zmienił ten produkt. Spójrz jeszcze raz.',
   'seller.continue': 'Otwórz w przeglądarce',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Vista rápida do produto',
   'quickView.verb': 'Vista rápida',
   'refusal.EXTERNAL_URL_DEMO': 'Isto é uma demonstração: nada se abre fora dela.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'O teu navegador não abriu. Tenta outra vez.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'O site não abriu. Tenta outra vez.',
   'related.title': 'Mais desta empresa',
   'seller.changed': 'O vendedor acabou de alterar este produto. Vê outra vez.',
   'seller.continue': 'Abrir no navegador',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Быстрый просмотр товара',
   'quickView.verb': 'Быстрый просмотр',
   'refusal.EXTERNAL_URL_DEMO': 'Это демо: за его пределами ничего не открывается.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Браузер не открылся. Попробуй ещё раз.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Сайт не открылся. Попробуй ещё раз.',
   'related.title': 'Ещё от этой компании',
   'seller.changed': 'Продавец только что изменил этот товар. Взгляни ещё раз.',
   'seller.continue': 'Открыть в браузере',

@@ -69,7 +69,7 @@ export const products = {
   'quickView.title': 'Ürüne hızlı bakış',
   'quickView.verb': 'Hızlı bakış',
   'refusal.EXTERNAL_URL_DEMO': 'Bu bir deneme: dışarıda hiçbir şey açılmaz.',
-  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Tarayıcın açılmadı. Tekrar dene.',
+  'refusal.EXTERNAL_URL_OPEN_FAILED': 'Web sitesi açılamadı. Tekrar dene.',
   'related.title': 'Bu işletmeden daha fazlası',
   'seller.changed': 'Satıcı bu ürünü az önce değiştirdi. Bir daha bak.',
   'seller.continue': 'Tarayıcıda aç',

@@ -1,3 +1,4 @@
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -64,6 +65,13 @@ export function CampaignList({ organizationId, campaigns, onOpen, onNew }: Campa
             priority: 3,
             render: ({ plannedNetMinor: net, currency }) =>
               net === null ? '—' : createMoneyFormat(currency, locale).write(net),
+          },
+          {
+            key: 'updated',
+            label: t('list.updated'),
+            align: 'end',
+            priority: 3,
+            render: ({ updatedAt }) => dateTimeService.formatCompactDateTime(updatedAt),
           },
         ]}
         rows={campaigns}

@@ -22,6 +22,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
   const target = toShownProduct(piece);
   const loaded = useFresh('alert', () => priceAlertService.getState(target), { isKept: true });
   const alert = loaded.state === 'there' ? loaded.data.data : undefined;
+  const canBeTurned = !alert || alert.isOn || alert.hasPrice;
   const [attempt] = useState(keepRequestId);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
   const first = useRef({ requestId: '', version: '' });
@@ -48,7 +49,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
 
   async function turn() {
     if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
-    if (!alert.canBeOn) return pushToast(t('alert.noPrice'), 'info');
+    if (!canBeTurned) return pushToast(t('alert.noPrice'), 'info');
     const isOn = !alert.isOn;
     doubt.current.abort();
     doubt.current = new AbortController();
@@ -65,9 +66,9 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     <IconButton
       icon="bell"
       label={t('alert.name')}
-      data-tooltip={t(alert?.canBeOn === false ? 'alert.noPrice' : 'alert.hint')}
+      data-tooltip={t(alert?.hasPrice === false ? 'alert.noPrice' : 'alert.hint')}
       pressed={alert?.isOn ?? false}
-      aria-disabled={alert?.canBeOn === false}
+      aria-disabled={!canBeTurned}
       onClick={turn}
     />
   );

@@ -11,7 +11,6 @@ const reply = record({
   source: one('businessProductPriceAlerts'),
   data: record({
     target: shownProduct,
-    /** Whether there is an exact price that could drop. */
     availability: one('available', 'unavailable'),
     subscription: record({ enabled: flag, version }),
     applied: optional(record({ requestId: id, enabled: flag, version })),
@@ -20,7 +19,8 @@ const reply = record({
 
 export interface PriceAlert {
   readonly isOn: boolean;
-  readonly canBeOn: boolean;
+  /** Without an exact price that could drop, an alert can only be turned off. */
+  readonly hasPrice: boolean;
   readonly version: string;
 }
 
@@ -45,7 +45,7 @@ export function createPriceAlertService(backend: Pick<ServiceBackend, 'getClient
     const alert = {
       isOn: subscription.enabled,
       version: subscription.version,
-      canBeOn: subscription.enabled || availability === 'available',
+      hasPrice: availability === 'available',
     };
     return { ok: true, data: { data: alert, until } };
   }

@@ -85,6 +85,6 @@ export const productLibraryWriteResult = record({
 
 export type LibraryTarget = ValueOf<typeof libraryTarget>;
 export type ProductLibraryContext = ValueOf<typeof productLibraryContext>;
-export type LibraryReceipt = ValueOf<typeof productLibraryWriteResult>;
+export type ProductLibraryWriteResult = ValueOf<typeof productLibraryWriteResult>;
 export type SavedProduct = ValueOf<typeof savedProduct>;
 export type ProductCollection = ValueOf<typeof collection>;

@@ -8,10 +8,10 @@ import { callInSession } from '../contract/callInSession.ts';
 import { readPages } from '../contract/readPages.ts';
 import {
   collectionPage,
-  type LibraryReceipt,
   type LibraryTarget,
   type ProductCollection,
   type ProductLibraryContext,
+  type ProductLibraryWriteResult,
   productLibraryContext,
   productLibraryWriteResult,
   type SavedProduct,
@@ -82,7 +82,7 @@ function leavesSaved(change: LibraryChange): boolean | undefined {
 function confirms(
   change: LibraryChange,
   version: number,
-  { context, replayed, affectedCollectionId }: LibraryReceipt,
+  { context, replayed, affectedCollectionId }: ProductLibraryWriteResult,
 ): boolean {
   const { libraryVersion, target } = context;
   if (change.do === 'create' ? affectedCollectionId === null : affectedCollectionId !== collectionOf(change))

@@ -71,7 +71,7 @@ const receipt = record({
   editor,
 });
 
-export type OwnPresentation = ValueOf<typeof editor>;
+export type PresentationEditorRead = ValueOf<typeof editor>;
 export type PresentationRevision = ValueOf<typeof revision>;
 type Operation = ValueOf<typeof receipt>['operation'];
 type NewPost = Pick<ValueOf<typeof post>, 'postType' | 'body' | 'productIds'>;
@@ -94,10 +94,10 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
   async function change(
     operation: Operation,
     procedure: string,
-    { selectedOrganizationId }: OwnPresentation,
+    { selectedOrganizationId }: PresentationEditorRead,
     wish: Readonly<Record<string, string | number | PresentationContent | readonly string[]>>,
     requestId: string,
-  ): Promise<ServiceResult<Fresh<OwnPresentation>>> {
+  ): Promise<ServiceResult<Fresh<PresentationEditorRead>>> {
     const args = { target_organization_id: selectedOrganizationId, ...wish, target_request_id: requestId };
     const answer = await call(procedure, args, receipt, {
       findSignature: (reply, path) => findEditor(reply, path).editor,
@@ -113,18 +113,18 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
       (wish.target_post_id ?? done.postId) === done.postId;
     return isWanted ? { ok: true, data: { data: done.editor, until } } : unreadable;
   }
-  const seen = ({ publication }: OwnPresentation) => ({
+  const seen = ({ publication }: PresentationEditorRead) => ({
     target_expected_publication_version: publication?.version ?? 0,
   });
 
   return {
-    async getEditor(organizationId: string): Promise<ServiceResult<Fresh<OwnPresentation>>> {
+    async getEditor(organizationId: string): Promise<ServiceResult<Fresh<PresentationEditorRead>>> {
       const wanted = { target_organization_id: organizationId };
       const answer = await call('get_business_profile_presentation_editor_v1', wanted, editor);
       return answer.ok && answer.data.data.selectedOrganizationId !== organizationId ? unreadable : answer;
     },
 
-    saveDraft: (own: OwnPresentation, content: PresentationContent, requestId: string) =>
+    saveDraft: (own: PresentationEditorRead, content: PresentationContent, requestId: string) =>
       change(
         'save',
         'save_business_profile_presentation_draft_v1',
@@ -134,7 +134,7 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
       ),
 
     /** Hands the draft in, as it is now. */
-    submit: (own: OwnPresentation, requestId: string) =>
+    submit: (own: PresentationEditorRead, requestId: string) =>
       change(
         'submit',
         'submit_business_profile_presentation_v1',
@@ -144,7 +144,7 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
       ),
 
     /** Shows everybody what was approved. */
-    publish: (own: OwnPresentation, { revisionId, snapshotHash }: PresentationRevision, requestId: string) =>
+    publish: (own: PresentationEditorRead, { revisionId, snapshotHash }: PresentationRevision, requestId: string) =>
       change(
         'publish',
         'publish_business_profile_presentation_v1',
@@ -153,11 +153,11 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
         requestId,
       ),
 
-    unpublish: (own: OwnPresentation, requestId: string) =>
+    unpublish: (own: PresentationEditorRead, requestId: string) =>
       change('unpublish', 'unpublish_business_profile_presentation_v1', own, seen(own), requestId),
 
     /** Writes something for the page of the business, with the products that it is about. Nobody else sees it yet. */
-    createPost: (own: OwnPresentation, { postType, body, productIds }: NewPost, requestId: string) =>
+    createPost: (own: PresentationEditorRead, { postType, body, productIds }: NewPost, requestId: string) =>
       change(
         'create_post',
         'create_business_profile_post_v1',
@@ -166,7 +166,7 @@ export function createPresentationService({ getClient }: Pick<ServiceBackend, 'g
         requestId,
       ),
 
-    publishPost: (own: OwnPresentation, postId: string, requestId: string) =>
+    publishPost: (own: PresentationEditorRead, postId: string, requestId: string) =>
       change('publish_post', 'publish_business_profile_post_v1', own, { target_post_id: postId }, requestId),
   };
 }

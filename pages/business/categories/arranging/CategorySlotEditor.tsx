@@ -15,13 +15,13 @@ import { ArchiveDialog } from './ArchiveDialog.tsx';
 import { CategoryCard } from './CategoryCard.tsx';
 import { CategoryDialog } from './CategoryDialog.tsx';
 import { ChooseProductsDialog } from './ChooseProductsDialog.tsx';
-import type { EditedCategories } from './useCategoryWorkspace.ts';
+import type { CategoryWorkspaceView } from './useCategoryWorkspace.ts';
 import { useProductNames } from './useProductNames.ts';
 import './CategorySlotEditor.css';
 
 interface CategoryListProps {
   organizationId: string;
-  draft: EditedCategories;
+  draft: CategoryWorkspaceView;
   declaration: DeclarationDraft;
 }
 

@@ -1,5 +1,5 @@
 import type { CategoryDraft, DraftCategory } from '../categoryRecords.ts';
-import type { EditedCategories } from './useCategoryWorkspace.ts';
+import type { CategoryWorkspaceView } from './useCategoryWorkspace.ts';
 
 export interface CategoryDialogProps {
   /** As it is now. Undefined for a new one. */
@@ -7,6 +7,6 @@ export interface CategoryDialogProps {
   draft: CategoryDraft;
   /** What products are called, by their ids. */
   names: ReadonlyMap<string, string> | undefined;
-  change: EditedCategories['change'];
+  change: CategoryWorkspaceView['change'];
   onClose: () => void;
 }

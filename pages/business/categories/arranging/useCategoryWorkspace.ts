@@ -8,7 +8,7 @@ import { categoryWorkspaceService } from '../categoryWorkspaceService.ts';
 const done: ServiceResult = { ok: true, data: undefined };
 const unread = failure('NETWORK', 'The categories to be changed have never been read.');
 
-export type EditedCategories = ReturnType<typeof useCategoryWorkspace>;
+export type CategoryWorkspaceView = ReturnType<typeof useCategoryWorkspace>;
 
 /** The categories of a business, and how somebody changes them: each step is stored at once. */
 export function useCategoryWorkspace(organizationId: string, onChanged: () => void) {

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { CategoryStanding } from '../categoryPublishingService.ts';
 import { TaxonomyPublicationPanel } from './TaxonomyPublicationPanel.tsx';
-import type { PublishedCategories } from './useTaxonomyPublication.ts';
+import type { TaxonomyPublicationView } from './useTaxonomyPublication.ts';
 
 const organizationId = crypto.randomUUID();
 const digest = 'a'.repeat(64);
@@ -27,7 +27,7 @@ function show(sourceDraftVersion: string) {
     ],
   };
   const loaded = { state: 'there', data: { data: standing, until: 0 }, reload: vi.fn(), update: vi.fn() } as const;
-  const publishing = { loaded, isBusy: false, submit: vi.fn(), publish: vi.fn() } as PublishedCategories;
+  const publishing = { loaded, isBusy: false, submit: vi.fn(), publish: vi.fn() } as TaxonomyPublicationView;
   const business = { organizationId, displayName: 'Small Kettles', publicSlug: null };
   renderInShell(<TaxonomyPublicationPanel business={business} publishing={publishing} />);
 }

@@ -14,11 +14,11 @@ import { openBusiness } from '../../opening/openBusiness.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { productText } from '../../products/productText.ts';
 import { isPublishable } from '../categoryPublishingService.ts';
-import type { PublishedCategories } from './useTaxonomyPublication.ts';
+import type { TaxonomyPublicationView } from './useTaxonomyPublication.ts';
 import './TaxonomyPublicationPanel.css';
 
 interface CategoryPublishingProps extends Pick<OwnerSectionProps, 'business'> {
-  publishing: PublishedCategories;
+  publishing: TaxonomyPublicationView;
 }
 
 /** What somebody is about to do, with what they saw. */

@@ -5,7 +5,7 @@ import { useFresh } from '../../contract/useFresh.ts';
 import { type CategoryStanding, categoryPublishingService } from '../categoryPublishingService.ts';
 import type { CategoryRevision } from '../categoryRecords.ts';
 
-export type PublishedCategories = ReturnType<typeof useTaxonomyPublication>;
+export type TaxonomyPublicationView = ReturnType<typeof useTaxonomyPublication>;
 
 /** How far the categories of a business are, and the next step. */
 export function useTaxonomyPublication(organizationId: string) {

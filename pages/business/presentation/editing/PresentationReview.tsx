@@ -9,12 +9,12 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { listProducts } from '../presentationContent.ts';
-import type { OwnPresentation, PresentationRevision } from '../presentationService.ts';
+import type { PresentationEditorRead, PresentationRevision } from '../presentationService.ts';
 import { showcaseText } from './showcaseText.ts';
 import type { PresentationWork } from './usePresentationController.ts';
 
 interface PresentationReviewProps extends Pick<OwnerSectionProps, 'business'> {
-  own: OwnPresentation;
+  own: PresentationEditorRead;
   /** Something is written that isn't saved. */
   isDirty: boolean;
   /** Nobody can see one of the products any more. */

@@ -4,7 +4,7 @@ import type { Fresh } from '../../contract/businessCalls.ts';
 import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { emptyPresentation, type PresentationContent, tidyChips } from '../presentationContent.ts';
-import { type OwnPresentation, type PresentationRevision, presentationService } from '../presentationService.ts';
+import { type PresentationEditorRead, type PresentationRevision, presentationService } from '../presentationService.ts';
 
 interface Written {
   readonly content: PresentationContent;
@@ -20,12 +20,12 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 interface Doubt {
   readonly kind: PresentationWork;
   /** As it was before. */
-  readonly known: OwnPresentation;
+  readonly known: PresentationEditorRead;
   readonly sent: Written;
 }
 
 /** Whether what was read since shows that it was done. */
-function isDone({ kind, known, sent }: Doubt, { draft, revisions, publication }: OwnPresentation): boolean {
+function isDone({ kind, known, sent }: Doubt, { draft, revisions, publication }: PresentationEditorRead): boolean {
   if (kind === 'save') return isSame(tidyChips(sent.content), draft.content);
   if (kind === 'submit') return revisions[0]?.revisionId !== known.revisions[0]?.revisionId;
   return !isSame(publication, known.publication);
@@ -63,9 +63,9 @@ export function usePresentationController(organizationId: string) {
   /** Answers whether it is done. */
   async function change(
     kind: PresentationWork,
-    known: OwnPresentation,
+    known: PresentationEditorRead,
     wish: unknown,
-    request: (requestId: string) => Promise<ServiceResult<Fresh<OwnPresentation>>>,
+    request: (requestId: string) => Promise<ServiceResult<Fresh<PresentationEditorRead>>>,
   ): Promise<boolean> {
     if (work) return false;
     setWork(kind);
@@ -109,15 +109,15 @@ export function usePresentationController(organizationId: string) {
       setWritten(undefined);
     },
 
-    save: (known: OwnPresentation) =>
+    save: (known: PresentationEditorRead) =>
       change('save', known, current, id => presentationService.saveDraft(known, current.content, id)),
-    submit: (known: OwnPresentation) =>
+    submit: (known: PresentationEditorRead) =>
       change('submit', known, known.draft.version, id => presentationService.submit(known, id)),
-    publish: (known: OwnPresentation, revision: PresentationRevision) =>
+    publish: (known: PresentationEditorRead, revision: PresentationRevision) =>
       change('publish', known, [known.publication, revision.revisionId], id =>
         presentationService.publish(known, revision, id),
       ),
-    unpublish: (known: OwnPresentation) =>
+    unpublish: (known: PresentationEditorRead) =>
       change('unpublish', known, known.publication, id => presentationService.unpublish(known, id)),
   };
 }

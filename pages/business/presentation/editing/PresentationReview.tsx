@@ -1,3 +1,4 @@
+import { Fragment } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
@@ -91,22 +92,28 @@ export function PresentationReview(props: PresentationReviewProps) {
         <section>
           <GroupHeading>{t('history')}</GroupHeading>
           {revisions.map(revision => (
-            <ListRow
-              key={revision.revisionId}
-              title={t('version', { number: revision.version })}
-              detail={dateTimeService.formatCompactDateTime(revision.submittedAt)}
-              end={
-                can.publish && revision.status === 'approved' && revision !== next && !isShown(revision) ? (
-                  <Button size="s" onClick={() => void ask('publish', () => onPublish(revision))}>
-                    {t('publish.verb')}
-                  </Button>
-                ) : (
-                  <Tag tone={tones[revision.status]}>
-                    {t(isShown(revision) ? 'public.published' : `state.${revision.status}`)}
-                  </Tag>
-                )
-              }
-            />
+            <Fragment key={revision.revisionId}>
+              <ListRow
+                title={t('version', { number: revision.version })}
+                detail={dateTimeService.formatCompactDateTime(revision.submittedAt)}
+                end={
+                  can.publish && revision.status === 'approved' && revision !== next && !isShown(revision) ? (
+                    <Button size="s" onClick={() => void ask('publish', () => onPublish(revision))}>
+                      {t('publish.verb')}
+                    </Button>
+                  ) : (
+                    <Tag tone={tones[revision.status]}>
+                      {t(isShown(revision) ? 'public.published' : `state.${revision.status}`)}
+                    </Tag>
+                  )
+                }
+              />
+              {revision !== latest && revision.decisionReason && (
+                <p>
+                  <bdi>{revision.decisionReason}</bdi>
+                </p>
+              )}
+            </Fragment>
           ))}
         </section>
       )}

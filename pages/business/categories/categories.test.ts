@@ -147,8 +147,11 @@ test('a business gets one suggestion for its first categories', async () => {
   expect(await request('cups')).toMatchObject({ error: { code: 'FREE_SETUP_ALREADY_USED' } });
 });
 
-test('a business hears that nothing is suggested where the backend can’t do that', async () => {
-  const mend = world.trouble.refuse('rpc/get_business_category_ai_setup_v1', 404, { code: 'PGRST202' });
+test.each([
+  [404, { code: 'PGRST202' }],
+  [400, { code: 'P0001', message: 'CATEGORY_AI_BUDGET_EXHAUSTED' }],
+])('a business hears that nothing is suggested where the backend can’t do that: %i', async (status, reason) => {
+  const mend = world.trouble.refuse('rpc/get_business_category_ai_setup_v1', status, reason);
   const service = createCategoryAiSetupService(sampleBackend(world.ada));
   expect(await service.getSetup(small.business)).toMatchObject({ error: { code: 'PRODUCER_NOT_CONFIGURED' } });
   mend();

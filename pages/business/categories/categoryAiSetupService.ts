@@ -43,8 +43,15 @@ export interface Declaration {
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply about suggested categories is about something else.');
 
-/** What a backend says that suggests nothing. */
-const absent = new Set(['NOT_OFFERED', 'NOT_CONFIGURED', 'SERVER_CONTRACT_UNAVAILABLE', 'POLICY_UNAVAILABLE']);
+/** What a backend says that suggests nothing, or nothing more for now. Trying again wouldn't help. */
+const absent = new Set([
+  'NOT_OFFERED',
+  'NOT_CONFIGURED',
+  'SERVER_CONTRACT_UNAVAILABLE',
+  'POLICY_UNAVAILABLE',
+  'CATEGORY_AI_DISPATCH_HELD',
+  'CATEGORY_AI_BUDGET_EXHAUSTED',
+]);
 const tellAbsence = <Data>(answer: ServiceResult<Data>): ServiceResult<Data> =>
   !answer.ok && absent.has(answer.error.code)
     ? failure('PRODUCER_NOT_CONFIGURED', 'This backend suggests no categories.')

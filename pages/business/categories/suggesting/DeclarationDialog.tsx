@@ -19,13 +19,15 @@ interface DeclarationDialogProps {
   said: Declaration;
   onSay: (changes: Partial<Declaration>) => void;
   onRequested: (next: Fresh<CategoryAiSetup>) => void;
+  /** Somebody else in the team may have asked meanwhile, or only the answer was lost. */
+  onRefused: () => void;
   onClose: () => void;
 }
 
 const trim = (text: string) => text.trim();
 
 /** Where a business says what it does. Nothing else is used to suggest its categories. */
-export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: DeclarationDialogProps) {
+export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, onClose }: DeclarationDialogProps) {
   const { t, locale } = useTranslation('categories');
   const [attempt] = useState(keepRequestId);
   const [isAgreed, setAgreed] = useState(false);
@@ -48,12 +50,13 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: 
       categoryAiSetupService.requestSetup(setup, declaration, locale === 'tr' ? 'tr' : 'en', requestId),
     );
     if (answer.ok) onRequested(answer.data);
+    else onRefused();
     return answer;
   }
   return (
     <FormDialog
       title={t('suggest.title')}
-      description={t('suggest.privacy')}
+      description={t('suggest.intro')}
       verb={t('suggest.verb')}
       topic="suggestionRefusal"
       isComplete={isAgreed && Object.values(words).every(trim)}
@@ -77,7 +80,7 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onClose }: 
       <Field label={t('suggest.country')}>
         <Combobox options={listCountries(locale)} value={countryCode} onChange={next => onSay({ countryCode: next })} />
       </Field>
-      <Checkbox label={t('suggest.agree')} checked={isAgreed} onChange={setAgreed} />
+      <Checkbox label={t('suggest.agree')} hint={t('suggest.privacy')} checked={isAgreed} onChange={setAgreed} />
     </FormDialog>
   );
 }

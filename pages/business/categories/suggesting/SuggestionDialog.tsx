@@ -68,6 +68,7 @@ export function SuggestionDialog({ draft, change, declaration, onClose }: Sugges
           declaration.markSent();
           loaded.update(() => next);
         }}
+        onRefused={reload}
         onClose={onClose}
       />
     );

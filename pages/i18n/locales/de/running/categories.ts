@@ -72,6 +72,8 @@ export const categories = {
   'suggest.example': 'Beispiel vom eigenen Computer. Dieser Vorschlag kommt nicht vom echten KI-Dienst.',
   'suggest.full': 'Freie Plätze: {{count}}. Wähle nicht mehr.',
   'suggest.industry': 'Branche',
+  'suggest.intro':
+    'Beschreib, was ihr macht, und lass eine KI die ersten Kategorien vorschlagen. Du kannst die Vorschläge ändern und auswählen, welche du willst.',
   'suggest.invalid': 'Prüfe die Namen und Kurznamen der Kategorien. Jeder Kurzname muss einmalig sein.',
   'suggest.keep': 'Weiter vorbereiten',
   'suggest.name': 'Name des Unternehmens',

@@ -63,6 +63,8 @@ export const categories = {
   'suggest.example': 'Local test example. This suggestion was not produced by the real AI service.',
   'suggest.full': 'Free places: {{count}}. Choose no more than that.',
   'suggest.industry': 'Industry',
+  'suggest.intro':
+    'Describe what you do and let AI prepare your initial category layout. Edit the suggestions and choose the ones you want.',
   'suggest.invalid': 'Check category names and short names. Each short name must be unique.',
   'suggest.keep': 'Keep preparing',
   'suggest.name': 'Business name',

@@ -66,6 +66,8 @@ export const categories = {
   'suggest.example': 'Ejemplo de prueba local. Esta sugerencia no viene del servicio de IA real.',
   'suggest.full': 'Plazas libres: {{count}}. No elijas más.',
   'suggest.industry': 'Sector',
+  'suggest.intro':
+    'Describe lo que hacéis y deja que la IA prepare las primeras categorías. Edita las sugerencias y elige las que quieras.',
   'suggest.invalid': 'Revisa los nombres y los nombres cortos de las categorías. Cada nombre corto debe ser único.',
   'suggest.keep': 'Seguir preparando',
   'suggest.name': 'Nombre de la empresa',

@@ -69,6 +69,8 @@ export const categories = {
   'suggest.example': 'Exemple de test local. Cette suggestion ne vient pas du vrai service d’IA.',
   'suggest.full': 'Places libres : {{count}}. N’en choisis pas plus.',
   'suggest.industry': 'Secteur',
+  'suggest.intro':
+    'Décris ce que vous faites et laisse l’IA préparer les premières catégories. Modifie les suggestions et choisis celles que tu veux.',
   'suggest.invalid': 'Vérifie les noms et les noms courts des catégories. Chaque nom court doit être unique.',
   'suggest.keep': 'Continuer la préparation',
   'suggest.name': 'Nom de l’entreprise',

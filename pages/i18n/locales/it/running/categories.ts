@@ -68,6 +68,8 @@ export const categories = {
   'suggest.example': 'Esempio di prova locale. Questo suggerimento non viene dal vero servizio di IA.',
   'suggest.full': 'Posti liberi: {{count}}. Non sceglierne di più.',
   'suggest.industry': 'Settore',
+  'suggest.intro':
+    'Descrivi cosa fate e lascia che l’IA prepari le prime categorie. Modifica i suggerimenti e scegli quelli che vuoi.',
   'suggest.invalid': 'Controlla i nomi e i nomi brevi delle categorie. Ogni nome breve deve essere unico.',
   'suggest.keep': 'Continua a preparare',
   'suggest.name': 'Nome dell’azienda',

@@ -68,6 +68,8 @@ export const categories = {
   'suggest.example': 'Lokaal testvoorbeeld. Deze suggestie komt niet van de echte AI-dienst.',
   'suggest.full': 'Vrije plaatsen: {{count}}. Kies er niet meer.',
   'suggest.industry': 'Branche',
+  'suggest.intro':
+    'Beschrijf wat jullie doen en laat AI de eerste categorieën voorstellen. Pas de voorstellen aan en kies welke je wilt.',
   'suggest.invalid': 'Controleer de namen en korte namen van categorieën. Elke korte naam moet uniek zijn.',
   'suggest.keep': 'Doorgaan met voorbereiden',
   'suggest.name': 'Naam van het bedrijf',

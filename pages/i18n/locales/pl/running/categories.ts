@@ -66,6 +66,8 @@ export const categories = {
   'suggest.example': 'Lokalny przykład testowy. Tej propozycji nie przygotowała prawdziwa usługa AI.',
   'suggest.full': 'Wolne miejsca: {{count}}. Nie wybieraj więcej.',
   'suggest.industry': 'Branża',
+  'suggest.intro':
+    'Opisz, czym się zajmujecie, a AI przygotuje pierwsze kategorie. Popraw propozycje i wybierz te, które chcesz.',
   'suggest.invalid': 'Sprawdź nazwy i krótkie nazwy kategorii. Każda krótka nazwa musi być unikalna.',
   'suggest.keep': 'Przygotowuj dalej',
   'suggest.name': 'Nazwa firmy',

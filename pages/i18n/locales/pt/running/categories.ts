@@ -65,6 +65,8 @@ export const categories = {
   'suggest.example': 'Exemplo de teste local. Esta sugestão não vem do serviço de IA real.',
   'suggest.full': 'Lugares livres: {{count}}. Não escolhas mais do que isso.',
   'suggest.industry': 'Setor',
+  'suggest.intro':
+    'Descreve o que fazem e deixa a IA preparar as primeiras categorias. Edita as sugestões e escolhe as que quiseres.',
   'suggest.invalid': 'Verifica os nomes e os nomes curtos das categorias. Cada nome curto tem de ser único.',
   'suggest.keep': 'Continuar a preparar',
   'suggest.name': 'Nome da empresa',

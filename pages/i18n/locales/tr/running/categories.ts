@@ -64,6 +64,8 @@ export const categories = {
   'suggest.example': 'Yerel test örneği. Bu öneriyi gerçek yapay zekâ hizmeti hazırlamadı.',
   'suggest.full': 'Boş yer: {{count}}. Daha fazlasını seçme.',
   'suggest.industry': 'Sektör',
+  'suggest.intro':
+    'Ne yaptığını anlat, yapay zekâ ilk kategori düzenini hazırlasın. Önerileri düzenle ve istediklerini seç.',
   'suggest.invalid': 'Kategori adlarını ve kısa adları kontrol et. Her kısa ad benzersiz olmalı.',
   'suggest.keep': 'Hazırlamaya devam et',
   'suggest.name': 'İşletme adı',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { community_event_reminders } from '../backend/modules/communities/eventReminders.ts';
-import { community_event_rsvps, community_events } from '../backend/modules/communities/events.ts';
+import { community_event_rsvps, community_events, event_comments } from '../backend/modules/communities/events.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { enterChannel } from './conversation.ts';
 import { answer, details, followNotice, isAnswered, minute, openEvent, openEvents, planEvent } from './event.ts';
@@ -146,8 +146,17 @@ test('a corrected letter keeps a secret, and whoever is invited answers with one
 
   await followNotice(ben, 'Surprise');
   await ben.page.getByText('Pier 4').waitFor();
+  await openEvent(ben, 'Surprise', 'Invites');
   await answer(ben, 'Going').click();
+  const comment = details(ben).getByRole('textbox', { name: 'Add a comment' });
+  await comment.fill('I bring the candles');
+  // What is answered leaves the invitations, but not whoever is writing below it.
+  const invitations = ben.page.getByRole('region', { name: 'Events' });
+  await invitations.getByRole('button', { name: /Surprise/ }).waitFor({ state: 'detached' });
+  await comment.press('Enter');
+  await details(ben).getByRole('listitem').filter({ hasText: 'I bring the candles' }).waitFor();
   await isAnswered(ben, 'Going');
+  expect(backend.db(event_comments).find({ content: 'I bring the candles' })?.event_id).toBe(before.id);
   await ada.restart();
   await openEvent(ada, 'Surprise');
   await details(ada).getByText('1 going').waitFor();

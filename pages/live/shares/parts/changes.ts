@@ -30,7 +30,7 @@ export const createChanges = ({ getClient }: Pick<ServiceBackend, 'getClient'>) 
   /** Without a change, something may have happened while there was no connection, or the clock was wrong until now. */
   subscribeToVisibleLiveShares(listener: (change?: LiveShareChange) => void): () => void {
     const client = getClient();
-    return client ? followVisibleShares(client, listener) : () => {};
+    return client ? followVisibleShares(client, { onChange: listener }) : () => {};
   },
 
   subscribeToLiveShareSession(id: string, listeners: LiveShareListeners): () => void {

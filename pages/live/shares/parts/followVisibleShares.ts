@@ -1,44 +1,24 @@
-import type { RealtimePostgresChangesPayload, SupabaseClient } from '@supabase/supabase-js';
+import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { serverClock } from '#core/backend/serverClock.ts';
+import { shareChannel } from '#core/realtime/shareChannel.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 
 export type Row = Readonly<Record<string, unknown>>;
 export type LiveShareChange = RealtimePostgresChangesPayload<Row>;
-type Listener = (change?: LiveShareChange) => void;
 
-interface Following {
-  readonly listeners: Set<Listener>;
-  leave(): void;
+interface ShareListener {
+  onChange(change?: LiveShareChange): void;
 }
 
 export const everyShare = { event: '*', schema: 'public', table: 'community_live_screen_sessions' } as const;
 
-const followings = new WeakMap<SupabaseClient, Following>();
-
-/**
- * Hears of every stream that changes. All listeners have one channel: a list that opens beside another one misses
- * nothing while a channel of its own would still be joining.
- */
-export function followVisibleShares(client: SupabaseClient, onChange: Listener): () => void {
-  const following = followings.get(client) ?? open(client);
-  followings.set(client, following);
-  const listener: Listener = change => onChange(change);
-  following.listeners.add(listener);
-  return () => {
-    following.listeners.delete(listener);
-    if (following.listeners.size || followings.get(client) !== following) return;
-    followings.delete(client);
-    following.leave();
-  };
-}
-
-function open(client: SupabaseClient): Following {
-  const listeners = new Set<Listener>();
-  const tell: Listener = change => {
-    for (const listener of listeners) listener(change);
-  };
+/** Hears of every stream that changes. */
+export const followVisibleShares = shareChannel<ShareListener>((client, listeners) => {
+  function tell(change?: LiveShareChange): void {
+    for (const listener of listeners) listener.onChange(change);
+  }
   const learnTime = serverClock.follow();
-  const leave = uniqueRealtimeSubscription(
+  return uniqueRealtimeSubscription(
     client,
     'live-screen-sessions',
     'all',
@@ -50,5 +30,4 @@ function open(client: SupabaseClient): Following {
     },
     { onJoined: (_, isReturn) => isReturn && tell() },
   );
-  return { listeners, leave };
-}
+});

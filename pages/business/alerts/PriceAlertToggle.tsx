@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
+import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { isUnclear, keepRequestId } from '../contract/keepRequestId.ts';
 import { useFresh } from '../contract/useFresh.ts';
 import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';

@@ -1,9 +1,9 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
-import { isUnclear } from '../contract/keepRequestId.ts';
 import { overviewPieces } from '../owner/overviewPieces.ts';
 import { ownerSections } from '../owner/ownerSections.ts';
 import { recentEvents } from '../owner/recentEvents.ts';

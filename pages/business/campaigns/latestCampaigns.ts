@@ -1,6 +1,6 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { isUnclear } from '../contract/keepRequestId.ts';
 import type { AdCampaignListReply } from './campaignService.ts';
 
 /** In milliseconds: the menu of a business, its latest events and its overview ask within moments of each other. */

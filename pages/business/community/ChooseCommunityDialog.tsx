@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
-import { keepRequestId } from '../contract/keepRequestId.ts';
 import { type CommunityBinding, type CommunityChoice, verifiedCommunityService } from './verifiedCommunityService.ts';
 
 interface ChooseCommunityDialogProps extends DialogProps {

@@ -1,12 +1,12 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { type Field, id, instant, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Fresh } from './businessCalls.ts';
-import { isUnclear } from './keepRequestId.ts';
 
 /** For whom and until when a reply in somebody's name was made. */
 const madeFor = record({ subjectId: id, sessionId: id, expiresAt: instant });

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
-import { keepRequestId } from '../contract/keepRequestId.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
 import { type LibraryChange, productLibraryService } from './productLibraryService.ts';
 

@@ -1,4 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { readReply } from '#core/backend/readReply.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import {
@@ -17,7 +18,6 @@ import {
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../contract/createMemberCalls.ts';
-import { isUnclear } from '../contract/keepRequestId.ts';
 import type { OwnBusiness } from './ownerSections.ts';
 import { type TeamRole, teamRoles } from './teamRoles.ts';
 

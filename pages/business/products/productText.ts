@@ -1,9 +1,9 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
-import { isUnclear } from '../contract/keepRequestId.ts';
 
 /** What those read who write products: `const { t, locale } = productText.useTexts()`. */
 export const productText = createLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);

@@ -1,5 +1,6 @@
 import { type ComponentProps, useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -11,7 +12,6 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { Fresh } from '../contract/businessCalls.ts';
-import { isUnclear } from '../contract/keepRequestId.ts';
 import { ReportReceived } from './ReportReceived.tsx';
 import { longestDetails, longestReason, type Report, type ReportReceipt, toReportWords } from './report.ts';
 

@@ -1,6 +1,6 @@
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { createStore } from '#core/state/store.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { keepRequestId } from '../contract/keepRequestId.ts';
 
 /** Outlives the dialog: whoever closes it after an unclear end, and then shares just the same, shares it once. */
 export const shareAttempts = kept('productShareAttempts', keepRequestId);

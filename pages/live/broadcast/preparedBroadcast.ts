@@ -1,4 +1,4 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { untilHeard } from '#core/network/untilHeard.ts';
 import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';

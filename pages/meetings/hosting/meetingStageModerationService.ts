@@ -5,7 +5,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isMeetingRole, type MeetingRole } from '../model/roles.ts';
 import { createMeetingSignalService } from '../signals/meetingSignalService.ts';
 
-export interface MeetingStageActionResult {
+interface MeetingStageActionResult {
   readonly previousRole: MeetingRole;
   readonly role: MeetingRole;
 }
@@ -20,7 +20,7 @@ function readStageAction(reply: unknown): MeetingStageActionResult | undefined {
 }
 
 /** Moves people between those who speak and those who listen. Whoever listens asks for it. */
-export function createMeetingStageModerationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
+function createMeetingStageModerationService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const signals = createMeetingSignalService({ getClient });
   const act = (
     participantId: string,

@@ -1,4 +1,4 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { SendDecision } from '../center/sending.ts';
 import type { Appeal } from './appeals.ts';

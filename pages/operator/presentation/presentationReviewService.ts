@@ -42,7 +42,7 @@ const receipt = record({
 });
 
 /** How a business would like to present itself. */
-export type WaitingPresentation = ValueOf<typeof waiting>;
+type WaitingPresentation = ValueOf<typeof waiting>;
 export type PresentationReviewContext = ValueOf<typeof context>;
 export type PresentationDecision = ValueOf<typeof receipt>['applied']['decision'];
 

@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession, type SessionCallOptions } from '#business/contract/callInSession.ts';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
 import { ask } from '#core/backend/ask.ts';
 import { readableList } from '#core/backend/forgivingFields.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { getAccountSessionKey } from '#core/backend/sessionBinding.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { type Field, fitting, id, list, one, type RecordOf, record, type Shape } from '#core/values/replyFields.ts';

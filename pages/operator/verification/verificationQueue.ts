@@ -1,5 +1,5 @@
 import type { Fresh } from '#business/contract/businessCalls.ts';
-import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import type { VerificationRequest } from '#people/verification/verificationRequest.ts';

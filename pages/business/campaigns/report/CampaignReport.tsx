@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -9,7 +10,6 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
-import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { CampaignPreview } from '../CampaignPreview.tsx';
 import { CampaignStatusChip } from '../CampaignStatusChip.tsx';

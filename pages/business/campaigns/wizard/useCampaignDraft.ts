@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
+import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
-import { isUnclear, keepRequestId } from '../../contract/keepRequestId.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
 import { type AdCampaign, type AdCampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';

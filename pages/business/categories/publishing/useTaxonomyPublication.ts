@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { type CategoryStanding, categoryPublishingService } from '../categoryPublishingService.ts';
 import type { CategoryRevision } from '../categoryRecords.ts';

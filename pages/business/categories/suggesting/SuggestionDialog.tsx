@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -8,7 +9,6 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { keepRequestId } from '../../contract/keepRequestId.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { CategoryDialogProps } from '../arranging/categoryDialog.ts';
 import { type CategoryAiSetup, categoryAiSetupService } from '../categoryAiSetupService.ts';

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
+import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -14,7 +15,6 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import { keepRequestId } from '../../contract/keepRequestId.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
 import { businessProductDiscussionService } from '../businessProductDiscussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';

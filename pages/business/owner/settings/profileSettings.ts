@@ -1,8 +1,8 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { type Field, flag, id, label, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
-import { isUnclear } from '../../contract/keepRequestId.ts';
 
 /** How long each text may be. */
 export const longestInProfile = { displayName: 160, industry: 160, website: 500, about: 5_000 } as const;

@@ -1,8 +1,8 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { flag, id, list, one, optional, record, text, type ValueOf, written } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
-import { isUnclear } from '../../contract/keepRequestId.ts';
 import { type TeamRole, teamRoles } from '../teamRoles.ts';
 
 /** Those that can be given here. */

@@ -1,4 +1,4 @@
-import { isUnclear } from '#business/contract/keepRequestId.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { createStore } from '#core/state/store.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';

@@ -1,4 +1,4 @@
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '../values/serviceResult.ts';
 
 /** After these nobody knows whether the backend did it. Any other answer is a refusal: then it did nothing. */
 const uncertain = new Set(['NETWORK', 'INVALID_RESPONSE']);

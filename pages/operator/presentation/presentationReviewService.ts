@@ -41,8 +41,6 @@ const receipt = record({
   applied: record({ ...identity, requestId: id, decision: one('approved', 'rejected'), contextDigest: digest }),
 });
 
-/** How a business would like to present itself. */
-type WaitingPresentation = ValueOf<typeof waiting>;
 export type PresentationReviewContext = ValueOf<typeof context>;
 export type PresentationDecision = ValueOf<typeof receipt>['applied']['decision'];
 

@@ -8,6 +8,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { Place, PlaceOf } from '#shell/navigation/places.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Drawer } from '#ui/layers/Drawer.tsx';
 import { Page, Sheet } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -81,6 +82,10 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
       {access.listed.length > 0 && !isNarrow && desks}
       {isNarrow && (
         <Drawer open={isMenuOpen} side="left" label={t('navigationAria')} onClose={() => setMenuOpen(false)}>
+          <h2 className="operator-drawer-title">
+            {t('center')}
+            <IconButton icon="close" label={t('closeNavigation')} onClick={() => setMenuOpen(false)} />
+          </h2>
           {desks}
         </Drawer>
       )}

@@ -7,6 +7,9 @@ export interface Attempt {
   readonly isRepeated: boolean;
 }
 
+/** What is answered when the backend knows something else by the same request. */
+export const contested = 'REQUEST_CONTESTED';
+
 /** Tells the backend what an operator has decided. The same `wish` counts once, however often it is sent. */
 export type SendDecision<Wish> = (wish: Wish, attempt: Attempt) => Promise<ServiceResult>;
 

@@ -1,5 +1,7 @@
 import { type ReactNode, useState } from 'react';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import type { Option } from '#ui/choices/option.ts';
@@ -56,7 +58,7 @@ const longest = { reason: 500, explanation: 1_000 } as const;
 export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>) {
   const { recordId, title, decisions, shortest = 1, explanation, reasonLabel, recorded, decide } = props;
   const { isGone, onChanged, onClose, children } = props;
-  const { t } = useTranslation('operations');
+  const { t, locale } = useTranslation('operations');
   const { t: tDesk } = useTranslation('reportDesks');
   /** With the record as it was when the operator chose, whatever becomes of it meanwhile. */
   const [chosen, setChosen] = useState<Chosen<Name>>();
@@ -69,6 +71,9 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
   const reason = (
     explanation ? typed.replaceAll(/[^\P{Cc}\t\n\r]/gu, '') : typed.replaceAll(/[\s\p{Cc}]+/gu, ' ')
   ).trim();
+  const length = countCharacters(reason);
+  const most = longest[explanation ? 'explanation' : 'reason'];
+  const write = (count: number) => count.toLocaleString(getUiLanguageTag(locale));
 
   async function record({ name, verb, answers, decide }: Chosen<Name>): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
@@ -110,7 +115,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           verb={t('decide.confirm')}
           kind={chosen.isHarsh ? 'danger' : 'primary'}
           topic="caseRefusal"
-          isComplete={reason.length >= shortest && (!chosen.answers || told !== null)}
+          isComplete={length >= shortest && length <= most && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {
             pushToast(recorded?.(chosen.name) ?? t('decide.recorded'), 'success');
@@ -123,14 +128,13 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
               <Select options={chosen.answers.options} value={told} onChange={setTold} />
             </Field>
           )}
-          <Field label={explanation ?? reasonLabel ?? t('decide.reason')} hint={chosen.hint} required>
-            <TextArea
-              rows={4}
-              maxLength={longest[explanation ? 'explanation' : 'reason']}
-              value={typed}
-              onChange={change}
-              data-dialog-initial-focus
-            />
+          <Field
+            label={explanation ?? reasonLabel ?? t('decide.reason')}
+            hint={`${chosen.hint ?? ''} ${write(length)}/${write(most)}`.trim()}
+            required
+          >
+            {/* To a field of the page, many characters are two. */}
+            <TextArea rows={4} maxLength={2 * most} value={typed} onChange={change} data-dialog-initial-focus />
           </Field>
         </FormDialog>
       )}

@@ -9,6 +9,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { OverviewPartProps } from '../center/overviewParts.ts';
+import { mayHaveLostAccess } from '../center/useAccessCheck.ts';
 import { type NumberName, numberNames } from '../core/coreRecords.ts';
 import { rootOperationsReadService } from '../core/rootOperationsReadService.ts';
 import { productMediaReviewService } from '../review/productMediaReviewService.ts';
@@ -50,6 +51,8 @@ interface OverviewMetric {
   readonly isOffered?: boolean;
 }
 
+const toMissing = (name: NumberName): OverviewMetric => ({ name, value: null, checkedAt: null });
+
 /** How the service stands, in a few numbers, and all others below them. */
 export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) {
   const { t, locale } = useTranslation('operations');
@@ -61,7 +64,9 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   useReloadAfter(turn, core.reload);
   useReloadAfter(turn, products.reload);
 
-  const fromCore: readonly OverviewMetric[] = core.state === 'there' ? core.data.data : [];
+  const isCoreBroken = core.state === 'failed' && !mayHaveLostAccess(core.error);
+  const fromCore: readonly OverviewMetric[] =
+    core.state === 'there' ? core.data.data : isCoreBroken ? numberNames.map(toMissing) : [];
   const fromProducts = Object.entries(productNumbers).map(([name, field]): OverviewMetric => {
     const { data, checkedAt = null } = products.state === 'there' ? products.data : {};
     return { name: name as ProductNumber, value: data?.[field] ?? null, checkedAt };
@@ -70,7 +75,7 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
     (one, other) => order.indexOf(one.name) - order.indexOf(other.name),
   );
   const shown = all.filter(({ value }) => value !== null).slice(0, most);
-  if (!shown.length) return null;
+  if (!all.length) return null;
 
   function write({ value, isOffered = true }: OverviewMetric): string {
     if (value !== null) return BigInt(value).toLocaleString(getUiLanguageTag(locale));
@@ -103,8 +108,8 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   ].filter(({ rows }) => rows.length > 0);
   return (
     <div className="operator-numbers">
-      <Stats rows={shown.map(one => ({ label: t(`number.${one.name}`), value: write(one) }))} />
-      <details>
+      {shown.length > 0 && <Stats rows={shown.map(one => ({ label: t(`number.${one.name}`), value: write(one) }))} />}
+      <details open={!shown.length}>
         <summary>
           <Icon name="chevronRight" size="sm" />
           {t('numbers.all')}

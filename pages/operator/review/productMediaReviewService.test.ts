@@ -97,6 +97,13 @@ test.each<[string, Partial<DecisionWish>]>([
   expect(await dora.decide(context, { ...approval, ...changes }, newId())).toMatchObject({ error: { code } });
 });
 
+test('a connection lost before the pictures are allowed again leaves no doubt about the decision', async () => {
+  const dora = reviewer('dora');
+  const { data: context } = dataOf(await dora.loadContext(identityOf(product)));
+  world.trouble.drop('rpc/authorize_root_business_product_media_review_v2');
+  expect(await dora.decide(context, approval, newId())).toMatchObject({ error: { code: 'SERVER_ERROR' } });
+});
+
 test('nobody else finds out what a business is about to publish', async () => {
   const { data: context } = dataOf(await reviewer('dora').loadContext(identityOf(product)));
   const cem = reviewer('cem');

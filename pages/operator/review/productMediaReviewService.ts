@@ -2,6 +2,7 @@ import type { Fresh } from '#business/contract/businessCalls.ts';
 import { callInSession } from '#business/contract/callInSession.ts';
 import { createPersonCalls } from '#business/contract/createPersonCalls.ts';
 import type { BackendAddress } from '#core/backend/fetchFunction.ts';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestBytes } from '#core/values/digest.ts';
 import { type Field, instant, one, record, toMicroseconds } from '#core/values/replyFields.ts';
@@ -69,6 +70,10 @@ interface Checked<Data> extends Fresh<Data> {
 const pageSize = 25;
 /** What the desk reads. Whoever may do less, or only for some businesses, can't work there. */
 const needed = ['list', 'detail', 'counts', 'revision_index'];
+const unsent = failure(
+  'SERVER_ERROR',
+  'Whether the operator still sees the pictures is unknown, so nothing was decided.',
+);
 const unreadable = failure('INVALID_RESPONSE', 'A reply about the review of a product is not the one asked for.');
 
 const nameOf = ({ productId, revisionId, snapshotHash }: ProductRevisionIdentity) => ({
@@ -227,7 +232,7 @@ export function createProductMediaReviewService(
       if (!answer.ok && answer.error.code === 'MEDIA_REVIEW_CONTEXT_REQUIRED') {
         for (const { mediaId } of seen.media) {
           const allowed = await allow(seen, mediaId);
-          if (!allowed.ok) return allowed;
+          if (!allowed.ok) return isUnclear(allowed) ? unsent : allowed;
         }
         answer = await decide();
       }

@@ -95,6 +95,27 @@ test('when nobody knows whether a note was saved, it is asked for again as it wa
   expect(world.db(support_events).where()).toMatchObject([{ body: 'A driver' }]);
 });
 
+test('while nobody knows whether an answer goes out, only the same can be sent again', async () => {
+  const request = await openRequest();
+  fireEvent.change(await request.findByRole('textbox', { name: 'Reply draft' }), { target: { value: 'Try a cable.' } });
+  await press('Save draft');
+  await press('Review saved reply');
+  const review = within(await screen.findByRole('dialog', { name: 'Complete saved reply' }));
+  fireEvent.click(await review.findByRole('checkbox'));
+  const procedure = 'rpc/queue_root_support_reply_v2';
+  const begin = world.trouble.refuse(procedure, 500, { code: 'P0001', message: 'EMAIL_QUEUE_UNAVAILABLE' });
+  fireEvent.click(review.getByRole('button', { name: 'Queue saved reply' }));
+  await request.findByText(/^The result could not be confirmed/);
+  begin();
+  const contest = world.trouble.refuse(procedure, 500, { code: '40001', message: 'IDEMPOTENCY_MISMATCH' });
+  await press('Check request');
+  await request.findByText(/^This request conflicts with a recorded operation/);
+  contest();
+  await press('Check request');
+  await request.findByText(/^Provider accepted the reply/);
+  expect(world.db(mails).where({ recipient: smallPeople.ben.email })).toHaveLength(1);
+});
+
 test('whoever asks again from elsewhere reads that a colleague was quicker', async () => {
   const request = await openRequest();
   const mend = world.trouble.drop('rpc/assign_root_support_ticket_v1');

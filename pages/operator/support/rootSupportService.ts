@@ -4,7 +4,8 @@ import { readPages } from '#business/contract/readPages.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestText } from '#core/values/digest.ts';
 import { type Field, instant, one, optional, record } from '#core/values/replyFields.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
+import { contested } from '../center/sending.ts';
 import {
   conversationOf,
   type EntryPreview,
@@ -55,6 +56,31 @@ interface Done {
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply of the support desk doesn’t fit together.');
 
+/** After these the backend has certainly done nothing. Whatever else it says leaves that open. */
+const certain: ReadonlySet<string> = new Set([
+  'ACCOUNT_INACTIVE',
+  'AUTH_REQUIRED',
+  'DATA_SOURCE_NOT_CONFIGURED',
+  'DRAFT_UNAVAILABLE',
+  'EMAIL_QUEUE_CONFIGURATION_UNAVAILABLE',
+  'IDEMPOTENCY_MISMATCH',
+  'MFA_REQUIRED',
+  'NOT_FOUND',
+  'NOT_OFFERED',
+  'PERMISSION_DENIED',
+  'RATE_LIMITED',
+  'RECIPIENT_REVIEW_MISMATCH',
+  'REPLY_CONTENT_UNSAFE',
+  'REPLY_REVIEW_MISMATCH',
+  'REVISION_CONFLICT',
+  'SERVER_CONTRACT_UNAVAILABLE',
+  'SESSION_INVALID',
+  'SOURCE_ORIGIN_UNAVAILABLE',
+  'STEP_UP_REQUIRED',
+  'VALIDATION_ERROR',
+]);
+const open = failure('INVALID_RESPONSE', 'The support desk doesn’t say what has become of a change.');
+
 const fromDesk = <Data>(data: Field<Data>) => record({ schemaVersion: one(1), data });
 const fromQueue = <Data>(data: Field<Data>) =>
   record({ schemaVersion: one(2), source: one('rootSupportReplyQueue'), data });
@@ -69,11 +95,12 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
     isChange = false,
   ): Promise<ServiceResult<Fresh<Data>>> {
     const answer = await callInSession(getClient, procedure, args, read, { isChange });
-    return answer.ok ? { ok: true, data: { data: answer.data.data.data, until: answer.data.until } } : answer;
+    if (answer.ok) return { ok: true, data: { data: answer.data.data.data, until: answer.data.until } };
+    return isChange && !certain.has(answer.error.code) ? open : answer;
   }
 
   /** A change is done once, however often it is sent. */
-  function carryOut(write: SupportWriteRequest): Promise<ServiceResult<Fresh<Done>>> {
+  async function carryOut(write: SupportWriteRequest): Promise<ServiceResult<Fresh<Done>>> {
     const { ticketId, expectedRevision, requestId, caseId, change } = write;
     const binding = {
       target_ticket_id: ticketId,
@@ -100,18 +127,23 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
       case 'assignment':
         return act('assign_root_support_ticket_v1', 'support.assignment', { target_assignee_id: change.assigneeId });
       case 'reply_queue':
-        return call(
-          'queue_root_support_reply_v2',
-          {
-            ...binding,
-            target_request_id: requestId,
-            target_reason_code: 'support.reply_queue',
-            target_draft_entry_id: change.draftEntryId,
-            target_reviewed_reply_sha256: change.replySha256,
-            target_reviewed_recipient_version: change.recipientVersion,
-          },
-          fromQueue((reply, path) => sendingOf(ticketId, expectedRevision, change, requestId)(reply, path).projection),
-          true,
+        return renameRefusal(
+          await call(
+            'queue_root_support_reply_v2',
+            {
+              ...binding,
+              target_request_id: requestId,
+              target_reason_code: 'support.reply_queue',
+              target_draft_entry_id: change.draftEntryId,
+              target_reviewed_reply_sha256: change.replySha256,
+              target_reviewed_recipient_version: change.recipientVersion,
+            },
+            fromQueue(
+              (reply, path) => sendingOf(ticketId, expectedRevision, change, requestId)(reply, path).projection,
+            ),
+            true,
+          ),
+          { IDEMPOTENCY_MISMATCH: contested },
         );
     }
   }

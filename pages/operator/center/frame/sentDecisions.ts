@@ -2,12 +2,12 @@ import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { createStore } from '#core/state/store.ts';
 import { createPersonalStorage } from '#core/storage/personalStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceError, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { centerRouteKey } from '../centerRouteKey.ts';
 import { operatorDesks } from '../operatorDesks.ts';
-import type { SendDecision, Sending } from '../sending.ts';
+import { contested, type SendDecision, type Sending } from '../sending.ts';
 import { withSecondFactor } from '../withSecondFactor.ts';
 
 const storageKey = 'zuvan.operatorDecisions.v1';
@@ -29,6 +29,8 @@ export interface SentDecision extends Decision {
   readonly isSending: boolean;
   /** It was sent, and nobody knows whether it was recorded. */
   readonly isUnclear: boolean;
+  /** The backend knows something else by the same request. */
+  readonly isContested?: boolean;
   /** Unknown after a restart: then the desk has it. */
   readonly send?: SendDecision<never>;
   /** What was written for it isn't needed any more. */
@@ -48,12 +50,13 @@ const unheard = new Set([
   'ROOT_OWNER_REQUIRED',
   'SERVER_CONTRACT_UNAVAILABLE',
   'SERVER_ERROR',
+  'SESSION_INVALID',
   'STEP_UP_REQUIRED',
 ]);
 
 /** An answer that was made for another sign-in tells nothing either: the backend has done what it was asked. */
-const isLost = (answer: ServiceResult): boolean =>
-  isUnclear(answer) || (!answer.ok && answer.error.code === 'SESSION_INVALID');
+const isForOthers = ({ code, status }: ServiceError) => code === 'SESSION_INVALID' && status === undefined;
+const isLost = (answer: ServiceResult): boolean => isUnclear(answer) || (!answer.ok && isForOthers(answer.error));
 
 const unsendable = failure('NETWORK', 'What sends a decision could not be loaded.');
 
@@ -82,10 +85,10 @@ export const sentDecisions = kept('sentDecisions', shell => {
     if (decision) next.set(recordId, decision);
     else next.delete(recordId);
     all.set(next);
-    const stored = Array.from(next, ([id, { title, verb, topic, desk, wish }]) => [
-      id,
-      { title, verb, topic, desk, wish },
-    ]);
+    // Asking again may never settle what is contested, so it ends with the application.
+    const stored = Array.from(next)
+      .filter(([, { isContested }]) => !isContested)
+      .map(([id, { title, verb, topic, desk, wish }]) => [id, { title, verb, topic, desk, wish }]);
     own.write(storageKey, Object.fromEntries(stored));
   }
 
@@ -97,10 +100,12 @@ export const sentDecisions = kept('sentDecisions', shell => {
     const carryOut = decision.send ?? (await loadSend(shell, desk));
     const answer = await withSecondFactor(shell, () => carryOut(wish as never, { shell, isRepeated }));
     if (shell.hasEnded) return undefined;
-    const isOpen = isLost(answer) || (isRepeated && !answer.ok && unheard.has(String(answer.error.code)));
-    change(recordId, isOpen ? { ...decision, isSending: false, isUnclear: true } : undefined);
+    const isContested = !answer.ok && answer.error.code === contested;
+    const isOpen =
+      isLost(answer) || isContested || (isRepeated && !answer.ok && unheard.has(String(answer.error.code)));
+    change(recordId, isOpen ? { ...decision, isSending: false, isUnclear: true, isContested } : undefined);
     if (answer.ok) onRecorded?.();
-    return isLost(answer) ? undefined : answer;
+    return isLost(answer) || isContested ? undefined : answer;
   }
 
   return {

@@ -76,7 +76,11 @@ export const manualInvoices = {
       client =>
         client.storage
           .from('manual-invoices')
-          .upload(`${encodeURIComponent(orderId)}.pdf`, document, { contentType: 'application/pdf', upsert: true }),
+          // Operators who record the same order at once bring two documents, of which one counts.
+          .upload(`${encodeURIComponent(orderId)}/${p_number}.pdf`, document, {
+            contentType: 'application/pdf',
+            upsert: true,
+          }),
       uploadFailed,
     );
     if (!stored.ok) return stored;

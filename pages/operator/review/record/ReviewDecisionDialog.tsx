@@ -33,7 +33,8 @@ const effects = {
   rejected: 'changesNext',
   suspended: 'suspendedNext',
 } as const satisfies Record<ReviewDecision, string>;
-const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
+/** Twice as many as the backend takes: to a field of the page, many characters are two. */
+const longest = { reason: 160, explanation: 2_000, note: 8_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
 export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {

@@ -45,7 +45,7 @@ export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, 
   const loaded = useFresh(ticketId, () => rootSupportService.getConversation(ticketId, pages));
   useReloadAfter(`${pages} ${changes}`, loaded.reload);
   const actions = useRootSupportTicketController(ticketId, subject, onChanged);
-  const { refusal, isBlocked, isSending, retryWrite } = actions;
+  const { refusal, doubt, isBlocked, isSending, retryWrite } = actions;
   useEffect(() => heading.current?.focus(), []);
 
   const conversation = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -59,7 +59,7 @@ export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, 
       </header>
       {isBlocked && !isSending && (
         <Notice tone="warning" icon="warning" action={{ label: t('checkRequest'), onSelect: () => void retryWrite() }}>
-          {t('unclear')}
+          {doubt}
         </Notice>
       )}
       {refusal && (

@@ -66,9 +66,8 @@ export function useRootSupportTicketController(ticketId: string, subject: string
       pushToast(t(accepted[operation]), 'success', details);
     } else {
       const { code } = answer.error;
-      const isOtherReply = write.change.operation === 'reply_queue' && code === 'IDEMPOTENCY_MISMATCH';
       const conflict = code in conflicts ? conflicts[code as keyof typeof conflicts] : 'failed';
-      setRefusal(t(isOtherReply ? 'conflict.recorded' : conflict));
+      setRefusal(t(conflict));
     }
     onChanged();
   }
@@ -79,6 +78,8 @@ export function useRootSupportTicketController(ticketId: string, subject: string
     /** Nothing else can be done meanwhile. */
     isBlocked: sent !== undefined,
     isSending: sent?.isSending === true,
+    /** Why the same has to be asked for again before anything else. */
+    doubt: t(sent?.isContested ? 'conflict.recorded' : 'unclear'),
     change: (changes: Partial<TicketWork>) => kept.change(ticketId, changes),
     /** `revision` is that of the request as the person sees it. */
     async act(revision: string, change: TicketChange): Promise<void> {

@@ -106,7 +106,7 @@ export const record_manual_invoice_document_v1 = beyond(
       const { db, storage } = ctx;
       const { p_order: order_id, p_number: number } = args;
       const order = db(kivo_orders).get(order_id);
-      const document = storage.contentOf('manual-invoices', `${order_id}.pdf`);
+      const document = storage.contentOf('manual-invoices', `${order_id}/${number}.pdf`);
       const known = db(invoices).get(order_id);
       if (known?.number === number) return true;
       if (!order || order.needs_review || known) return fail('STATE_CHANGED');

@@ -19,6 +19,7 @@ export const operations = {
     'Für diese Sitzung ist kein Bereich offen. Aktualisiere den Zugriff, falls sich deine Aufgabe geändert hat.',
   checking: 'Dein Zugang wird geprüft',
   checkingHint: 'Sobald er bestätigt ist, erscheinen hier die Bereiche, die dir offenstehen.',
+  closeNavigation: 'Navigation schließen',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Der Eintrag lässt sich nicht laden. Aktualisiere die Liste und wähle ihn noch einmal.',
   'coreRecordRefusal.NOT_OFFERED':

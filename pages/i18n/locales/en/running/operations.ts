@@ -15,6 +15,7 @@ export const operations = {
   centerEmptyHint: 'No operations workspace is open to this session. Refresh access if your assignment has changed.',
   checking: 'Checking access',
   checkingHint: 'Your available workspaces will appear after access is verified.',
+  closeNavigation: 'Close navigation',
   'coreRecordRefusal.INVALID_RESPONSE': 'Record could not be loaded. Refresh the list and select the record again.',
   'coreRecordRefusal.NOT_OFFERED': 'Record unavailable. Choose another record or refresh the list.',
   'coreRecordRefusal.PERMISSION_DENIED': 'You cannot access this record. Choose another record or refresh the list.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'No hay ningún espacio abierto para esta sesión. Actualiza el acceso si ha cambiado tu asignación.',
   checking: 'Comprobando tu acceso',
   checkingHint: 'Tus espacios aparecerán aquí cuando se verifique el acceso.',
+  closeNavigation: 'Cerrar la navegación',
   'coreRecordRefusal.INVALID_RESPONSE': 'No se pudo cargar el registro. Actualiza la lista y vuelve a elegirlo.',
   'coreRecordRefusal.NOT_OFFERED': 'Registro no disponible. Elige otro o actualiza la lista.',
   'coreRecordRefusal.PERMISSION_DENIED': 'No tienes acceso a este registro. Elige otro o actualiza la lista.',

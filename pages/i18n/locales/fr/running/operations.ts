@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Aucun espace n’est ouvert pour cette session. Actualise l’accès si ton affectation a changé.',
   checking: 'Vérification de ton accès',
   checkingHint: 'Tes espaces apparaîtront ici une fois l’accès vérifié.',
+  closeNavigation: 'Fermer la navigation',
   'coreRecordRefusal.INVALID_RESPONSE':
     'L’entrée n’a pas pu être chargée. Actualise la liste et choisis-la de nouveau.',
   'coreRecordRefusal.NOT_OFFERED': 'Entrée indisponible. Choisis-en une autre ou actualise la liste.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Nessuna area è aperta per questa sessione. Aggiorna l’accesso se il tuo incarico è cambiato.',
   checking: 'Verifica del tuo accesso',
   checkingHint: 'Le tue aree compariranno qui dopo la verifica.',
+  closeNavigation: 'Chiudi la navigazione',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Non è stato possibile caricare la voce. Aggiorna l’elenco e sceglila di nuovo.',
   'coreRecordRefusal.NOT_OFFERED': 'Voce non disponibile. Scegline un’altra o aggiorna l’elenco.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Voor deze sessie is geen werkruimte open. Vernieuw de toegang als je taak is veranderd.',
   checking: 'Je toegang wordt gecontroleerd',
   checkingHint: 'Je werkplekken verschijnen zodra je toegang is bevestigd.',
+  closeNavigation: 'Navigatie sluiten',
   'coreRecordRefusal.INVALID_RESPONSE': 'De regel kan niet worden geladen. Vernieuw de lijst en kies hem opnieuw.',
   'coreRecordRefusal.NOT_OFFERED': 'Deze regel is er nu niet. Kies een andere of vernieuw de lijst.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Je hebt geen toegang tot deze regel. Kies een andere of vernieuw de lijst.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Żaden obszar nie jest otwarty dla tej sesji. Odśwież dostęp, jeśli zmienił się Twój przydział.',
   checking: 'Sprawdzanie dostępu',
   checkingHint: 'Dostępne obszary pojawią się po potwierdzeniu dostępu.',
+  closeNavigation: 'Zamknij nawigację',
   'coreRecordRefusal.INVALID_RESPONSE': 'Nie udało się wczytać wpisu. Odśwież listę i wybierz go ponownie.',
   'coreRecordRefusal.NOT_OFFERED': 'Wpis jest niedostępny. Wybierz inny lub odśwież listę.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Nie masz dostępu do tego wpisu. Wybierz inny lub odśwież listę.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Nenhum espaço está aberto para esta sessão. Atualiza o acesso se a tua atribuição mudou.',
   checking: 'A verificar o teu acesso',
   checkingHint: 'As tuas áreas aparecem aqui quando o acesso estiver verificado.',
+  closeNavigation: 'Fechar a navegação',
   'coreRecordRefusal.INVALID_RESPONSE': 'Não foi possível carregar o registo. Atualiza a lista e escolhe-o de novo.',
   'coreRecordRefusal.NOT_OFFERED': 'Registo indisponível. Escolhe outro ou atualiza a lista.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Não tens acesso a este registo. Escolhe outro ou atualiza a lista.',

@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Для этого сеанса нет открытых разделов. Обнови доступ, если твоя роль изменилась.',
   checking: 'Проверяем доступ',
   checkingHint: 'Доступные разделы появятся, когда доступ подтвердится.',
+  closeNavigation: 'Закрыть навигацию',
   'coreRecordRefusal.INVALID_RESPONSE': 'Не удалось загрузить запись. Обнови список и выбери её снова.',
   'coreRecordRefusal.NOT_OFFERED': 'Запись недоступна. Выбери другую или обнови список.',
   'coreRecordRefusal.PERMISSION_DENIED': 'У тебя нет доступа к этой записи. Выбери другую или обнови список.',

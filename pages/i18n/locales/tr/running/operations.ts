@@ -18,6 +18,7 @@ export const operations = {
   centerEmptyHint: 'Bu oturum için açık bir operasyon alanı bulunmuyor. Görevlendirmeniz değiştiyse erişimi yenileyin.',
   checking: 'Erişim denetleniyor',
   checkingHint: 'Erişiminiz doğrulandığında kullanabileceğiniz alanlar burada gösterilecek.',
+  closeNavigation: 'Gezinmeyi kapat',
   'coreRecordRefusal.INVALID_RESPONSE': 'Kayıt yüklenemedi. Listeyi yenileyin ve kaydı yeniden seçin.',
   'coreRecordRefusal.NOT_OFFERED': 'Kayıt kullanılamıyor. Başka bir kayıt seçin veya listeyi yenileyin.',
   'coreRecordRefusal.PERMISSION_DENIED': 'Bu kayda erişiminiz yok. Başka bir kayıt seçin veya listeyi yenileyin.',

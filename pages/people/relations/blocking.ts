@@ -3,9 +3,12 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { askToConfirm } from '#shell/notices/askToConfirm.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { followedUsers } from './followedUsers.ts';
 import { friendService } from './friendService.ts';
+import { relationTo } from './relation.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** Asks first: a block also ends the friendship and the follows of the two. */
@@ -18,6 +21,11 @@ export async function blockPerson(shell: Shell, person: WorkspaceMember): Promis
   if (shell.hasEnded) return;
   if (ok) pushToast(systemText('system.memberBlocked', { name }));
   else pushToast(systemText('system.memberBlockFailed', { name }), 'error');
+  if (ok && relationTo(shell, person.userId).isFollowed) {
+    const unfollowed = await shell.use(followedUsers).setFollowed(person.userId, false);
+    if (shell.hasEnded) return;
+    if (!unfollowed.ok) pushFailure(unfollowed.error);
+  }
   await shell.use(friendService).refresh();
 }
 

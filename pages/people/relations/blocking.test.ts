@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
+import { createShell } from '#shell/start/createShell.ts';
+import { standIn } from '#shell/start/standIn.ts';
+import { toStranger } from '../records/toStranger.ts';
+import { blockPerson } from './blocking.ts';
+import { followedUsers } from './followedUsers.ts';
+import { friendService } from './friendService.ts';
+import { userBlockingService } from './userBlockingService.ts';
+
+const done: ServiceResult = { ok: true, data: undefined };
+
+test.each([
+  ['whoever is blocked is no longer followed', done, ['ben'], [['ben', false]]],
+  ['nobody is unfollowed whom nobody followed', done, ['cem'], []],
+  ['a refused block leaves the follow', failure('BLOCK_FAILED'), ['ben'], []],
+])('%s', async (_, answer, followed, unfollowed) => {
+  const setFollowed = vi.fn(async () => done);
+  const friends = createStore({ friends: [], requests: [], suggestions: [] });
+  const provides = [
+    standIn(followedUsers, { ...createStore<readonly string[]>(followed), setFollowed }),
+    standIn(friendService, { ...friends, refresh: async () => done }),
+    standIn(userBlockingService, {
+      blockedUserIds: createStore<readonly string[]>([]),
+      setBlockedUser: async () => answer,
+    }),
+  ];
+  const shell = createShell({ userId: 'ada', features: [{ name: 'people', provides }], report: vi.fn() });
+  const blocking = blockPerson(shell, toStranger('ben', { displayName: 'Ben', username: 'ben' }));
+  (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
+  await blocking;
+  expect(setFollowed.mock.calls).toEqual(unfollowed);
+});

@@ -17,8 +17,10 @@ export interface HandoffIdentity {
 
 /** The code of a refusal is its text in the `auth` catalogue. */
 const refuse = (text: MessageKey<'auth'>) => failure(text);
-const isToken = (value: unknown, shortest: number): value is string =>
-  typeof value === 'string' && value.length >= shortest && value.length <= 8_192 && !/\s/.test(value);
+const isText = (value: unknown, shortest: number, longest: number): value is string =>
+  typeof value === 'string' && value.length >= shortest && value.length <= longest;
+const isToken = (value: unknown, shortest: number, longest: number): value is string =>
+  isText(value, shortest, longest) && !/[\s\p{Cc}]/u.test(value);
 
 /** Takes nothing over yet: people first see whose account it is. */
 export async function previewSignInHandoff(nonce: string): Promise<ServiceResult<HandoffIdentity>> {
@@ -29,9 +31,9 @@ export async function previewSignInHandoff(nonce: string): Promise<ServiceResult
   const identity = reply.ok && reply.data.identity;
   if (!isRecord(identity)) return refuse('handoff.error.verification');
   const { user_id: userId, email_masked: maskedEmail, display_name: displayName } = identity;
-  const isComplete = isUuid(userId) && typeof maskedEmail === 'string';
-  if (!isComplete) return refuse('handoff.error.verification');
-  return { ok: true, data: { userId, maskedEmail, displayName: typeof displayName === 'string' ? displayName : null } };
+  const isNamed = displayName === null || isText(displayName, 0, 120);
+  if (!isUuid(userId) || !isText(maskedEmail, 1, 320) || !isNamed) return refuse('handoff.error.verification');
+  return { ok: true, data: { userId, maskedEmail, displayName } };
 }
 
 /** Works once. Whoever the tokens belong to has to be the one that was shown. */
@@ -42,7 +44,7 @@ export async function confirmSignInHandoff(nonce: string, { userId }: HandoffIde
   // The link may still be good: nobody has answered.
   if (!reply.ok && reply.error.code === 'NETWORK') return refuse('handoff.error.transfer');
   const { access_token, refresh_token } = reply.ok ? reply.data : {};
-  if (!isToken(access_token, 20) || !isToken(refresh_token, 1)) return refuse('handoff.error.usedLink');
+  if (!isToken(access_token, 20, 8_192) || !isToken(refresh_token, 1, 4_096)) return refuse('handoff.error.usedLink');
   const { data } = await client.auth.getUser(access_token);
   if (data.user?.id !== userId) return refuse('handoff.error.identity');
   const result = await authService.establishSession(access_token, refresh_token);

@@ -19,7 +19,7 @@ let heldHandle: string | null = null;
 const failed = failure('NOT_CONFIGURED', 'The registration service gave no answer that can be used.');
 
 /** Some networks answer with a page of their own before they let people in: that is no record. */
-const callGateway = <Data>(
+const invokeRegistrationGateway = <Data>(
   client: SupabaseClient | null,
   body: object,
   read: (reply: Readonly<Record<string, unknown>>) => Data | undefined,
@@ -39,7 +39,7 @@ const callGateway = <Data>(
 export const listRegistrationCountries = (
   client = getSupabaseClient(),
 ): Promise<ServiceResult<readonly RegistrationCountry[]>> =>
-  callGateway(client, { action: 'countries' }, ({ countries }) =>
+  invokeRegistrationGateway(client, { action: 'countries' }, ({ countries }) =>
     Array.isArray(countries) ? countries.filter(isCountry) : undefined,
   );
 
@@ -54,7 +54,7 @@ export async function checkHandleAvailability(
   client = getSupabaseClient(),
 ): Promise<ServiceResult<HandleAvailability>> {
   if (handle === heldHandle) return { ok: true, data: 'AVAILABLE' };
-  return callGateway(client, { action: 'handle', username: handle }, ({ available }) => {
+  return invokeRegistrationGateway(client, { action: 'handle', username: handle }, ({ available }) => {
     if (typeof available !== 'boolean') return undefined;
     return available ? 'AVAILABLE' : 'UNAVAILABLE';
   });
@@ -66,7 +66,7 @@ export async function loginWithIdentifier(
   identifier: string,
   password: string,
 ): Promise<{ error: AuthError | null }> {
-  const tokens = await callGateway(client, { action: 'login', identifier, password }, reply => {
+  const tokens = await invokeRegistrationGateway(client, { action: 'login', identifier, password }, reply => {
     const { access_token, refresh_token } = reply;
     const areThere = typeof access_token === 'string' && typeof refresh_token === 'string';
     return areThere ? { access_token, refresh_token } : undefined;
@@ -102,7 +102,7 @@ export async function prepareRegistrationTicket(
   terms: string,
   privacy: string,
 ): Promise<ServiceResult<string>> {
-  const answer = await callGateway(
+  const answer = await invokeRegistrationGateway(
     client,
     { action: 'prepare', email, ...identity, terms, privacy, deviceId: getRegistrationDeviceId() },
     ({ ticket }) => (typeof ticket === 'string' && /^[\da-f]{64}$/.test(ticket) ? ticket : undefined),

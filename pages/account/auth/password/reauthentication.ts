@@ -49,6 +49,9 @@ export function createReauthentication(backend: AuthBackend): Reauthenticating {
   };
 }
 
+const hasExpiry = ({ expiresAt }: Readonly<Record<string, unknown>>) =>
+  typeof expiresAt === 'string' && !Number.isNaN(Date.parse(expiresAt));
+
 /** Without a password it asks whether one was given lately. */
 async function checkPassword(client: SupabaseClient, password?: string): Promise<PasswordStatus | 'wrongPassword'> {
   const { session } = (await client.auth.getSession()).data;
@@ -62,7 +65,7 @@ async function checkPassword(client: SupabaseClient, password?: string): Promise
     () => client,
     ({ functions }) => functions.invoke<unknown>('session-reauthentication', { body: { password }, headers }),
     unmarked,
-    reply => (isRecord(reply) && reply.ok === true && reply.required === false) || undefined,
+    reply => (isRecord(reply) && reply.ok === true && reply.required === false && hasExpiry(reply)) || undefined,
   );
   const { data: now } = await client.auth.getSession();
   if (!now.session || getAuthSessionBindingKey(now.session) !== key) return 'unavailable';

@@ -56,8 +56,9 @@ export function createSignIn(backend: AuthBackend, signIns: SignInQueue): Signin
           return refuse('AUTH_SESSION_EXPIRED', 'Could not restore your Corvela session. Sign in again.');
         }
         const key = getAccountSessionKey(given.data.session);
-        const { data } = await client.auth.getSession();
-        if (key && key === getAccountSessionKey(data.session) && backend.getClient() === client) return null;
+        const stored = await client.auth.getSession().catch(() => null);
+        if (!stored) return refuse('AUTH_CANCELLED', 'Your sign-in changed during transfer. Try again.');
+        if (key && key === getAccountSessionKey(stored.data.session) && backend.getClient() === client) return null;
         return refuse('AUTH_CANCELLED', 'Your sign-in changed during transfer. Your current account was kept.');
       });
     },

@@ -1,4 +1,4 @@
-import { type MouseEvent, type ReactNode, useId } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { useDialogFocusTrap } from '#ui/layers/useDialogFocusTrap.ts';
 import './DocumentDialog.css';
@@ -17,6 +17,9 @@ interface DocumentDialogProps {
   children: ReactNode;
 }
 
+/** Only one is open at a time. */
+const titleId = 'legal-document-title';
+
 /** A long text to read, over whatever is there. The focus begins in the text, so that keys scroll it. */
 export function DocumentDialog({
   eyebrow,
@@ -29,11 +32,10 @@ export function DocumentDialog({
   className = '',
   children,
 }: DocumentDialogProps) {
-  const titleId = useId();
   const closeOutside = (event: MouseEvent) => event.target === event.currentTarget && onClose();
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: the keyboard closes it with Escape
-    <div className="account-document-backdrop" onMouseDown={closeOutside}>
+    <div className="legal-modal-backdrop public-document-backdrop account-document-backdrop" onMouseDown={closeOutside}>
       <section
         ref={useDialogFocusTrap(onClose)}
         className={`account-document ${className}`}
@@ -51,7 +53,7 @@ export function DocumentDialog({
           <IconButton icon="close" label={closeLabel} onClick={onClose} />
         </header>
         <section
-          className="account-document-content"
+          className="legal-document-content account-document-content"
           aria-label={contentLabel}
           // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard scrolls it
           tabIndex={0}

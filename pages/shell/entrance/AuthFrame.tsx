@@ -3,9 +3,23 @@ import { AuthHero } from './scenery/AuthHero.tsx';
 import { LoginBackgroundAnimation } from './scenery/LoginBackgroundAnimation.tsx';
 import './AuthFrame.css';
 
+/** By their numbers, tests of packaged applications know the steps before the workspace. */
+const frameNumbers = {
+  signIn: 1,
+  registration: 2,
+  emailConfirmation: 3,
+  recovery: 8,
+  recoverySent: 9,
+  secondFactor: 11,
+  offline: 12,
+  tooYoung: 13,
+  sessionEnded: 14,
+  tooManyTries: 15,
+  linkedElsewhere: 16,
+};
+
 interface AuthFrameProps {
-  /** Tells tests which step of signing in they see. */
-  name?: string;
+  name?: keyof typeof frameNumbers;
   label?: string;
   hasHero?: boolean;
   children: ReactNode;
@@ -45,7 +59,13 @@ export function AuthFrame({ name, label, hasHero = false, children }: AuthFrameP
     first?.focus();
   }, []);
   return (
-    <main ref={frame} className="shell-auth-frame" data-auth-frame={name} data-hero={hasHero} aria-label={label}>
+    <main
+      ref={frame}
+      className="shell-auth-frame"
+      data-auth-frame={name && frameNumbers[name]}
+      data-hero={hasHero}
+      aria-label={label}
+    >
       {showsScenery && <LoginBackgroundAnimation />}
       <div>
         {hasHero && <AuthHero />}

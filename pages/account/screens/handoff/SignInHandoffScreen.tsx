@@ -33,7 +33,7 @@ export function SignInHandoffScreen({ nonce, onComplete, onCancel }: SignInHando
   }
 
   return (
-    <AuthFrame name="handoff" label={t('handoff.title')}>
+    <AuthFrame label={t('handoff.title')}>
       <AuthCard icon="userCircle" title={t('handoff.title')} subtitle={t('handoff.instruction')}>
         {code ? (
           <Notice tone="danger" icon="warning">

@@ -56,8 +56,14 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
     <AuthFrame key={String(isSent)} name={isSent ? 'recoverySent' : 'recovery'} label={t('recovery.frameAria')}>
       <AuthCard
         icon={isSent ? 'mail' : undefined}
-        title={t(isSent ? 'confirmation.title' : 'recovery.title')}
-        subtitle={isSent ? `${t('recovery.success')} ${t('recovery.spam')}` : t('recovery.subtitle')}
+        title={t('recovery.title')}
+        subtitle={
+          isSent ? (
+            <span role="status">{`${t('recovery.success')} ${t('recovery.spam')}`}</span>
+          ) : (
+            t('recovery.subtitle')
+          )
+        }
       >
         <PersonalDataNotice context="account" />
         {isSent ? (

@@ -20,7 +20,7 @@ export function LinkOutcomeScreen({ title, errorCode, action, onBack }: LinkOutc
   const isDead = errorCode === 'AUTH_SESSION_EXPIRED' || errorCode === 'AUTH_INVALID_INPUT';
   const text = isDead ? t('link.expired') : t(errorCode ? authErrorKey(errorCode) : 'link.checking');
   return (
-    <AuthFrame key={errorCode} name="recoveryLink" label={title}>
+    <AuthFrame key={errorCode} label={title}>
       <AuthCard
         icon="mail"
         tone={errorCode ? 'warning' : 'accent'}

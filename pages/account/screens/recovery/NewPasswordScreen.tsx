@@ -88,7 +88,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     ? t('register.error.passwordTooShort', { count: shortestPassword })
     : errorCode && t(authErrorKey(errorCode));
   return (
-    <AuthFrame key={step} name="newPassword" label={t('recovery.frameAria')}>
+    <AuthFrame key={step} label={t('recovery.frameAria')}>
       <AuthCard title={t('recovery.newPassword')} subtitle={step === 'code' && t('login.mfa.note')}>
         <Form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (

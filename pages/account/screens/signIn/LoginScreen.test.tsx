@@ -36,22 +36,22 @@ afterEach(() => vi.restoreAllMocks());
 
 test('news with a frame of their own are told there once, then in the form that keeps what was typed', () => {
   const { rerender } = render(<SignIn errorCode="AUTH_RATE_LIMITED" />);
-  expect(frame()).toBe('tooManyTries');
+  expect(frame()).toBe('15');
   press('Back to sign in');
   expect([frame(), screen.getByRole('alert').textContent]).toEqual([
-    'signIn',
+    '1',
     'Too many attempts. Please wait and try again.',
   ]);
   expect(screen.getByLabelText<HTMLInputElement>('Password').value).toBe('typed');
   rerender(<SignIn errorCode="AUTH_SESSION_EXPIRED" />);
-  expect(frame()).toBe('signIn');
+  expect(frame()).toBe('1');
 });
 
 test('whose session ended goes on with the same name or another one', () => {
   render(<SignIn errorCode="AUTH_SESSION_EXPIRED" />);
-  expect([frame(), ...typed()]).toEqual(['sessionEnded', 'ada']);
+  expect([frame(), ...typed()]).toEqual(['14', 'ada']);
   press('Sign in with another account');
-  expect([frame(), ...typed()]).toEqual(['signIn', '']);
+  expect([frame(), ...typed()]).toEqual(['1', '']);
 });
 
 test('without a network the form waits, says so, and gives the focus back', () => {
@@ -66,7 +66,7 @@ test('without a network the form waits, says so, and gives the focus back', () =
   password.blur();
   online.mockReturnValue(true);
   fireEvent(window, new Event('online'));
-  expect([document.activeElement, frame()]).toEqual([password, 'signIn']);
+  expect([document.activeElement, frame()]).toEqual([password, '1']);
   fireEvent.submit(password.form!);
   expect(onSubmit).toHaveBeenCalledOnce();
 });

@@ -9,13 +9,13 @@ const { contactEmail, privacyEmail, securityEmail, website } = legalConfig;
 /** What people may want to know before they can sign in, and whom to write about it. */
 const topics = [
   ['account'],
-  ['social'],
+  ['social-sign-in'],
   ['security', securityEmail],
   ['privacy', privacyEmail],
-  ['mail'],
-  ['content'],
-  ['age'],
-  ['scope', contactEmail],
+  ['email-preferences'],
+  ['content-appeals'],
+  ['age-policy'],
+  ['support-scope', contactEmail],
 ] as const;
 
 /** Help for people who can't sign in. It only tells where to write; opening it sends nothing. */

@@ -52,34 +52,34 @@ export const account = {
   'support.account.body':
     'Du weißt dein Passwort nicht mehr? Mit „{{link}}“ auf der Anmeldeseite wählst du ein neues. Kommt der Link nicht in ein paar Minuten, sieh im Spam-Ordner nach.\nIst die Bestätigungsmail nicht angekommen, kannst du bei der Registrierung eine neue anfordern. Nur der neueste Link gilt.\nKommst du nicht mehr an deine Authenticator-App, schreib uns von der E-Mail-Adresse deines Kontos. Schick nie deine Codes mit.',
   'support.account.title': 'Konto und Anmeldung',
-  'support.age.body':
+  'support.age-policy.body':
     'Wie alt du sein musst, hängt von deinem Land ab. In der Türkei können sich nur Erwachsene registrieren.\nEine offizielle Altersprüfung gibt es noch nicht. Schick niemandem deinen Ausweis, auch nicht, wenn jemand angeblich für uns schreibt.\nHat dein Alter dich zu Unrecht ausgeschlossen, kannst du das prüfen lassen.',
-  'support.age.title': 'Altersgrenze',
+  'support.age-policy.title': 'Altersgrenze',
   'support.closeAria': 'Informationen zur Hilfe schließen',
   'support.contact': 'Schreib uns',
-  'support.content.body':
+  'support.content-appeals.body':
     'Kannst du die App nicht nutzen, melde schädliche Inhalte per E-Mail, mit Link und kurzer Beschreibung.\nHältst du eine Entscheidung über dich für falsch, schreib uns, von wann sie ist und was daran nicht stimmt. Jemand anders als beim ersten Mal prüft sie.\nGeht es um Urheber-, Marken- oder Persönlichkeitsrechte, schick einen Nachweis mit, dass das Recht bei dir liegt.',
-  'support.content.title': 'Inhalte melden, Einspruch und Rechte',
+  'support.content-appeals.title': 'Inhalte melden, Einspruch und Rechte',
   'support.contentAria': 'Informationen zur Hilfe',
+  'support.email-preferences.body':
+    'Den Newsletter bestellst du mit dem Link unter jeder E-Mail oder in den Einstellungen ab.\nE-Mails zur Sicherheit und zu deinem Konto kommen weiter, solange es das Konto gibt.',
+  'support.email-preferences.title': 'Newsletter und E-Mails',
   'support.howTo':
     'Schreib „Corvela“ und die Art deiner Anfrage in den Betreff. Sag kurz, was passiert ist, auf welchem Gerät und ungefähr wann. Geht es um ein Konto, schreib von der E-Mail-Adresse dieses Kontos.',
   'support.intro':
     'Du musst nicht angemeldet sein, um Hilfe zu bekommen, nach deinen Daten zu fragen oder Inhalte zu melden.',
-  'support.mail.body':
-    'Den Newsletter bestellst du mit dem Link unter jeder E-Mail oder in den Einstellungen ab.\nE-Mails zur Sicherheit und zu deinem Konto kommen weiter, solange es das Konto gibt.',
-  'support.mail.title': 'Newsletter und E-Mails',
   'support.privacy.body':
     'Anfragen zu deinen Daten nach dem KVKK schickst du an {{email}}. Wir antworten spätestens nach 30 Tagen.\nDein Konto löschst du in den Einstellungen, wenn du angemeldet bist. Geht das nicht, schreib uns von der E-Mail-Adresse des Kontos.',
   'support.privacy.title': 'Persönliche Daten und Löschen des Kontos',
-  'support.scope.body':
-    'Wir helfen bei Konto, Zahlung, Sicherheit und Problemen mit der App. Zu den Regeln einer Community schreib ihren Admins, zu allem anderen an {{email}}.\nCorvela ist kein Notdienst. Ist jemand in Gefahr, ruf die 112 an.',
-  'support.scope.title': 'Wobei wir helfen',
   'support.security.body':
     'Glaubst du, dass jemand anders in deinem Konto war? Ändere gleich dein Passwort, beende in den Einstellungen die anderen Sitzungen und sag uns Bescheid.\nHast du eine Sicherheitslücke gefunden, schick die Einzelheiten nur an {{email}} und behalte sie für dich, bis wir sie geschlossen haben.',
   'support.security.title': 'Sicheres Konto und Sicherheitslücken',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Diese Knöpfe öffnen die Anmeldung in deinem Browser. Danach fragt er, ob er zu Corvela zurück darf. Erlaub es, und du bist angemeldet.\nGehört das Konto schon zu einem anderen Corvela-Konto, melde dich erst dort an und sieh in den Einstellungen unter „Verbundene Konten“ nach.',
-  'support.social.title': 'Anmelden mit Steam, Google und Apple',
+  'support.social-sign-in.title': 'Anmelden mit Steam, Google und Apple',
+  'support.support-scope.body':
+    'Wir helfen bei Konto, Zahlung, Sicherheit und Problemen mit der App. Zu den Regeln einer Community schreib ihren Admins, zu allem anderen an {{email}}.\nCorvela ist kein Notdienst. Ist jemand in Gefahr, ruf die 112 an.',
+  'support.support-scope.title': 'Wobei wir helfen',
   'support.title': 'Corvela-Hilfe',
   'support.warning':
     'Wenn du dieses Fenster öffnest, wird nichts gesendet. Schick nie ein Passwort, einen Einmalcode, einen Wiederherstellungsschlüssel oder Zahlungsdaten, und Ausweise nur, wenn es wirklich nötig ist.',

@@ -51,34 +51,34 @@ export const account = {
   'support.account.body':
     'Mot de passe oublié ? Choisis-en un nouveau avec « {{link}} » sur l’écran de connexion. Si le lien n’arrive pas en quelques minutes, regarde dans tes spams.\nSi l’e-mail de confirmation n’est pas arrivé, tu peux en demander un autre sur l’écran d’inscription. Seul le dernier lien fonctionne.\nSi tu n’as plus accès à ton appli d’authentification, écris-nous depuis l’adresse e-mail de ton compte. N’envoie jamais tes codes.',
   'support.account.title': 'Compte et connexion',
-  'support.age.body':
+  'support.age-policy.body':
     'L’âge minimum dépend de ton pays. En Turquie, seuls les adultes peuvent s’inscrire.\nLa vérification officielle de l’âge n’est pas encore ouverte. N’envoie jamais de pièce d’identité à quelqu’un qui prétend écrire de notre part.\nSi on t’a refusé l’accès par erreur à cause de ton âge, tu peux demander un réexamen.',
-  'support.age.title': 'Âge minimum',
+  'support.age-policy.title': 'Âge minimum',
   'support.closeAria': 'Fermer les informations d’assistance',
   'support.contact': 'Écris-nous',
-  'support.content.body':
+  'support.content-appeals.body':
     'Si tu ne peux pas utiliser l’application, signale un contenu nuisible par e-mail, avec son lien et une courte description.\nSi tu contestes une décision te concernant, indique sa date et pourquoi elle te semble injuste. Une autre personne la réexaminera.\nPour un droit d’auteur, une marque ou un droit de la personnalité, ajoute de quoi prouver que ce droit t’appartient.',
-  'support.content.title': 'Signalements, recours et droits',
+  'support.content-appeals.title': 'Signalements, recours et droits',
   'support.contentAria': 'Informations d’assistance',
+  'support.email-preferences.body':
+    'Tu peux te désabonner de la newsletter avec le lien en bas de chaque e-mail ou dans les paramètres.\nTu recevras les e-mails sur la sécurité et ton compte tant que celui-ci existe.',
+  'support.email-preferences.title': 'Newsletter et e-mails',
   'support.howTo':
     'Indique « Corvela » et le type de demande dans l’objet. Raconte brièvement ce qui s’est passé, sur quel appareil et vers quelle heure. Si cela concerne un compte, écris depuis l’adresse e-mail de ce compte.',
   'support.intro':
     'Pas besoin de te connecter pour obtenir de l’aide, faire une demande sur tes données ou signaler un contenu.',
-  'support.mail.body':
-    'Tu peux te désabonner de la newsletter avec le lien en bas de chaque e-mail ou dans les paramètres.\nTu recevras les e-mails sur la sécurité et ton compte tant que celui-ci existe.',
-  'support.mail.title': 'Newsletter et e-mails',
   'support.privacy.body':
     'Envoie tes demandes sur tes données (loi KVKK) à {{email}}. Nous répondons sous 30 jours.\nPour supprimer ton compte, connecte-toi et va dans les paramètres. Si tu ne peux pas te connecter, écris depuis l’adresse e-mail du compte.',
   'support.privacy.title': 'Données personnelles et suppression du compte',
-  'support.scope.body':
-    'Nous t’aidons pour tout ce qui touche aux comptes, aux paiements, à la sécurité et aux problèmes de l’application. Pour les règles d’une communauté, écris à ses admins ; pour tout le reste, à {{email}}.\nCorvela n’est pas un service d’urgence. En cas de danger, appelle le 112 ou le numéro d’urgence de ton pays.',
-  'support.scope.title': 'Ce que fait l’assistance',
   'support.security.body':
     'Si tu penses que quelqu’un d’autre a accédé à ton compte, change tout de suite ton mot de passe, déconnecte les autres sessions dans les paramètres et préviens-nous.\nSi tu as trouvé une faille, envoie les détails uniquement à {{email}} et ne les partage avec personne tant que nous ne l’avons pas corrigée.',
   'support.security.title': 'Sécurité du compte et failles',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Ces boutons ouvrent la page de connexion dans ton navigateur. À la fin, il te demande s’il peut rouvrir Corvela : accepte, et c’est fait.\nSi ce compte est déjà associé à un autre compte Corvela, connecte-toi d’abord avec cet autre compte, puis gère les comptes associés dans les paramètres.',
-  'support.social.title': 'Connexion avec Steam, Google et Apple',
+  'support.social-sign-in.title': 'Connexion avec Steam, Google et Apple',
+  'support.support-scope.body':
+    'Nous t’aidons pour tout ce qui touche aux comptes, aux paiements, à la sécurité et aux problèmes de l’application. Pour les règles d’une communauté, écris à ses admins ; pour tout le reste, à {{email}}.\nCorvela n’est pas un service d’urgence. En cas de danger, appelle le 112 ou le numéro d’urgence de ton pays.',
+  'support.support-scope.title': 'Ce que fait l’assistance',
   'support.title': 'Centre d’assistance Corvela',
   'support.warning':
     'Ouvrir cette fenêtre n’envoie rien. N’envoie jamais de mot de passe, de code à usage unique, de clé de récupération, de données de paiement ni de pièce d’identité inutile.',

@@ -52,33 +52,33 @@ export const account = {
   'support.account.body':
     'Se non ricordi la password, scegline una nuova con «{{link}}» nella schermata di accesso. Se il link non arriva entro pochi minuti, guarda nello spam.\nSe l’email di conferma non è arrivata, puoi chiederne un’altra nella schermata di registrazione. Vale solo l’ultimo link.\nSe non hai più accesso all’app di autenticazione, scrivici dall’indirizzo email del tuo account. Non inviare mai i tuoi codici.',
   'support.account.title': 'Account e accesso',
-  'support.age.body':
+  'support.age-policy.body':
     'L’età minima dipende dal tuo Paese. In Turchia possono registrarsi solo gli adulti.\nLa verifica ufficiale dell’età non è ancora attiva. Non inviare documenti d’identità a chi dice di scrivere per noi.\nSe il blocco per l’età è un errore, puoi chiedere una revisione.',
-  'support.age.title': 'Limite di età',
+  'support.age-policy.title': 'Limite di età',
   'support.closeAria': 'Chiudi le informazioni di assistenza',
   'support.contact': 'Scrivici',
-  'support.content.body':
+  'support.content-appeals.body':
     'Se non puoi usare l’app, segnala un contenuto dannoso per email, con il link e una breve descrizione.\nSe contesti una decisione che ti riguarda, scrivi la data e perché ti sembra sbagliata. La esamina chi non ha preso la prima decisione.\nPer diritti d’autore, marchi o diritti della persona, aggiungi ciò che dimostra che il diritto è tuo.',
-  'support.content.title': 'Segnalazioni, ricorsi e diritti',
+  'support.content-appeals.title': 'Segnalazioni, ricorsi e diritti',
   'support.contentAria': 'Informazioni di assistenza',
+  'support.email-preferences.body':
+    'Puoi annullare l’iscrizione alla newsletter con il link in fondo a ogni email o nelle impostazioni.\nLe email sulla sicurezza e sul tuo account continuano ad arrivare finché l’account esiste.',
+  'support.email-preferences.title': 'Newsletter e preferenze email',
   'support.howTo':
     'Scrivi «Corvela» e il tipo di richiesta nell’oggetto. Racconta in breve che cosa è successo, su quale dispositivo e più o meno a che ora. Se riguarda un account, scrivi dall’indirizzo email di quell’account.',
   'support.intro': 'Non serve accedere per chiedere aiuto, fare una richiesta sui tuoi dati o segnalare un contenuto.',
-  'support.mail.body':
-    'Puoi annullare l’iscrizione alla newsletter con il link in fondo a ogni email o nelle impostazioni.\nLe email sulla sicurezza e sul tuo account continuano ad arrivare finché l’account esiste.',
-  'support.mail.title': 'Newsletter e preferenze email',
   'support.privacy.body':
     'Scrivi a {{email}} per le richieste sui tuoi dati secondo la KVKK. Rispondiamo entro 30 giorni.\nPuoi eliminare l’account nelle impostazioni dopo l’accesso. Se non riesci ad accedere, scrivici dall’indirizzo email dell’account.',
   'support.privacy.title': 'Dati personali ed eliminazione dell’account',
-  'support.scope.body':
-    'Ti aiutiamo con account, pagamenti, sicurezza e problemi dell’app. Per le regole di una community scrivi ai suoi admin, per tutto il resto a {{email}}.\nCorvela non è un servizio di emergenza. In caso di pericolo chiama il 112.',
-  'support.scope.title': 'Come possiamo aiutarti',
   'support.security.body':
     'Se pensi che qualcun altro sia entrato nel tuo account, cambia subito la password, chiudi le altre sessioni nelle impostazioni e avvisaci.\nSe hai trovato una vulnerabilità, invia i dettagli solo a {{email}} e non condividerli con nessuno finché non l’avremo corretta.',
   'support.security.title': 'Sicurezza dell’account e vulnerabilità',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Questi pulsanti aprono la pagina di accesso nel tuo browser. Alla fine il browser ti chiede di tornare a Corvela: accetta e hai finito.\nSe l’account è collegato a un altro account Corvela, accedi prima con quello e gestisci gli account collegati nelle impostazioni.',
-  'support.social.title': 'Accesso con Steam, Google e Apple',
+  'support.social-sign-in.title': 'Accesso con Steam, Google e Apple',
+  'support.support-scope.body':
+    'Ti aiutiamo con account, pagamenti, sicurezza e problemi dell’app. Per le regole di una community scrivi ai suoi admin, per tutto il resto a {{email}}.\nCorvela non è un servizio di emergenza. In caso di pericolo chiama il 112.',
+  'support.support-scope.title': 'Come possiamo aiutarti',
   'support.title': 'Centro assistenza Corvela',
   'support.warning':
     'Aprendo questa finestra non invii nulla. Non inviare mai password, codici monouso, chiavi di recupero, dati di pagamento o documenti d’identità non necessari.',

@@ -51,33 +51,33 @@ export const account = {
   'support.account.body':
     'Weet je je wachtwoord niet meer? Kies een nieuw met ‘{{link}}’ op het inlogscherm. Komt de link niet binnen een paar minuten, kijk dan bij je spam.\nIs de bevestigingsmail niet aangekomen, dan kun je op het registratiescherm een nieuwe aanvragen. Alleen de laatste link werkt.\nKun je niet meer bij je authenticator-app, schrijf ons dan vanaf het e-mailadres van je account. Stuur nooit je codes mee.',
   'support.account.title': 'Account en inloggen',
-  'support.age.body':
+  'support.age-policy.body':
     'De minimumleeftijd hangt af van je land. In Turkije kunnen alleen volwassenen zich registreren.\nOfficiële leeftijdscontrole is er nog niet. Stuur geen identiteitsbewijs naar iemand die zegt namens ons te schrijven.\nBen je vanwege je leeftijd ten onrechte geblokkeerd, dan kun je om een herziening vragen.',
-  'support.age.title': 'Leeftijdsgrens',
+  'support.age-policy.title': 'Leeftijdsgrens',
   'support.closeAria': 'Informatie over hulp sluiten',
   'support.contact': 'Mail ons',
-  'support.content.body':
+  'support.content-appeals.body':
     'Kun je de app niet gebruiken, meld schadelijke inhoud dan per e-mail, met de link en een korte beschrijving.\nBen je het niet eens met een besluit over jou, schrijf dan van welke datum het is en waarom het volgens jou niet klopt. Iemand die het eerste besluit niet heeft genomen, kijkt ernaar.\nGaat het om auteursrecht, merken of persoonlijkheidsrechten, voeg dan toe waaruit blijkt dat het recht van jou is.',
-  'support.content.title': 'Melden, bezwaar en rechten',
+  'support.content-appeals.title': 'Melden, bezwaar en rechten',
   'support.contentAria': 'Informatie over hulp',
+  'support.email-preferences.body':
+    'Afmelden voor de nieuwsbrief kan met de link onder elke e-mail of in de instellingen.\nE-mails over beveiliging en je account blijven komen zolang het account bestaat.',
+  'support.email-preferences.title': 'Nieuwsbrief en e-mailvoorkeuren',
   'support.howTo':
     'Zet ‘Corvela’ en het soort verzoek in het onderwerp. Vertel kort wat er is gebeurd, op welk apparaat en ongeveer hoe laat. Gaat het om een account, schrijf dan vanaf het e-mailadres van dat account.',
   'support.intro': 'Je hoeft niet in te loggen om hulp te krijgen, naar je gegevens te vragen of iets te melden.',
-  'support.mail.body':
-    'Afmelden voor de nieuwsbrief kan met de link onder elke e-mail of in de instellingen.\nE-mails over beveiliging en je account blijven komen zolang het account bestaat.',
-  'support.mail.title': 'Nieuwsbrief en e-mailvoorkeuren',
   'support.privacy.body':
     'Stuur verzoeken over je gegevens volgens de KVKK naar {{email}}. We antwoorden binnen 30 dagen.\nBen je ingelogd, dan kun je je account verwijderen in de instellingen. Lukt inloggen niet, schrijf ons dan vanaf het e-mailadres van het account.',
   'support.privacy.title': 'Persoonsgegevens en je account verwijderen',
-  'support.scope.body':
-    'We helpen bij accounts, betalingen, beveiliging en problemen met de app. Vragen over de regels van een community stel je aan de beheerders, al het andere mail je naar {{email}}.\nCorvela is geen hulpdienst. Is iemand in gevaar, bel dan 112 of het lokale alarmnummer.',
-  'support.scope.title': 'Waar we bij helpen',
   'support.security.body':
     'Denk je dat iemand anders in je account is geweest? Wijzig meteen je wachtwoord, sluit de andere sessies in de instellingen en laat het ons weten.\nHeb je een lek gevonden, stuur de details dan alleen naar {{email}} en deel ze met niemand tot we het hebben gedicht.',
   'support.security.title': 'Accountbeveiliging en lekken melden',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Deze knoppen openen de inlogpagina in je browser. Als je klaar bent, vraagt de browser of hij terug mag naar Corvela. Sta dat toe en je bent ingelogd.\nHoort het account al bij een ander Corvela-account, log dan eerst daarmee in en beheer gekoppelde accounts in de instellingen.',
-  'support.social.title': 'Inloggen met Steam, Google en Apple',
+  'support.social-sign-in.title': 'Inloggen met Steam, Google en Apple',
+  'support.support-scope.body':
+    'We helpen bij accounts, betalingen, beveiliging en problemen met de app. Vragen over de regels van een community stel je aan de beheerders, al het andere mail je naar {{email}}.\nCorvela is geen hulpdienst. Is iemand in gevaar, bel dan 112 of het lokale alarmnummer.',
+  'support.support-scope.title': 'Waar we bij helpen',
   'support.title': 'Corvela-helpcentrum',
   'support.warning':
     'Door dit venster te openen verstuur je niets. Stuur nooit een wachtwoord, eenmalige code, herstelsleutel, betaalgegevens of identiteitsbewijzen die niemand nodig heeft.',

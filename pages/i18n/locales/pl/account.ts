@@ -51,33 +51,33 @@ export const account = {
   'support.account.body':
     'Nowe hasło ustawisz na ekranie logowania, wybierając „{{link}}”. Jeśli link nie przyjdzie w ciągu kilku minut, zajrzyj do spamu.\nJeśli e-mail z potwierdzeniem nie dotarł, możesz poprosić o kolejny na ekranie rejestracji. Działa tylko najnowszy link.\nJeśli nie masz już dostępu do aplikacji uwierzytelniającej, napisz do nas z adresu e-mail swojego konta. Nigdy nie wysyłaj kodów.',
   'support.account.title': 'Konto i logowanie',
-  'support.age.body':
+  'support.age-policy.body':
     'Minimalny wiek zależy od kraju. W Turcji mogą się rejestrować tylko dorośli.\nOficjalna weryfikacja wieku nie jest jeszcze dostępna. Nie wysyłaj dokumentu tożsamości nikomu, kto podaje się za nas.\nJeśli blokada ze względu na wiek to pomyłka, możesz poprosić o sprawdzenie.',
-  'support.age.title': 'Minimalny wiek',
+  'support.age-policy.title': 'Minimalny wiek',
   'support.closeAria': 'Zamknij informacje o pomocy',
   'support.contact': 'Napisz do nas',
-  'support.content.body':
+  'support.content-appeals.body':
     'Jeśli nie możesz używać aplikacji, zgłoś szkodliwą treść e-mailem, z linkiem i krótkim opisem.\nJeśli nie zgadzasz się z decyzją w swojej sprawie, podaj jej datę i napisz, dlaczego jest błędna. Sprawdzi ją ktoś inny niż za pierwszym razem.\nW sprawach praw autorskich, znaków towarowych lub dóbr osobistych dołącz dowód, że prawo należy do Ciebie.',
-  'support.content.title': 'Zgłaszanie treści, odwołania i naruszenia praw',
+  'support.content-appeals.title': 'Zgłaszanie treści, odwołania i naruszenia praw',
   'support.contentAria': 'Informacje o pomocy',
+  'support.email-preferences.body':
+    'Z newslettera wypiszesz się linkiem na dole każdego e-maila albo w ustawieniach.\nE-maile o bezpieczeństwie i koncie przychodzą, dopóki konto istnieje.',
+  'support.email-preferences.title': 'Newsletter i ustawienia e-maili',
   'support.howTo':
     'Wpisz w temacie „Corvela” i rodzaj sprawy. Napisz krótko, co się stało, na jakim urządzeniu i mniej więcej o której. Jeśli chodzi o konto, napisz z adresu e-mail tego konta.',
   'support.intro': 'Nie trzeba się logować, żeby uzyskać pomoc, zapytać o swoje dane albo zgłosić treść.',
-  'support.mail.body':
-    'Z newslettera wypiszesz się linkiem na dole każdego e-maila albo w ustawieniach.\nE-maile o bezpieczeństwie i koncie przychodzą, dopóki konto istnieje.',
-  'support.mail.title': 'Newsletter i ustawienia e-maili',
   'support.privacy.body':
     'Wnioski dotyczące danych osobowych (KVKK) wysyłaj na {{email}}. Odpowiadamy najpóźniej w ciągu 30 dni.\nKonto możesz usunąć w ustawieniach po zalogowaniu. Jeśli nie możesz się zalogować, napisz do nas z adresu e-mail konta.',
   'support.privacy.title': 'Dane osobowe i usunięcie konta',
-  'support.scope.body':
-    'Pomagamy w sprawach konta, płatności, bezpieczeństwa i działania aplikacji. O zasady społeczności pytaj jej administratorów, o wszystko inne pisz na {{email}}.\nCorvela to nie służba ratunkowa. W razie zagrożenia dzwoń pod 112.',
-  'support.scope.title': 'W czym pomagamy',
   'support.security.body':
     'Jeśli podejrzewasz, że ktoś inny był na Twoim koncie, od razu zmień hasło, zakończ inne sesje w ustawieniach i daj nam znać.\nJeśli wiesz o luce w zabezpieczeniach, wyślij szczegóły tylko na {{email}} i nie dziel się nimi z nikim, zanim jej nie usuniemy.',
   'support.security.title': 'Bezpieczeństwo konta i zgłaszanie luk',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Te przyciski otwierają stronę logowania w przeglądarce. Na koniec przeglądarka pyta, czy wrócić do Corveli. Zgódź się i gotowe.\nJeśli to konto jest połączone z innym kontem Corveli, zaloguj się najpierw na tamto, a potem zarządzaj połączonymi kontami w ustawieniach.',
-  'support.social.title': 'Logowanie przez Steam, Google i Apple',
+  'support.social-sign-in.title': 'Logowanie przez Steam, Google i Apple',
+  'support.support-scope.body':
+    'Pomagamy w sprawach konta, płatności, bezpieczeństwa i działania aplikacji. O zasady społeczności pytaj jej administratorów, o wszystko inne pisz na {{email}}.\nCorvela to nie służba ratunkowa. W razie zagrożenia dzwoń pod 112.',
+  'support.support-scope.title': 'W czym pomagamy',
   'support.title': 'Centrum pomocy Corveli',
   'support.warning':
     'Otwarcie tego okna niczego nie wysyła. Nigdy nie wysyłaj hasła, kodu jednorazowego, klucza odzyskiwania, danych płatniczych ani zbędnych dokumentów tożsamości.',

@@ -52,34 +52,34 @@ export const account = {
   'support.account.body':
     'Se não te lembras da palavra-passe, escolhe uma nova com «{{link}}» no ecrã de início de sessão. Se a ligação não chegar em poucos minutos, vê na pasta de spam.\nSe o e-mail de confirmação não chegou, podes pedir outro no ecrã de registo. Só a última ligação funciona.\nSe perdeste o acesso à aplicação de autenticação, escreve-nos a partir do e-mail da tua conta. Nunca envies os teus códigos.',
   'support.account.title': 'Conta e início de sessão',
-  'support.age.body':
+  'support.age-policy.body':
     'A idade mínima depende do teu país. Na Turquia só podem registar-se adultos.\nA verificação oficial da idade ainda não está disponível. Não envies um documento de identidade a quem disser que escreve em nosso nome.\nSe ficaste sem acesso por engano por causa da idade, podes pedir uma revisão.',
-  'support.age.title': 'Idade mínima',
+  'support.age-policy.title': 'Idade mínima',
   'support.closeAria': 'Fechar as informações de ajuda',
   'support.contact': 'Escreve-nos',
-  'support.content.body':
+  'support.content-appeals.body':
     'Se não conseguires usar a aplicação, denuncia conteúdo nocivo por e-mail, com a ligação e uma breve descrição.\nSe discordares de uma decisão sobre ti, escreve a data e por que achas que está errada. É revista por alguém que não tomou a primeira decisão.\nEm pedidos sobre direitos de autor, marcas ou direitos de personalidade, junta o que mostra que o direito é teu.',
-  'support.content.title': 'Denúncias, recursos e direitos',
+  'support.content-appeals.title': 'Denúncias, recursos e direitos',
   'support.contentAria': 'Informações de ajuda',
+  'support.email-preferences.body':
+    'Podes cancelar a newsletter com a ligação no fim de cada e-mail ou nas definições.\nOs e-mails sobre segurança e sobre a tua conta continuam enquanto a conta existir.',
+  'support.email-preferences.title': 'Newsletter e preferências de e-mail',
   'support.howTo':
     'Escreve «Corvela» e o tipo de pedido no assunto. Conta em poucas palavras o que aconteceu, em que dispositivo e mais ou menos a que horas. Se for sobre uma conta, escreve a partir do e-mail dessa conta.',
   'support.intro':
     'Não precisas de iniciar sessão para pedir ajuda, fazer um pedido sobre os teus dados ou denunciar um conteúdo.',
-  'support.mail.body':
-    'Podes cancelar a newsletter com a ligação no fim de cada e-mail ou nas definições.\nOs e-mails sobre segurança e sobre a tua conta continuam enquanto a conta existir.',
-  'support.mail.title': 'Newsletter e preferências de e-mail',
   'support.privacy.body':
     'Envia para {{email}} os pedidos sobre os teus dados ao abrigo da KVKK. Respondemos em 30 dias, no máximo.\nPodes eliminar a conta nas definições depois de iniciares sessão. Se não conseguires entrar, escreve-nos a partir do e-mail da conta.',
   'support.privacy.title': 'Dados pessoais e eliminação da conta',
-  'support.scope.body':
-    'Ajudamos com a conta, os pagamentos, a segurança e os problemas da aplicação. Para as regras de uma comunidade, escreve aos admins dela; para o resto, para {{email}}.\nA Corvela não é um serviço de emergência. Em caso de perigo, liga para o 112.',
-  'support.scope.title': 'Em que ajudamos',
   'support.security.body':
     'Se achas que outra pessoa entrou na tua conta, muda já a palavra-passe, encerra as outras sessões nas definições e avisa-nos.\nSe encontraste uma vulnerabilidade, envia os pormenores só para {{email}} e não os partilhes com ninguém até a corrigirmos.',
   'support.security.title': 'Segurança da conta e vulnerabilidades',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Estes botões abrem a página de acesso no teu navegador. No fim, ele pede para voltar à Corvela: aceita e já está.\nSe a conta estiver ligada a outra conta Corvela, entra primeiro com essa e gere as contas ligadas nas definições.',
-  'support.social.title': 'Entrar com Steam, Google e Apple',
+  'support.social-sign-in.title': 'Entrar com Steam, Google e Apple',
+  'support.support-scope.body':
+    'Ajudamos com a conta, os pagamentos, a segurança e os problemas da aplicação. Para as regras de uma comunidade, escreve aos admins dela; para o resto, para {{email}}.\nA Corvela não é um serviço de emergência. Em caso de perigo, liga para o 112.',
+  'support.support-scope.title': 'Em que ajudamos',
   'support.title': 'Centro de ajuda da Corvela',
   'support.warning':
     'Abrir esta janela não envia nada. Nunca envies uma palavra-passe, um código de uso único, uma chave de recuperação, dados de pagamento nem documentos de identidade desnecessários.',

@@ -50,34 +50,34 @@ export const account = {
   'support.account.body':
     'Parolanı hatırlamıyorsan giriş ekranındaki “{{link}}” bağlantısıyla yeni bir parola belirleyebilirsin. Bağlantı birkaç dakika içinde gelmezse spam klasörüne bak.\nDoğrulama e-postası ulaşmadıysa kayıt ekranından yeniden isteyebilirsin; her zaman yalnızca en son gelen bağlantı geçerlidir.\nDoğrulama uygulamana artık erişemiyorsan hesabının e-posta adresinden bize yaz. Kodlarını asla gönderme.',
   'support.account.title': 'Hesap ve giriş',
-  'support.age.body':
+  'support.age-policy.body':
     'Yaş sınırı ülkeye göre değişir; Türkiye’den kayıt yalnızca yetişkinlere açıktır.\nResmî yaş doğrulaması henüz açık değil. Bizden geldiğini söyleyen kimseye kimlik belgesi gönderme.\nYaşın yüzünden yanlışlıkla engellendiğini düşünüyorsan yaş politikası incelemesi isteyebilirsin.',
-  'support.age.title': 'Yaş sınırı',
+  'support.age-policy.title': 'Yaş sınırı',
   'support.closeAria': 'Destek bilgilerini kapat',
   'support.contact': 'Bize ulaş',
-  'support.content.body':
+  'support.content-appeals.body':
     'Uygulamayı kullanamıyorsan zararlı bir içeriği e-postayla şikâyet edebilirsin; bağlantısını ve kısa bir açıklamayı da ekle.\nHakkında alınan bir karara itiraz ediyorsan kararın tarihini ve neden yanlış olduğunu düşündüğünü yaz. İtirazı, ilk kararı vermeyen bir kişi inceler.\nTelif, marka ya da kişilik hakkı taleplerinde hakkın sana ait olduğunu gösteren bilgileri ekle.',
-  'support.content.title': 'İçerik şikâyeti, itiraz ve hak talepleri',
+  'support.content-appeals.title': 'İçerik şikâyeti, itiraz ve hak talepleri',
   'support.contentAria': 'Destek bilgileri',
+  'support.email-preferences.body':
+    'Bülteni her e-postanın altındaki bağlantıyla ya da ayarlardan bırakabilirsin.\nGüvenlik ve hesap bildirimleri, hesabın açık olduğu sürece gönderilmeye devam eder.',
+  'support.email-preferences.title': 'Bülten ve e-posta tercihleri',
   'support.howTo':
     'Konu satırına “Corvela” ve isteğinin türünü yaz. Ne olduğunu kısaca anlat, kullandığın cihazı ve yaklaşık saati ekle. İstek bir hesapla ilgiliyse hesabın kayıtlı e-posta adresinden yaz.',
   'support.intro':
     'Yardım almak, kişisel verilerinle ilgili bir istekte bulunmak ya da bir içeriği şikâyet etmek için giriş yapman gerekmez.',
-  'support.mail.body':
-    'Bülteni her e-postanın altındaki bağlantıyla ya da ayarlardan bırakabilirsin.\nGüvenlik ve hesap bildirimleri, hesabın açık olduğu sürece gönderilmeye devam eder.',
-  'support.mail.title': 'Bülten ve e-posta tercihleri',
   'support.privacy.body':
     'KVKK kapsamındaki isteklerini {{email}} adresine yazabilirsin; en geç 30 gün içinde yanıtlarız.\nHesabını giriş yaptıktan sonra ayarlardan silebilirsin. Giriş yapamıyorsan isteğini hesabının e-posta adresinden gönder.',
   'support.privacy.title': 'Kişisel veriler ve hesabın silinmesi',
-  'support.scope.body':
-    'Destek; hesap, ödeme, güvenlik ve uygulama sorunlarında yardımcı olur. Toplulukların kendi kuralları için yöneticilerine, diğer her şey için {{email}} adresine yaz.\nCorvela bir acil yardım hizmeti değildir. Tehlike varsa 112’yi ara.',
-  'support.scope.title': 'Desteğin kapsamı',
   'support.security.body':
     'Hesabına başkasının girdiğini düşünüyorsan parolanı hemen değiştir, ayarlardan diğer oturumları kapat ve bize haber ver.\nBir güvenlik açığı bulduysan ayrıntıları yalnızca {{email}} adresine gönder ve biz giderene kadar kimseyle paylaşma.',
   'support.security.title': 'Hesap güvenliği ve güvenlik açıkları',
-  'support.social.body':
+  'support.social-sign-in.body':
     'Bu düğmeler giriş sayfasını tarayıcında açar. İşin bitince tarayıcı Corvela’ya dönmek için izin ister; izin verdiğinde giriş tamamlanır.\nHesap başka bir Corvela hesabına bağlıysa önce o hesapla giriş yap, sonra bağlı hesapları ayarlardan yönet.',
-  'support.social.title': 'Steam, Google ve Apple ile giriş',
+  'support.social-sign-in.title': 'Steam, Google ve Apple ile giriş',
+  'support.support-scope.body':
+    'Destek; hesap, ödeme, güvenlik ve uygulama sorunlarında yardımcı olur. Toplulukların kendi kuralları için yöneticilerine, diğer her şey için {{email}} adresine yaz.\nCorvela bir acil yardım hizmeti değildir. Tehlike varsa 112’yi ara.',
+  'support.support-scope.title': 'Desteğin kapsamı',
   'support.title': 'Corvela Destek Merkezi',
   'support.warning':
     'Bu pencereyi açmak hiçbir şey göndermez. Parola, tek kullanımlık kod, kurtarma anahtarı, ödeme bilgisi ve gereksiz kimlik belgelerini asla gönderme.',

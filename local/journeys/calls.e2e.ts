@@ -30,7 +30,7 @@ test('one rings, the other answers from somewhere else, and both hear each other
   await press(ada, 'Search in chat');
   await ada.page.getByRole('searchbox', { name: 'Search this conversation' }).fill('what Ben said');
   await enterChannel(ada);
-  await press(ada, 'Mute yourself');
+  await press(ada, 'Mute microphone');
   await expect.poll(() => hear(ben, 'ada')).toBe(0);
   const known = () => backend.db(dm_call_participants).find({ user_id: smallPeople.ada.id });
   await expect.poll(known).toMatchObject({ final_status: 'connected', microphone_enabled: false });

@@ -124,7 +124,7 @@ test('two who talk bring in a third, and go on as they were heard', async () => 
   await (await openCard(ada, 'Ben')).getByRole('button', { name: 'Message', exact: true }).click();
   await press(ada, 'Voice call');
   await ben.page.getByRole('dialog', { name: /Ada/ }).getByRole('button', { name: 'Accept' }).click();
-  await press(ben, 'Mute yourself');
+  await press(ben, 'Mute microphone');
   await press(ada, 'Add people');
   const chooser = ada.page.getByRole('dialog', { name: 'Add people' });
   await chooser.getByRole('checkbox', { name: /Dora/ }).click();
@@ -132,7 +132,7 @@ test('two who talk bring in a third, and go on as they were heard', async () => 
   await dora.page.getByRole('dialog', { name: 'Walks · Ada' }).getByRole('button', { name: 'Accept' }).click();
   await expect.poll(() => hear(dora, 'ada')).toBeGreaterThan(0);
   await expect.poll(() => hear(ben, 'dora')).toBeGreaterThan(0);
-  await call(ben).getByRole('button', { name: 'Unmute yourself' }).waitFor();
+  await call(ben).getByRole('button', { name: 'Unmute microphone' }).waitFor();
   expect(await hear(dora, 'ben')).toBe(0);
   await ben.page.getByRole('list', { name: 'People' }).getByText('Dora').waitFor();
   await ben.page.getByRole('button', { name: /Ada Voice call · Call ended/ }).waitFor();

@@ -110,7 +110,7 @@ test('one press of the key changes the microphone once, wherever the person is',
 test('a video call goes on in its own window and after it, until somebody leaves', async () => {
   const home = await ben.small('home');
   await press({ page: home }, 'Unmute microphone');
-  await press(ada, 'Turn your camera on');
+  await press(ada, 'Turn camera on');
   await expect.poll(() => see(ben, 'ada')).toBeGreaterThan(0);
   await press({ page: home }, 'Open in its own window');
   const video = await ben.small('video');

@@ -173,7 +173,10 @@ test('people ring others into their room, who come in from wherever they are or 
   const card = dora.page.getByRole('dialog', { name: /small.* · hall · Ada/i });
   const ringBen = async () => {
     await press(ada, 'Invite');
-    await ada.page.getByRole('dialog', { name: 'Invite to hall' }).getByRole('button', { name: /Ben/ }).click();
+    await ada.page
+      .getByRole('dialog', { name: 'Invite someone to voice' })
+      .getByRole('button', { name: /Ben/ })
+      .click();
     await ada.page.keyboard.press('Escape');
   };
   await ben.page.locator('[data-nav-key="discover"]').click();

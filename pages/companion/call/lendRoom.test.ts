@@ -22,6 +22,7 @@ test('small windows know who is in the room, and hear nothing of what they do no
     since: '2026-05-04T10:00:00Z',
     isInRoom: true,
     isAlone: false,
+    isOutgoing: true,
   });
   const leave = vi.fn();
   const cancel = vi.fn();

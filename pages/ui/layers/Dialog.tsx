@@ -12,6 +12,8 @@ interface DialogProps {
   /** A few small words above the title. */
   kicker?: string | undefined;
   title: string;
+  /** Its name for assistive technology, where the title alone says too little. */
+  label?: string | undefined;
   /** Read out with the title. */
   description?: ReactNode;
   size?: 's' | 'm' | 'l' | undefined;

@@ -46,7 +46,7 @@ export function DialogFrame(props: DialogFrameProps) {
           className={className}
           initialFocus={initialFocusIn(popup)}
           finalFocus={returnsFocus && findOpener}
-          aria-label={label}
+          {...(label && { 'aria-label': label, 'aria-labelledby': undefined })}
           {...(role && { role })}
         >
           {children}

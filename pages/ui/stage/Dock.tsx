@@ -36,7 +36,7 @@ export const DockButton = ({ icon, label, state, className = '', ...rest }: Dock
   <button
     type="button"
     aria-pressed={state && state === 'on'}
-    data-tooltip={label}
+    data-tooltip={rest['aria-label'] ?? label}
     {...rest}
     className={`ui-dock-button ${className}`}
     data-state={state}

@@ -27,6 +27,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
   const { isInRoom, group } = call;
   const { use, overlays } = useShell();
   const { t } = useTranslation('voice');
+  const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
   const { hasPictures, isSilenced } = useShellValue(
     ({ use }) => use(voiceSession),
@@ -54,7 +55,8 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           )}
           <IconButton
             icon={muted ? 'micOff' : 'microphone'}
-            label={t(muted ? 'panel.unmute' : 'panel.mute')}
+            label={t(muted ? 'bar.unmute' : 'bar.mute')}
+            data-tooltip={tCommon(muted ? 'action.unmute' : 'action.mute')}
             pressed={muted}
             onClick={controls.toggleMute}
           />
@@ -67,7 +69,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
           {canUseCamera && (
             <IconButton
               icon={cameraEnabled ? 'camera' : 'cameraOff'}
-              label={t(cameraEnabled ? 'panel.cameraOff' : 'panel.cameraOn')}
+              label={t(cameraEnabled ? 'bar.cameraOff' : 'bar.cameraOn')}
               pressed={cameraEnabled}
               onClick={controls.toggleCamera}
             />
@@ -92,6 +94,7 @@ export function CallControls({ call, compact = false, children }: CallControlsPr
             <IconButton
               icon="settings"
               label={t('call.openSettings')}
+              data-tooltip={t('call.settings')}
               onClick={() => overlays.openSettings('Voice & Video')}
             />
           )}

@@ -18,6 +18,7 @@ import './DmActiveCallMiniPanel.css';
  */
 export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }) {
   const { t } = useTranslation('voice');
+  const { t: tMessaging } = useTranslation('messaging');
   const { use, navigation } = useShell();
   const { isReturning } = useRoomState();
   const pictures = useShellValue(
@@ -27,7 +28,8 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
   const call = useStoreValue(use(ownCall));
   if (!call) return null;
 
-  const { name, other, group, isInRoom, isAlone } = call;
+  const { name, other, group, isInRoom, isAlone, isOutgoing, type } = call;
+  const kind = tMessaging(type === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall');
   const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
   return (
     <section className="voice-panel" aria-label={t('call.activeNamed', { name })} data-compact={compact || undefined}>
@@ -43,11 +45,18 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
           <span>
             <strong>{name}</strong>
             <small>
-              {isReturning
-                ? t('panel.reconnecting')
-                : isAlone
-                  ? t('call.alone')
-                  : call.since && <RunningTime since={call.since} />}{' '}
+              <span className="voice-panel-kind">
+                {isReturning
+                  ? t('panel.reconnecting')
+                  : isAlone
+                    ? t('call.alone')
+                    : `${t(isOutgoing ? 'call.outgoing' : 'call.received')} · ${kind}`}
+              </span>
+              {!isReturning && !isAlone && call.since && (
+                <>
+                  / <RunningTime since={call.since} />
+                </>
+              )}
               <CallQuality />
             </small>
           </span>

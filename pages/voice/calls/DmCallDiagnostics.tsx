@@ -45,18 +45,20 @@ function Figures({ callId }: { callId: string }) {
     samples,
     lifecycle,
   }));
-  const write = createMeasurementWriter(locale, t('hdMedia.unknown'));
+  const write = createMeasurementWriter(locale, t('call.unreported'));
   const { pingMs, jitterMs, packetLossPercent } = summarizeSamples(samples);
   return (
     <KeyValue
       rows={[
         { label: t('room.quality'), value: t(`call.quality.${quality}`) },
         { label: t('call.id'), value: callId.slice(0, 8) },
-        { label: t('call.room'), value: roomName ?? write(null) },
+        { label: t('call.room'), value: roomName ?? t('hdMedia.unknown') },
         { label: t('call.participants'), value: people },
         { label: t('call.reconnections'), value: lifecycle.reconnectCount },
-        { label: t('hdMedia.rtt'), value: write(pingMs, 'ms') },
-        { label: t('hdMedia.jitter'), value: write(jitterMs, 'ms') },
+        {
+          label: t('call.pingJitter'),
+          value: pingMs === undefined ? write(pingMs) : `${write(pingMs, 'ms')} / ${write(jitterMs ?? 0, 'ms')}`,
+        },
         { label: t('hdMedia.packetLoss'), value: write(packetLossPercent, '%') },
       ]}
     />

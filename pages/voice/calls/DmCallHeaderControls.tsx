@@ -30,7 +30,7 @@ interface ConversationCallsProps {
 
 /** In the head of a conversation: the ways to call, or the person's call that goes on there. */
 export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }: ConversationCallsProps) {
-  const { use, dialogs } = useShell();
+  const { use, dialogs, overlays } = useShell();
   const { t } = useTranslation('voice');
   const { t: tMessaging } = useTranslation('messaging');
   const { isReturning } = useRoomState();
@@ -65,6 +65,13 @@ export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }
           label={t('call.startShareNamed', { name })}
           data-tooltip={t('call.startShare')}
           {...way('screen')}
+        />
+        <IconButton
+          className="voice-call-settings"
+          icon="settings"
+          label={t('call.openSettings')}
+          data-tooltip={t('call.settings')}
+          onClick={() => overlays.openSettings('Voice & Video')}
         />
       </fieldset>
     );

@@ -33,6 +33,11 @@ function DmCallTimelineEvent({ call, onRemove }: Pick<CallCardsProps, 'onRemove'
   const name = other?.displayName ?? '';
   const isMissed = isMissedBy(userId, call);
   const { isBlocked } = useRelation(other?.userId ?? '');
+  const details = [
+    durationSeconds > 0 && writeDuration(durationSeconds),
+    call.hasSharedScreen && t('call.screenShared'),
+    reconnectCount > 0 && joinLabel(t('call.reconnections'), String(reconnectCount), locale),
+  ].filter(Boolean);
   return (
     <article className="voice-call-card ui-voiced" data-own={isOwn} data-missed={isMissed}>
       <Icon name={isVideo ? 'camera' : 'phone'} size={18} />
@@ -40,12 +45,10 @@ function DmCallTimelineEvent({ call, onRemove }: Pick<CallCardsProps, 'onRemove'
         <strong>{summarizeCall(call)}</strong>
         <small>
           {t(isOwn ? 'call.youCalled' : 'call.calledYou', { name })}
-          {' · '}
-          <time dateTime={startedAt}>{dateTimeService.formatMessageTime(startedAt)}</time>
-          {durationSeconds > 0 && ` · ${writeDuration(durationSeconds)}`}
-          {call.hasSharedScreen && ` · ${t('call.screenShared')}`}
-          {reconnectCount > 0 && ` · ${joinLabel(t('call.reconnections'), String(reconnectCount), locale)}`}
+          {' / '}
+          <time dateTime={startedAt}>{dateTimeService.formatFullTimestamp(startedAt)}</time>
         </small>
+        {details.length > 0 && <small>{details.join(' / ')}</small>}
       </div>
       {onRemove && (
         <Quiet shown={isMissed}>
@@ -54,6 +57,7 @@ function DmCallTimelineEvent({ call, onRemove }: Pick<CallCardsProps, 'onRemove'
               icon={isVideo ? 'camera' : 'phone'}
               size="s"
               label={t('call.callBackNamed', { name })}
+              data-tooltip={t('call.callBack')}
               onClick={() => use(callPerson)(conversationId, other.userId, callType)}
             />
           )}

@@ -14,6 +14,8 @@ export interface OwnCall {
   readonly other: DirectCallRecord['participants'][number] | undefined;
   readonly group: CallingGroup | undefined;
   readonly type: 'voice' | 'video';
+  /** The person has begun it. */
+  readonly isOutgoing: boolean;
   readonly place: { readonly conversationId: string } | { readonly groupId: string };
   /** Of some calls nobody says when they began. */
   readonly since: string | undefined;
@@ -63,6 +65,7 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
     other,
     group: undefined,
     type: callType,
+    isOutgoing: call.createdBy === userId,
     place: { conversationId },
     since: connectedAt ?? startedAt,
     isInRoom: roomName === call.roomName,
@@ -71,13 +74,14 @@ function describeDirect(call: DirectCallRecord, userId: string, roomName: string
 }
 
 function describeGroup(group: CallingGroup, roomName: string | null, isLone: boolean): OwnCall {
-  const { id, mode, startedAt, people, ringing = [] } = group.activeCall;
+  const { id, mode, owner, startedAt, people, ringing = [] } = group.activeCall;
   const isInRoom = roomName === buildGroupCallRoomName(id);
   return {
     name: group.name,
     other: undefined,
     group,
     type: mode,
+    isOutgoing: owner === true,
     place: { groupId: group.id },
     since: startedAt,
     isInRoom,

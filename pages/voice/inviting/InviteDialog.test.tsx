@@ -22,6 +22,7 @@ test('several people are rung from one list, which tells what becomes of each', 
   const room = { kind: 'community', communityId: community.id, channelId: 'hall', channelName: 'hall' } as never;
   renderInShell(<InviteDialog room={room} onClose={onClose} />, [{ name: 'rings', provides }]);
   const rowOf = (name: RegExp) => screen.getByRole('button', { name });
+  screen.getByRole('dialog', { name: 'Invite someone to voice' });
   fireEvent.click(rowOf(/Tom/));
   fireEvent.click(rowOf(/Mia/));
   expect(onClose).not.toHaveBeenCalled();

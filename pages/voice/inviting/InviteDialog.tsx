@@ -39,7 +39,6 @@ const outcomes = {
 /** Who of the community is around: one press rings them, and the next one too. */
 export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['room'] }) {
   const { t } = useTranslation('voice');
-  const { t: tMessaging } = useTranslation('messaging');
   const { use } = useShell();
   const [search, setSearch] = useState('');
   const community = useCommunity(room.communityId);
@@ -55,9 +54,15 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
     .toSorted(byPresence)
     .slice(0, mostShown);
   return (
-    <Dialog open size="s" title={t('room.inviteTo', { channel: room.channelName })} onClose={onClose}>
+    <Dialog open size="s" label={t('invite.dialog')} title={t('invite.title')} onClose={onClose}>
       {around.length > fewPeople && (
-        <SearchInput placeholder={tMessaging('members.search')} value={search} onChange={setSearch} />
+        <SearchInput
+          aria-label={t('invite.searchAria')}
+          placeholder={t('invite.searchPlaceholder')}
+          maxLength={80}
+          value={search}
+          onChange={setSearch}
+        />
       )}
       <ul className="voice-invite">
         {found.map(member => (

@@ -19,7 +19,7 @@ import { MicrophoneMenu } from './MicrophoneMenu.tsx';
 export function VoiceControlDock({ id }: { id: string }) {
   const { use, overlays, userId } = useShell();
   const { t } = useTranslation('voice');
-  const { muted, deafened, canSpeak, canUseCamera, cameraEnabled, roomContext } = useRoomState();
+  const { muted, deafened, canSpeak, canUseCamera, cameraEnabled } = useRoomState();
   const invite = useInviting();
   const hasHand = useShellValue(
     shell => shell.use(voiceRoomSignals),
@@ -91,12 +91,7 @@ export function VoiceControlDock({ id }: { id: string }) {
         onClick={() => void toggleHand()}
       />
       <ReactionButton onReact={use(voiceRoomSignals).sendReaction} />
-      <DockButton
-        icon="userPlus"
-        label={t('room.invite')}
-        aria-label={t('room.inviteTo', { channel: roomContext?.channelName ?? '' })}
-        onClick={invite}
-      />
+      <DockButton icon="userPlus" label={t('room.invite')} aria-label={t('invite.title')} onClick={invite} />
       <DockButton icon="settings" label={t('room.settings')} onClick={() => overlays.openSettings('Voice & Video')} />
     </Dock>
   );

@@ -60,7 +60,7 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
         onClick={openCard}
         onContextMenu={openMenu}
       >
-        {camera && <CameraPicture stream={camera} label={name} isMirrored={isLocal} />}
+        {camera && <CameraPicture stream={camera} label={isLocal ? t('call.yourCamera') : name} isMirrored={isLocal} />}
       </StageTile>
       {isLocal ? (
         <CameraRestart />

@@ -19,6 +19,7 @@ export function CameraSettings() {
   const { startCameraPreview, stopCameraPreview } = cameraCheck;
   const voice = useShell().use(voiceSession);
   const chosen = cameras.find(({ deviceId }) => deviceId === selectedCameraId) ?? cameras[0];
+  const isChoice = chosen ? !chosen.labelIsFallback : error?.code === 'CAMERA_MISSING';
 
   useEffect(() => {
     cameraCheck.activate();
@@ -34,7 +35,7 @@ export function CameraSettings() {
   return (
     <section id="voice-settings-camera" aria-label={t('voice.cameraTitle')}>
       {error && <Notice tone="danger">{tVoice('device.cameraUnavailable')}</Notice>}
-      {chosen && !chosen.labelIsFallback && (
+      {isChoice && (
         <SettingRow
           label={t('voice.cameraTitle')}
           control={
@@ -42,6 +43,7 @@ export function CameraSettings() {
               label={t('voice.cameraTitle')}
               devices={cameras}
               chosenId={selectedCameraId}
+              none={tVoice('call.noCamera')}
               onChoose={id => void choose(id)}
             />
           }

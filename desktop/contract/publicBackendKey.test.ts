@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { backendKeyRole } from './publicBackendKey.ts';
+import { publicKeyRole } from './publicBackendKey.ts';
 
 const token = (claims: unknown) => `head.${Buffer.from(JSON.stringify(claims)).toString('base64url')}.signature`;
 
@@ -14,5 +14,5 @@ test.each([
   ['a publishable prefix alone', 'sb_publishable_', null],
   ['an endless key', `sb_publishable_${'a'.repeat(4096)}`, null],
 ])('%s', (_, key, role) => {
-  expect(backendKeyRole(key)).toBe(role);
+  expect(publicKeyRole(key)).toBe(role);
 });

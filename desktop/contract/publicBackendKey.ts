@@ -7,7 +7,7 @@ const secret = /^sb_secret_|service[_-]?role/i;
 const token = /^[\w-]+\.([\w-]+)\.[\w-]+$/;
 
 /** The role that a backend key gives its bearer: "anon" for the keys that a page may hold, null when unreadable. */
-export function backendKeyRole(key: string): string | null {
+export function publicKeyRole(key: string): string | null {
   const text = key.trim();
   if (text.length > longestKey) return null;
   if (publishable.test(text)) return 'anon';
@@ -23,4 +23,4 @@ export function backendKeyRole(key: string): string | null {
   }
 }
 
-export const isPublicBackendKey = (key: string): boolean => backendKeyRole(key) === 'anon';
+export const isPublicBackendKey = (key: string): boolean => publicKeyRole(key) === 'anon';

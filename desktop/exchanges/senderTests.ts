@@ -2,7 +2,7 @@ import { app, type IpcMainInvokeEvent, type WebContents } from 'electron';
 import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { isTrustedDesktopTopFrame } from '../guards/topFrame.ts';
 import { appDocument, isTrustedAppUrl } from '../start/appConfig.ts';
-import type { SenderTests } from './registerExchanges.ts';
+import type { SenderTests } from './registerIpcHandlers.ts';
 
 /** How it is known that a request comes from one of the application's own pages. */
 export function createSenderTests(
@@ -12,9 +12,12 @@ export function createSenderTests(
   SenderTests,
   'application' | 'mainWindow' | 'installedPage' | 'linkOpener' | 'linkPreviewer' | 'sessionReader'
 > {
-  const application = (event: IpcMainInvokeEvent) =>
+  const isTrustedIpcEvent = (event: IpcMainInvokeEvent) =>
     isTrustedDesktopTopFrame(event, isTrustedAppUrl) && (event.sender === mainPage() || ownsWebContents(event.sender));
-  const mainWindow = (event: IpcMainInvokeEvent) => application(event) && event.sender === mainPage();
+  const isTrustedMainWindowIpcEvent = (event: IpcMainInvokeEvent) =>
+    isTrustedIpcEvent(event) && event.sender === mainPage();
+  const isTrustedPackagedMainFrame = (event: IpcMainInvokeEvent) =>
+    app.isPackaged && isTrustedMainWindowIpcEvent(event) && !URL.parse(event.sender.getURL())?.search;
 
   /** A developer's page may use services of this machine, if the launch says so. */
   const isTrustedLocalPreviewFrame = (event: IpcMainInvokeEvent) =>
@@ -23,12 +26,12 @@ export function createSenderTests(
     isTrustedDesktopTopFrame(event, isOnDevelopmentOrigin);
 
   return {
-    application,
-    mainWindow,
-    installedPage: event => app.isPackaged && mainWindow(event) && !URL.parse(event.sender.getURL())?.search,
-    linkOpener: event => application(event) || isTrustedLocalPreviewFrame(event),
-    linkPreviewer: app.isPackaged ? mainWindow : isTrustedLocalPreviewFrame,
-    sessionReader: event => application(event) && canReadSession(event.sender),
+    application: isTrustedIpcEvent,
+    mainWindow: isTrustedMainWindowIpcEvent,
+    installedPage: isTrustedPackagedMainFrame,
+    linkOpener: event => isTrustedIpcEvent(event) || isTrustedLocalPreviewFrame(event),
+    linkPreviewer: app.isPackaged ? isTrustedMainWindowIpcEvent : isTrustedLocalPreviewFrame,
+    sessionReader: event => isTrustedIpcEvent(event) && canReadSession(event.sender),
   };
 }
 

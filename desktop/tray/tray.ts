@@ -16,24 +16,25 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
   let status: TrayStatus = 'online';
   let muted = false;
 
-  const report = (action: TrayActionEvent['action']) => mainWindow.tell('trayAction', { action, status, muted });
+  const sendTrayAction = (action: TrayActionEvent['action']) =>
+    mainWindow.tell('trayAction', { action, status, muted });
 
   function openMainWindow() {
     companions.returnToMain();
     mainWindow.focusMainWindow();
-    report('open');
+    sendTrayAction('open');
   }
 
   function updateTrayStatus(chosen: TrayStatus) {
     status = chosen;
     refreshTray();
-    report(status);
+    sendTrayAction(status);
   }
 
   function updateTrayMuted(chosen: boolean) {
     muted = chosen;
     refreshTray();
-    report('mute');
+    sendTrayAction('mute');
   }
 
   const companionItems = (): MenuItemConstructorOptions[] => [
@@ -75,7 +76,7 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
         {
           label: translateMain('tray.quit'),
           click() {
-            report('quit');
+            sendTrayAction('quit');
             app.quit();
           },
         },

@@ -1,5 +1,5 @@
 import { isLoopback } from '../contract/links/loopback.ts';
-import { backendKeyRole } from '../contract/publicBackendKey.ts';
+import { publicKeyRole } from '../contract/publicBackendKey.ts';
 
 /** The local backend of a smoke run or a review by hand, which may use no other. */
 export const localOrigin = 'http://127.0.0.1:55421';
@@ -45,7 +45,7 @@ export function evaluateReleaseE2eTarget(address = '', key = ''): TargetDecision
   if (!isLoopback(url)) return refuse('REMOTE_FORBIDDEN');
   const isBare = !url.username && !url.password && !url.search && !url.hash && url.pathname === '/';
   if (!url.port || !isBare) return refuse('URL_REJECTED');
-  const role = backendKeyRole(key);
+  const role = publicKeyRole(key);
   if (role !== 'anon') return refuse(role === 'service_role' ? 'SERVICE_ROLE_FORBIDDEN' : 'ANON_KEY_REQUIRED');
   return { ok: true, code: 'LOOPBACK', url: url.origin, origin: url.origin, anonKey: key.trim() };
 }

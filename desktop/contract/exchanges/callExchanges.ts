@@ -1,6 +1,6 @@
 import type { Payloads, PushReaders } from './exchange.ts';
 import { accept, isOneOf, isRecord, isText } from './reader.ts';
-import { shortText } from './shortText.ts';
+import { sanitizeText } from './sanitizeText.ts';
 
 export interface IncomingCallToastPayload {
   inviteId: string;
@@ -39,7 +39,7 @@ export const isAvatarPath = (text: string) =>
 
 /** Nothing where no text is given, null for a text that fails. It is never cut: that would make it name another thing. */
 function whole(value: unknown, test: (text: string) => boolean): string | null | undefined {
-  const text = shortText(value, Number.POSITIVE_INFINITY);
+  const text = sanitizeText(value, Number.POSITIVE_INFINITY);
   return text === undefined || test(text) ? text : null;
 }
 
@@ -54,7 +54,7 @@ function parseIncomingCallToastPayload(value: unknown): IncomingCallToastPayload
   const callId = whole(value.callId, isId);
   const conversationId = whole(value.conversationId, isId);
   const callerId = whole(value.callerId, isId);
-  const callerDisplayName = shortText(value.callerDisplayName, 80);
+  const callerDisplayName = sanitizeText(value.callerDisplayName, 80);
   const { callType } = value;
   const startedAt = whole(value.startedAt, isTime);
   const callerAvatarPath = whole(value.callerAvatarPath, isAvatarPath);
@@ -70,11 +70,11 @@ function parseIncomingCallToastPayload(value: unknown): IncomingCallToastPayload
     callerDisplayName,
     callType,
     startedAt,
-    callerUsername: shortText(value.callerUsername, 80),
+    callerUsername: sanitizeText(value.callerUsername, 80),
     callerAvatarPath,
     callerAvatarUrl: readImageAddress(value.callerAvatarUrl),
     callerAvatarUpdatedAt,
-    subtitle: shortText(value.subtitle, 120),
+    subtitle: sanitizeText(value.subtitle, 120),
   };
 }
 

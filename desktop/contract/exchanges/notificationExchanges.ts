@@ -2,7 +2,7 @@ import type { NativeNotification } from '../bridge.ts';
 import { isSafeDeepLink } from '../links/deepLink.ts';
 import type { Payloads, PushReaders } from './exchange.ts';
 import { accept, isBoolean, isOneOf, isRecord, isText } from './reader.ts';
-import { shortText } from './shortText.ts';
+import { sanitizeText } from './sanitizeText.ts';
 
 /** One notification card. */
 export interface DesktopToastPayload {
@@ -86,8 +86,8 @@ const isListOfTexts = (value: unknown): value is string[] => Array.isArray(value
 
 function parseNotificationPayload(value: unknown): NativeNotification | null {
   if (!isRecord(value)) return null;
-  const title = shortText(value.title, 120);
-  const body = shortText(value.body, 240);
+  const title = sanitizeText(value.title, 120);
+  const body = sanitizeText(value.body, 240);
   const { silent, deepLink } = value;
   return title
     ? {

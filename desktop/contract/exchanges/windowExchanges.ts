@@ -25,8 +25,10 @@ export interface WindowPushes {
 const isWindowAction = isOneOf<WindowAction>('minimize', 'maximize', 'close');
 const isClosingWish = isOneOf<ClosingWish>('ask', 'free', 'close');
 
+const ALLOWED_INTERFACE_SCALES = [0.9, 1, 1.1, 1.25];
+
 const isAllowedInterfaceScale = (value: unknown): value is number =>
-  typeof value === 'number' && [0.9, 1, 1.1, 1.25].includes(value);
+  typeof value === 'number' && ALLOWED_INTERFACE_SCALES.includes(value);
 
 export const windowPayloads: Payloads<WindowRequests> = {
   windowControl: { read: accept(isWindowAction), refusal: 'INVALID_WINDOW_ACTION' },

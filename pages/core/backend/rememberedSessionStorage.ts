@@ -6,7 +6,7 @@ import {
   isSameSession,
   localExpiryOf,
   parseSessionRecord,
-  type SessionRecord,
+  type RememberedSessionRecord,
 } from './session/sessionRecord.ts';
 import type { TabStorage } from './tabSessionStorage.ts';
 
@@ -52,7 +52,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
   const staleKey = `${sessionKey}-stale-v1`;
   const rememberedMode = platform === 'desktop' ? 'desktop' : 'remembered-web';
 
-  let current: SessionRecord | null = null;
+  let current: RememberedSessionRecord | null = null;
   let removedIdentity: string | null = null;
   /**
    * The host keeps the current session, encrypted. No other window changes its copy, so there is no need to ask for it
@@ -62,10 +62,10 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
 
   const wantedMode = () =>
     platform === 'desktop' || readRememberMePreference(preference) ? rememberedMode : 'temporary-web';
-  const parse = (text: string | null, mode = rememberedMode as SessionRecord['mode']) =>
+  const parse = (text: string | null, mode = rememberedMode as RememberedSessionRecord['mode']) =>
     parseSessionRecord(text, mode, now());
 
-  async function write(record: SessionRecord, removeDurable = false): Promise<void> {
+  async function write(record: RememberedSessionRecord, removeDurable = false): Promise<void> {
     current = record;
     const text = JSON.stringify(record);
     const remembered = record.mode !== 'temporary-web';
@@ -91,7 +91,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     }
   }
 
-  async function clear(record: SessionRecord | null, removeDurable: boolean): Promise<void> {
+  async function clear(record: RememberedSessionRecord | null, removeDurable: boolean): Promise<void> {
     if (record) removedIdentity = identityOf(record.value);
     current = null;
     hostKeepsCurrent = false;
@@ -105,7 +105,10 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     if (legacy) localPageStorage.remove(sessionKey);
   }
 
-  async function accept(record: SessionRecord | null, removeDurable = false): Promise<SessionRecord | null> {
+  async function accept(
+    record: RememberedSessionRecord | null,
+    removeDurable = false,
+  ): Promise<RememberedSessionRecord | null> {
     if (record && localExpiryOf(record) > now()) {
       current = record;
       return record;
@@ -114,7 +117,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     return null;
   }
 
-  async function load(): Promise<SessionRecord | null> {
+  async function load(): Promise<RememberedSessionRecord | null> {
     if (hostKeepsCurrent) return accept(current, true);
     const tabText = tab.getItem(sessionKey);
     const tabRecord = parse(tabText);
@@ -144,7 +147,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     return first;
   }
 
-  async function acceptDurable(text: string): Promise<SessionRecord | null> {
+  async function acceptDurable(text: string): Promise<RememberedSessionRecord | null> {
     const record = parse(text);
     const accepted = await accept(record?.mode === rememberedMode ? record : null, true);
     if (accepted?.value === text) await write(accepted);
@@ -166,7 +169,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
       removedIdentity = null;
       const same = before !== null && isSameSession(before.value, value);
       const time = now();
-      const record: SessionRecord = same
+      const record: RememberedSessionRecord = same
         ? { ...before, value }
         : { zuvanSessionVersion: 1, mode: wantedMode(), value, startedAt: time, lastUsedAt: time };
       await write(record, !same || before.mode !== 'temporary-web');
@@ -185,7 +188,7 @@ export function createRememberedSessionStorage(options: RememberedSessionOptions
     async syncServerPolicy(identity, { remember, expiresAt }, touch) {
       const before = await load();
       if (!before || identityOf(before.value) !== identity) return false;
-      const record: SessionRecord = {
+      const record: RememberedSessionRecord = {
         ...before,
         mode: remember ? before.mode : 'temporary-web',
         serverExpiresAt: expiresAt,

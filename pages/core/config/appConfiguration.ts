@@ -3,7 +3,7 @@ import { loggingService } from '../logging/loggingService.ts';
 import { authGatewaySettings, resolveAuthGatewayUrl } from './authGateway.ts';
 import { buildSettings } from './buildSettings.ts';
 import { type ReleaseChannel, resolveReleaseChannel } from './clientVersion.ts';
-import { type DataSourceMode, selectDataSource } from './dataSourceSelection.ts';
+import { type DataSourceMode, resolveDataSourceSelection } from './dataSourceSelection.ts';
 import { type BuildSettings, splitSetting } from './readBuildSettings.ts';
 import { readReleaseE2eEndpoint } from './releaseE2eEndpoint.ts';
 
@@ -73,7 +73,7 @@ export function createAppConfiguration(
     serviceDomain: settings.VITE_SERVICE_DOMAIN,
     statusPageUrl: settings.VITE_STATUS_PAGE_URL,
     remoteConfigUrl: settings.VITE_REMOTE_CONFIG_URL,
-    ...selectDataSource(settings.VITE_DATA_SOURCE, { environment, demoMode, releaseChannel }),
+    ...resolveDataSourceSelection(settings.VITE_DATA_SOURCE, { environment, demoMode, releaseChannel }),
     demoMode,
     features: Object.freeze({ companionMode: settings.VITE_COMPANION_MODE === 'true' }),
     unreleasedFeatures: Object.freeze(released ? [] : splitSetting(settings.VITE_UNRELEASED_FEATURES)),

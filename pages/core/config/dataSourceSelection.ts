@@ -12,7 +12,7 @@ export interface DataSourceSelection {
 }
 
 /** Demo data never appears on its own: a refused request for it leaves the hosted backend and a reason. */
-export function selectDataSource(
+export function resolveDataSourceSelection(
   requested: string | undefined,
   settings: { environment: string; demoMode: boolean; releaseChannel: ReleaseChannel },
 ): DataSourceSelection {
@@ -31,10 +31,10 @@ export function selectDataSource(
   };
 }
 
-export type BackendFault = NonNullable<ReturnType<typeof findBackendFault>>;
+export type BackendFault = NonNullable<ReturnType<typeof validateBackendConfiguration>>;
 
 /** Why the pages may not use this backend; null when they may. */
-export function findBackendFault({ url, anonKey }: { url: string; anonKey: string }) {
+export function validateBackendConfiguration({ url, anonKey }: { url: string; anonKey: string }) {
   if (!url) return 'Missing VITE_SUPABASE_URL.';
   if (!anonKey) return 'Missing VITE_SUPABASE_ANON_KEY.';
   if (!URL.canParse(url)) return 'VITE_SUPABASE_URL is not a valid URL.';

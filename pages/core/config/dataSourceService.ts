@@ -1,5 +1,5 @@
 import { type AppConfiguration, appConfiguration } from './appConfiguration.ts';
-import { type DataSourceMode, findBackendFault } from './dataSourceSelection.ts';
+import { type DataSourceMode, validateBackendConfiguration } from './dataSourceSelection.ts';
 
 export interface DataSourceStatus {
   mode: DataSourceMode;
@@ -40,7 +40,9 @@ export const getConfiguration = (): ConfigurationReadiness => checkReadiness(app
 export function describeDataSource(configuration: AppConfiguration): DataSourceStatus {
   const { dataSource: mode, dataSourceExplicit: explicit, dataSourceConfigurationError, supabase } = configuration;
   const isMock = mode === 'mock';
-  const fault = isMock ? !explicit && 'VITE_DATA_SOURCE=mock must be selected explicitly.' : findBackendFault(supabase);
+  const fault = isMock
+    ? !explicit && 'VITE_DATA_SOURCE=mock must be selected explicitly.'
+    : validateBackendConfiguration(supabase);
   const reason = dataSourceConfigurationError ?? fault;
   return {
     mode,

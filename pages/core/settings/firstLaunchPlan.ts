@@ -101,7 +101,7 @@ export function buildFirstLaunchPlan(choice: {
 }): FirstLaunchPlan {
   const selectedPurposeIds = normalizePurposeIds(choice.selectedPurposeIds ?? choice.purposeIds);
   const reviewAllSetup = choice.reviewAllSetup === true;
-  const recommendedStepIds = inOrder([
+  const recommendedStepIds = canonicalStepOrder([
     ...CORE_FIRST_LAUNCH_STEPS,
     ...selectedPurposeIds.flatMap(id => PURPOSE_RECOMMENDED_STEPS[id]),
   ]);
@@ -118,7 +118,7 @@ export function buildFirstLaunchPlan(choice: {
 
 export function includeStepInPlan(plan: FirstLaunchPlan, id: string): FirstLaunchPlan {
   if (!isFirstLaunchStepId(id) || plan.includedStepIds.includes(id)) return plan;
-  const includedStepIds = inOrder([...plan.includedStepIds, id]);
+  const includedStepIds = canonicalStepOrder([...plan.includedStepIds, id]);
   return { ...plan, includedStepIds, omittedOptionalStepIds: omittedSteps(includedStepIds) };
 }
 
@@ -152,6 +152,6 @@ export function firstLaunchStepStatus(
 
 const orderOf = (id: string) => findFirstLaunchStep(id)?.order ?? 0;
 const stepsOf = (ids: readonly string[]) => FIRST_LAUNCH_STEPS.filter(({ id }) => ids.includes(id));
-const inOrder = (ids: readonly string[]) => stepsOf(ids).map(({ id }) => id);
+const canonicalStepOrder = (ids: readonly string[]) => stepsOf(ids).map(({ id }) => id);
 const omittedSteps = (included: readonly FirstLaunchStepId[]) =>
   FIRST_LAUNCH_STEP_IDS.filter(id => !included.includes(id));

@@ -64,7 +64,7 @@ export function createLocalDataMigrationService(
   function migrate(run: Run): boolean {
     const { result } = run;
     try {
-      result.fromVersion = readVersion(run);
+      result.fromVersion = readManifestVersion(run);
       let version = result.fromVersion > LOCAL_DATA_SCHEMA_VERSION ? 0 : result.fromVersion;
       for (let step = LOCAL_DATA_MIGRATIONS[version]; step; step = LOCAL_DATA_MIGRATIONS[version]) {
         step(run);
@@ -116,7 +116,7 @@ export const localDataMigrationService = createLocalDataMigrationService(setting
 
 const toNumber = (value: unknown) => (typeof value === 'number' ? value : 0);
 
-function readVersion(run: Run): number {
+function readManifestVersion(run: Run): number {
   const text = run.storage.getItem(manifestKey);
   if (text === null) return 0;
   const manifest = localPageStorage.readJson(manifestKey);

@@ -4,7 +4,7 @@ import { readSessionIdentity, readTokenClaims } from './accessToken.ts';
 export type SessionMode = 'desktop' | 'remembered-web' | 'temporary-web';
 
 /** A sign-in as it is stored: the client's own session text and how long it may live here. Times are milliseconds. */
-export interface SessionRecord {
+export interface RememberedSessionRecord {
   zuvanSessionVersion: 1;
   mode: SessionMode;
   value: string;
@@ -20,7 +20,11 @@ const clockTolerance = 60_000;
  * Reads a stored text where `mode` is expected. Texts from before there were records are the client's session text
  * itself and become a record whose `value` is the whole text.
  */
-export function parseSessionRecord(text: string | null, mode: SessionMode, now: number): SessionRecord | null {
+export function parseSessionRecord(
+  text: string | null,
+  mode: SessionMode,
+  now: number,
+): RememberedSessionRecord | null {
   const stored = parseJson(text);
   if (text === null || !isRecord(stored)) return null;
   if (stored.zuvanSessionVersion === 1) return isSessionRecord(stored, mode) ? stored : null;
@@ -35,7 +39,7 @@ export function parseSessionRecord(text: string | null, mode: SessionMode, now: 
 function isSessionRecord(
   stored: Record<string, unknown>,
   mode: SessionMode,
-): stored is Record<string, unknown> & SessionRecord {
+): stored is Record<string, unknown> & RememberedSessionRecord {
   const { value, startedAt, lastUsedAt, serverExpiresAt } = stored;
   return (
     typeof value === 'string' &&
@@ -49,7 +53,7 @@ function isSessionRecord(
 }
 
 /** When this device gives the sign-in up, whatever the server says later. */
-export function localExpiryOf({ mode, startedAt, lastUsedAt, serverExpiresAt }: SessionRecord): number {
+export function localExpiryOf({ mode, startedAt, lastUsedAt, serverExpiresAt }: RememberedSessionRecord): number {
   const unused = {
     desktop: lastUsedAt + 90 * day,
     'remembered-web': lastUsedAt + 30 * day,

@@ -3,7 +3,7 @@ import { isRecord } from '../../values/isRecord.ts';
 import { warn } from './warn.ts';
 
 /** How far the last run came. Whoever finds another run's "running" or "stable" knows that it never ended properly. */
-export interface RuntimeState {
+export interface CrashRuntimeState {
   sessionId: string;
   status: 'running' | 'stable' | 'clean_shutdown';
   updatedAt: string;
@@ -11,7 +11,7 @@ export interface RuntimeState {
 
 const storageKey = 'zuvan:crash-recovery:runtime-state';
 
-export function readRuntimeState(): RuntimeState | null {
+export function readRuntimeState(): CrashRuntimeState | null {
   const stored = localPageStorage.readJson(storageKey);
   if (!isRecord(stored)) return null;
   const { sessionId, status, updatedAt } = stored;
@@ -20,7 +20,7 @@ export function readRuntimeState(): RuntimeState | null {
   return isKnown ? { sessionId, status, updatedAt } : null;
 }
 
-export function writeRuntimeState(status: RuntimeState['status']): void {
+export function writeRuntimeState(status: CrashRuntimeState['status']): void {
   const previous = status === 'running' ? null : readRuntimeState();
   const sessionId = previous?.sessionId ?? `runtime-${Date.now()}-${Math.random().toString(36).slice(2)}`;
   const isStored = localPageStorage.writeJson(storageKey, { sessionId, status, updatedAt: new Date().toISOString() });

@@ -4,7 +4,7 @@ import { createTaskQueues } from '../../state/taskQueues.ts';
 import { failure, type ServiceResult } from '../../values/serviceResult.ts';
 import type { SettingsDocument } from '../settingsDocument.ts';
 import type { PersistenceStatus } from '../store/persistenceStatus.ts';
-import type { AccountOwner, SettingsStore } from '../store/settingsStore.ts';
+import type { SettingsAccountOwner, SettingsStore } from '../store/settingsStore.ts';
 import { isEmpty, without } from './accountChoices.ts';
 import { type FoundAccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
 import { confirmOwner } from './confirmOwner.ts';
@@ -23,12 +23,12 @@ export function createAccountSettingsSync(
   getClient: () => SupabaseClient | null,
 ) {
   const inTurn = createTaskQueues();
-  const loads = new WeakMap<AccountOwner, Promise<FoundAccountRow | null | ErrorCode>>();
+  const loads = new WeakMap<SettingsAccountOwner, Promise<FoundAccountRow | null | ErrorCode>>();
   let latestWrite = 0;
 
   /** Answers what the work answers, or why there is no answer. */
   async function attempt<T>(
-    owner: AccountOwner,
+    owner: SettingsAccountOwner,
     otherwise: ErrorCode,
     work: (access: AccountAccess) => Promise<T>,
   ): Promise<T | ErrorCode> {
@@ -49,13 +49,13 @@ export function createAccountSettingsSync(
   }
 
   /** Merges the account's settings into the document. Who asks while that is under way waits for the same answer. */
-  function load(owner: AccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
+  function load(owner: SettingsAccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
     const running = loads.get(owner) ?? loadNow(owner).finally(() => loads.delete(owner));
     loads.set(owner, running);
     return running;
   }
 
-  async function loadNow(owner: AccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
+  async function loadNow(owner: SettingsAccountOwner): Promise<FoundAccountRow | null | ErrorCode> {
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
     const now = store.read();
@@ -63,7 +63,7 @@ export function createAccountSettingsSync(
     return row;
   }
 
-  async function save(owner: AccountOwner, isSecondTry = false): Promise<ErrorCode | null> {
+  async function save(owner: SettingsAccountOwner, isSecondTry = false): Promise<ErrorCode | null> {
     // The row is written as a whole, and another device may have changed some of it since it was last read.
     const loaded = await load(owner);
     if (isError(loaded)) return loaded;

@@ -16,7 +16,7 @@ import {
 } from './storedSettings.ts';
 
 /** A new record for every sign-in, so that work for an earlier one can tell. */
-export interface AccountOwner {
+export interface SettingsAccountOwner {
   readonly subjectId: string | null;
   readonly occurrenceKey: unknown;
 }
@@ -35,7 +35,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   /** What accounts had when they were last seen, also while the storage fails. */
   const accounts = new Map<string, SettingsState>();
   let state: SettingsState | undefined;
-  let owner: AccountOwner = { subjectId: null, occurrenceKey: undefined };
+  let owner: SettingsAccountOwner = { subjectId: null, occurrenceKey: undefined };
 
   function read(): SettingsState {
     if (state) return state;
@@ -118,7 +118,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   /** Begins anew for an account, or for nobody: what is still under way for the last one comes to nothing. */
-  function begin(next: AccountOwner, state: SettingsState): void {
+  function begin(next: SettingsAccountOwner, state: SettingsState): void {
     owner = next;
     status.report('account', owner.subjectId ? 'idle' : 'not_applicable');
     write(state);
@@ -142,7 +142,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
     write,
     changeTo,
     getOwner: () => owner,
-    isCurrent: (candidate: AccountOwner) => candidate === owner,
+    isCurrent: (candidate: SettingsAccountOwner) => candidate === owner,
     /** What was chosen before anybody had signed in, as in the first setup, becomes the choice of whoever does. */
     setOwner(subjectId: string | null, occurrenceKey: unknown): void {
       const isSameSignIn = !subjectId || occurrenceKey === undefined || occurrenceKey === owner.occurrenceKey;

@@ -13,7 +13,7 @@ export type SenderTests = Record<Sender, (event: IpcMainInvokeEvent) => boolean>
 type Answer = (caller: Caller, ...sent: unknown[]) => unknown;
 
 /** The one place where requests of pages arrive: first it is decided who asks, then what was sent, then it is done. */
-export function registerExchanges(handlers: Handlers, senders: SenderTests) {
+export function registerIpcHandlers(handlers: Handlers, senders: SenderTests) {
   for (const [name, answer] of Object.entries(handlers) as [RequestName, Answer][]) {
     ipcMain.handle(name, (event, ...sent: unknown[]) =>
       isResultRequest(name)

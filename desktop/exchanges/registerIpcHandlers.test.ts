@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { answerInvoke } from '../../local/shell/contents/ipcMain.ts';
 import { type Handlers, Refusal } from './handlers.ts';
-import { registerExchanges, type SenderTests } from './registerExchanges.ts';
+import { registerIpcHandlers, type SenderTests } from './registerIpcHandlers.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
@@ -21,7 +21,7 @@ const handlers = {
   companionReadSession: () => null,
   companionReturnToMain: () => true,
 } satisfies Partial<Handlers>;
-registerExchanges(handlers as Partial<Handlers> as Handlers, senders);
+registerIpcHandlers(handlers as Partial<Handlers> as Handlers, senders);
 
 test.each([
   ['a request', trusted, 'maximize', { ok: true, native: true, action: 'maximize', maximized: true }],

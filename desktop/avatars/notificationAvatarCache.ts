@@ -58,7 +58,7 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
     const started = downloadAvatar(url)
       .then(source => drawPicture({ of: 'somebody', source }))
       .then(png => keep(key, png))
-      .catch(error => note('download_failed', key, error))
+      .catch(error => noteFailure('download_failed', key, error))
       .finally(() => downloads.delete(key));
     downloads.set(key, started);
     return started;
@@ -70,7 +70,7 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
     try {
       return (await readKept(key)) ?? keep(key, await drawPicture({ of: 'initials', letters, hue }));
     } catch (error) {
-      return note('initials_failed', key, error as Error);
+      return noteFailure('app_icon_fallback', key, error as Error);
     }
   }
 
@@ -85,14 +85,24 @@ export function createNotificationAvatarCache(folder = join(app.getPath('userDat
     const source = callerAvatarPath ?? callerAvatarUrl ?? 'no-avatar';
     const key = `${name}-${shortHash(`${source}|${callerAvatarUpdatedAt}`)}`;
     const kept = await readKept(key);
-    if (kept) return answer('cache', kept);
+    if (kept) {
+      note('cache_hit', key);
+      return answer('cache', kept);
+    }
 
     // Drawn meanwhile: the first drawing takes a while.
     const initials = prepareInitials(`${name}-initials-${shortHash(caller.callerDisplayName)}`, caller);
     const downloaded = callerAvatarUrl ? await soon(download(key, callerAvatarUrl)) : null;
-    if (downloaded) return answer('download', downloaded);
+    if (downloaded) {
+      note('download_ready', key);
+      return answer('download', downloaded);
+    }
     const drawn = await initials;
-    return drawn ? answer('initials', drawn) : answer('app-icon', await readFile(appIcon()));
+    if (drawn) {
+      note('initials_fallback', key);
+      return answer('initials', drawn);
+    }
+    return answer('app-icon', await readFile(appIcon()));
   };
 }
 
@@ -113,8 +123,14 @@ function soon<T>(result: Promise<T>): Promise<T | null> {
 }
 
 /** Tells neither the address nor who calls. */
-function note(event: string, cacheKey: string, error: Error): null {
+const describe = (facts: Record<string, string>) => `[incoming-call-avatar] ${JSON.stringify(facts)}`;
+
+function note(event: string, cacheKey: string): void {
+  if (!app.isPackaged) console.info(describe({ event, cacheKey }));
+}
+
+function noteFailure(event: string, cacheKey: string, error: Error): null {
   const errorCode = /^[A-Z\d_]+$/.test(error.message) ? error.message : error.name;
-  console.warn(`[incoming-call-avatar] ${JSON.stringify({ event, cacheKey, errorCode })}`);
+  console.warn(describe({ event, cacheKey, errorCode }));
   return null;
 }

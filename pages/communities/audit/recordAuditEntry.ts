@@ -19,5 +19,5 @@ export async function recordAuditEntry(client: SupabaseClient, entry: AuditEntry
     event_target_id: entry.targetId,
     event_reason: redactText(entry.reason, 500) || null,
   });
-  if (error) loggingService.logWarn('Audit event could not be recorded', { code: error.code }, 'audit-log');
+  if (error) loggingService.logWarn('Audit event could not be recorded', { code: error.code }, 'audit');
 }

@@ -44,8 +44,7 @@ export function CrashRecoveryDialog(props: CrashRecoveryDialogProps) {
       <KeyValue
         rows={[
           fact(t('recovery.detected'), dateTimeService.formatCompactDateTime(record.timestamp)),
-          // A run that merely never came to an end had no error to name.
-          ...(record.suspectedUncleanShutdown ? [] : [fact(t('recovery.type'), record.errorName)]),
+          fact(t('recovery.type'), record.errorName),
           fact(t('recovery.logId'), record.logId),
         ]}
       />

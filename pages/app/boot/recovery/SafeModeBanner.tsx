@@ -52,7 +52,7 @@ export function SafeModeBanner(props: SafeModeBannerProps) {
         <p>
           {t(state.reason ? reasonTexts[state.reason] : 'safeModePaused')} {t('safeModeRunning')}
         </p>
-        <small>{services.map(name => (serviceTexts[name] ? t(serviceTexts[name]) : name)).join(' · ')}</small>
+        <small>{services.map(name => (serviceTexts[name] ? t(serviceTexts[name]) : name)).join(' | ')}</small>
       </div>
       <div className="app-safe-mode-actions">
         <Button kind="quiet" size="s" onClick={onResetSettings}>

@@ -7,7 +7,7 @@ const longestDraft = 4_000;
 
 export function repairDrafts(text: string): string {
   const drafts: unknown = JSON.parse(text);
-  if (!isRecord(drafts)) throw new Error('The drafts are no record.');
+  if (!isRecord(drafts)) throw new Error('invalid draft map');
   const kept = Object.entries(drafts).flatMap(([key, draft]) => {
     const place = toDraftPlace(key);
     if (!place || !isRecord(draft) || typeof draft.text !== 'string' || !draft.text.trim()) return [];

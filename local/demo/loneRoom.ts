@@ -7,7 +7,6 @@ import {
   ParticipantInfo,
   ParticipantInfo_State,
   ParticipantPermission,
-  ServerInfo,
   type SessionDescription,
   SignalRequest,
   SignalResponse,
@@ -21,6 +20,7 @@ import type { MediaSource } from '../sfu/accessToken.ts';
 import { createId } from '../sfu/rooms/createId.ts';
 import { describeTrack } from '../sfu/rooms/describeTrack.ts';
 import type { Request, Response } from '../sfu/rooms/signalLink.ts';
+import { describeServer, welcome } from '../sfu/rooms/welcome.ts';
 import type { RoomClaims, RoomOrder } from './loneRooms.ts';
 import type { Ask } from './question.ts';
 
@@ -30,8 +30,6 @@ const sourceNumbers: Readonly<Record<MediaSource, TrackSource>> = {
   screen_share: TrackSource.SCREEN_SHARE,
   screen_share_audio: TrackSource.SCREEN_SHARE_AUDIO,
 };
-const serverInfo = new ServerInfo({ version: '1.9.0', protocol: 19, region: 'demo', nodeId: 'demo' });
-const enabledCodecs = ['audio/opus', 'video/VP8'].map(mime => ({ mime }));
 
 /**
  * A room in which nobody else is heard. It speaks to the unmodified client as the media server would, and a second
@@ -151,24 +149,12 @@ export async function serveLoneRoom(client: MessagePort, address: string, ask: A
   };
   client.addEventListener('close', leave);
 
-  send({
-    case: 'join',
-    value: {
-      room: { sid: createId('RM'), name: video.room, enabledCodecs },
-      participant: person,
-      otherParticipants: others.map(other => {
-        const permission = new ParticipantPermission({ canSubscribe: true, canPublish: true, canPublishData: true });
-        return new ParticipantInfo({ ...other, sid: createId('PA'), state: ParticipantInfo_State.ACTIVE, permission });
-      }),
-      serverVersion: serverInfo.version,
-      serverInfo,
-      subscriberPrimary: false,
-      pingInterval: 5,
-      pingTimeout: 15,
-      enabledPublishCodecs: enabledCodecs,
-      fastPublish: true,
-    },
+  const around = others.map(other => {
+    const permission = new ParticipantPermission({ canSubscribe: true, canPublish: true, canPublishData: true });
+    return new ParticipantInfo({ ...other, sid: createId('PA'), state: ParticipantInfo_State.ACTIVE, permission });
   });
+  const room = { sid: createId('RM'), name: video.room };
+  send(welcome({ room, serverInfo: describeServer('demo'), participant: person, others: around }));
   // One after the other: a way to the client can't be taken before its offer.
   let last: Promise<unknown> = join.publisherOffer ? answer(join.publisherOffer) : Promise.resolve();
   client.onmessage = ({ data }) => {

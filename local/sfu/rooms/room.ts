@@ -6,7 +6,6 @@ import {
   NegotiatedDataChannelID,
   type ParticipantInfo,
   ParticipantInfo_State,
-  ServerInfo,
 } from '@livekit/protocol';
 import type { WebSocket } from 'ws';
 import { createId } from './createId.ts';
@@ -14,10 +13,9 @@ import type { SeatedFigure } from './figures.ts';
 import type { Participant } from './participant.ts';
 import type { Track } from './publications.ts';
 import { createSpeakers } from './speakers.ts';
+import { describeServer, welcome } from './welcome.ts';
 
-/** From this version on the client needs neither a second connection nor a greeting on its data channels. */
-const serverInfo = new ServerInfo({ version: '1.9.0', protocol: 19, region: 'local', nodeId: 'local' });
-const enabledCodecs = ['audio/opus', 'video/VP8'].map(mime => ({ mime }));
+const serverInfo = describeServer('local');
 const score: Partial<Record<ConnectionQuality, number>> = { 0: 1, 1: 3, 2: 5 };
 
 /** Lasts as long as somebody is in it. */
@@ -49,21 +47,9 @@ export class Room {
     const former = this.participants.get(identity);
     this.participants.set(identity, participant);
     former?.dismiss(DisconnectReason.DUPLICATE_IDENTITY);
-    participant.link.attach(socket, {
-      case: 'join',
-      value: {
-        room: { sid: this.#sid, name: this.name, enabledCodecs },
-        participant: participant.info,
-        otherParticipants: this.#othersThan(participant),
-        serverVersion: serverInfo.version,
-        serverInfo,
-        subscriberPrimary: false,
-        pingInterval: 5,
-        pingTimeout: 15,
-        enabledPublishCodecs: enabledCodecs,
-        fastPublish: true,
-      },
-    });
+    const room = { sid: this.#sid, name: this.name };
+    const others = this.#othersThan(participant);
+    participant.link.attach(socket, welcome({ room, serverInfo, participant: participant.info, others }));
   }
 
   /** What was said before anybody noticed the lost connection never arrived: who has left, and who is here. */

@@ -10,10 +10,12 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 interface HostListProps {
   community: WorkspaceCommunity;
   isHost(access: CommunityAccess): boolean;
+  /** Stands below whoever has no role in the community. */
+  otherwise: string;
 }
 
 /** Those who make a podcast, or speak on a station. */
-export function HostList({ community, isHost }: HostListProps) {
+export function HostList({ community, isHost, otherwise }: HostListProps) {
   const { t } = useTranslation('messaging');
   const { overlays } = useShell();
   return (
@@ -27,7 +29,7 @@ export function HostList({ community, isHost }: HostListProps) {
               size="l"
               start={<MemberAvatar member={member} size={42} imageAlt="" />}
               title={member.displayName}
-              detail={access.role && nameRole(access.role, t)}
+              detail={access.role ? nameRole(access.role, t) : otherwise}
               onClick={event => overlays.openProfile(member, pointBeside(event))}
             />
           </li>

@@ -42,12 +42,12 @@ test('what people play in a list goes on in the player, where they steer it', as
       <AudioMiniPlayer />
     </>,
   );
-  fireEvent.click(screen.getByRole('button', { name: 'Play: Kettles' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Play · Kettles' }));
   const player = await screen.findByRole('region', { name: 'Player: Kettles' });
   await expect.poll(() => sounds[0]?.paused).toBe(false);
   fireEvent.keyDown(player, { key: 'ArrowRight' });
   expect(sounds[0]!.currentTime).toBe(15);
-  fireEvent.click(screen.getByRole('button', { name: 'Pause: Kettles' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Pause · Kettles' }));
   expect(sounds[0]!.paused).toBe(true);
   fireEvent.click(screen.getByRole('button', { name: 'Next episode' }));
   await screen.findByRole('region', { name: 'Player: Lamps' });

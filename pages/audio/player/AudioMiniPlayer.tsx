@@ -87,7 +87,7 @@ export function AudioMiniPlayer() {
         </div>
         {isEpisode && <PlaceInEpisode />}
         <SoundControls />
-        <IconButton icon="close" label={t('close')} onClick={service.close} />
+        <IconButton icon="close" label={t('close')} onClick={service.clear} />
       </div>
     </section>
   );

@@ -40,7 +40,7 @@ export function PlayButton({ audio, onPlay, small, ...rest }: PlayButtonProps) {
       disabled={disabled}
       filled
       label={label}
-      aria-label={`${label}: ${audio.title}`}
+      aria-label={`${label} · ${audio.title}`}
       onClick={click}
     />
   );

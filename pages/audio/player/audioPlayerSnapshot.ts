@@ -17,7 +17,9 @@ export interface AudioPlayerItem {
 
 /** Why nothing is heard. */
 export type AudioProblem =
+  /** There is no recording, or none that this person may load. */
   | 'unavailable'
+  | 'unplayable'
   | 'notOnAir'
   /** Others hear it; this person may not. */
   | 'refused'
@@ -41,8 +43,8 @@ export interface AudioPlayerSnapshot {
   readonly duration: number;
   /** Where the person had stopped the last time, until they go elsewhere. */
   readonly resumedFrom: number | null;
-  /** How far they are couldn't be stored. */
-  readonly isPlaceUnsaved: boolean;
+  /** How far they are couldn't be learnt or stored. */
+  readonly progressProblem: 'load' | 'save' | null;
   /** From 0 to 1. */
   readonly volume: number;
   readonly muted: boolean;
@@ -58,7 +60,7 @@ export const idleAudio: AudioPlayerSnapshot = {
   position: 0,
   duration: 0,
   resumedFrom: null,
-  isPlaceUnsaved: false,
+  progressProblem: null,
   volume: 0.72,
   muted: false,
   rate: 1,

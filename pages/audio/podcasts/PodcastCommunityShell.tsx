@@ -101,7 +101,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
 function useGoneEpisodes({ reload }: Podcast['episodes'], openId: string | undefined): void {
   const isUnavailable = useShellValue(
     shell => shell.use(audioPlayerService),
-    ({ problem }) => problem === 'unavailable',
+    ({ problem }) => problem === 'unavailable' || problem === 'unplayable',
   );
   const known = useRef({ openId, isUnavailable });
   useEffect(() => {

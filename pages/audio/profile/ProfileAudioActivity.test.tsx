@@ -40,8 +40,8 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
   screen.getByText(/^2 plays · /);
   expect(screen.getAllByRole('button', { name: /^(Play|Listen)/ }).map(button => button.ariaLabel)).toEqual([
-    'Listen: Night shift',
-    'Play: Kettles',
+    'Listen · Night shift',
+    'Play · Kettles',
   ]);
   fireEvent.click(screen.getByRole('button', { name: 'Save: Kettles' }));
   await screen.findByRole('button', { name: 'Saved: Kettles' });

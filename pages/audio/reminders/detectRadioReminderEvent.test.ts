@@ -21,9 +21,9 @@ test.each([
   ['the beginning', { status: 'live', startsAt }, '20:00', 'live'],
   ['another time', { status: 'scheduled', startsAt: later }, '12:00', 'schedule_changed'],
   ['a cancellation before another time', { status: 'cancelled', startsAt: later }, '12:00', 'cancelled'],
-  ['the end', { status: 'ended', startsAt }, '21:00', 'over'],
+  ['the end', { status: 'ended', startsAt }, '21:00', 'stale'],
 ] as const)('somebody who waits learns of %s', (_, session, time, event) => {
   const news = detectRadioReminderEvent(reminder, session, at(time));
-  expect(news?.event).toBe(event);
+  expect(news?.kind).toBe(event);
   if (news) expect(detectRadioReminderEvent({ ...reminder, lastKey: news.key }, session, at(time))).toBeUndefined();
 });

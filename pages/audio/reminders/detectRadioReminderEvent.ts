@@ -11,8 +11,8 @@ export interface RadioReminder {
 }
 
 export interface RadioReminderEvent {
-  /** "over" is only noted: nobody has to hear of it. */
-  readonly event: 'cancelled' | 'schedule_changed' | 'live' | 'over' | 'starts_soon';
+  /** "stale" is only noted: nobody has to hear of it. */
+  readonly kind: 'cancelled' | 'schedule_changed' | 'live' | 'stale' | 'starts_soon';
   /** Each is told once, on one device. */
   readonly key: string;
 }
@@ -39,11 +39,11 @@ function compare(
 ): RadioReminderEvent | undefined {
   const start = Date.parse(startsAt);
   const isNew = status !== known.status;
-  if (isNew && status === 'cancelled') return { event: 'cancelled', key: `cancelled:${startsAt}` };
-  if (start !== Date.parse(known.startsAt)) return { event: 'schedule_changed', key: `schedule-changed:${startsAt}` };
-  if (isNew && status === 'live') return { event: 'live', key: `live:${startsAt}` };
-  if (isNew && status === 'ended') return { event: 'over', key: `ended:${startsAt}` };
+  if (isNew && status === 'cancelled') return { kind: 'cancelled', key: `cancelled:${startsAt}` };
+  if (start !== Date.parse(known.startsAt)) return { kind: 'schedule_changed', key: `schedule-changed:${startsAt}` };
+  if (isNew && status === 'live') return { kind: 'live', key: `live:${startsAt}` };
+  if (isNew && status === 'ended') return { kind: 'stale', key: `ended:${startsAt}` };
   const isSoon = now >= start - minutesBefore * 60_000 && now < start + patience;
   if (status !== 'scheduled' || !isSoon) return undefined;
-  return { event: 'starts_soon', key: `starts-soon:${startsAt}:${minutesBefore}` };
+  return { kind: 'starts_soon', key: `starts-soon:${startsAt}:${minutesBefore}` };
 }

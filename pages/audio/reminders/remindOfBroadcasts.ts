@@ -53,8 +53,12 @@ export function remindOfBroadcasts(shell: Shell): () => void {
   return () => clearTimeout(timer);
 }
 
-async function tell({ use, features }: Shell, row: AwaitedRow, { event, key }: RadioReminderEvent): Promise<void> {
-  if (event === 'over') return;
+async function tell(
+  { use, features }: Shell,
+  row: AwaitedRow,
+  { kind: event, key }: RadioReminderEvent,
+): Promise<void> {
+  if (event === 'stale') return;
   const { id: radioSessionId, title: show, starts_at: startsAt } = row;
   const place = { communityId: row.community_id, ...(row.channel_id && { channelId: row.channel_id }) };
   const { communityId } = place;

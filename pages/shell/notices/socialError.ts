@@ -31,6 +31,7 @@ const forbidden = {
     'FORBIDDEN',
     'PERMISSION_DENIED',
     'JOIN_NOT_ALLOWED',
+    'AUDIO_PERMISSION_DENIED',
   ],
   statuses: [403],
   category: 'permission',

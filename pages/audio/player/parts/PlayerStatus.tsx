@@ -5,14 +5,14 @@ import type { AudioPlayerSnapshot } from '../audioPlayerSnapshot.ts';
 import { audioPlayerText } from '../audioPlayerText.ts';
 
 type Translate = ReturnType<typeof audioPlayerText.createTranslator>;
-type Told = Pick<AudioPlayerSnapshot, 'item' | 'queue' | 'status' | 'problem' | 'resumedFrom' | 'isPlaceUnsaved'>;
+type Told = Pick<AudioPlayerSnapshot, 'item' | 'queue' | 'status' | 'problem' | 'resumedFrom' | 'progressProblem'>;
 
-function describe({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }: Told, t: Translate): string {
+function describe({ item, queue, status, problem, resumedFrom, progressProblem }: Told, t: Translate): string {
   if (problem) return t(`problem.${problem}`);
   if (status === 'loading' || status === 'reconnecting' || status === 'waiting' || status === 'ended') {
     return t(`status.${status}`);
   }
-  if (isPlaceUnsaved) return t('unsaved');
+  if (progressProblem) return t(`progress.${progressProblem}`);
   if (resumedFrom !== null) return t('resumed', { time: writeDuration(resumedFrom) });
   const total = queue.length;
   const place = total > 1 && t('queue', { index: queue.findIndex(({ id }) => id === item?.id) + 1, total });
@@ -25,17 +25,20 @@ export function PlayerStatus() {
   const { t } = audioPlayerText.useTexts();
   const told = useShellValue(
     shell => shell.use(audioPlayerService),
-    ({ item, queue, status, problem, resumedFrom, isPlaceUnsaved }) => ({
+    ({ item, queue, status, problem, resumedFrom, progressProblem }) => ({
       item,
       queue,
       status,
       problem,
       resumedFrom,
-      isPlaceUnsaved,
+      progressProblem,
     }),
   );
   return (
-    <small role={told.problem ? 'alert' : 'status'} data-problem={told.problem ? true : undefined}>
+    <small
+      role={told.problem ? 'alert' : 'status'}
+      data-sentence={told.problem || told.progressProblem ? true : undefined}
+    >
       {describe(told, t)}
     </small>
   );

@@ -54,15 +54,15 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     if (!isPlaceKnown) return findPlace(item);
     saving = progress.save(item.id, position, duration);
     const { ok } = await saving;
-    if (isSameAudio(now().item, item)) patch({ isPlaceUnsaved: !ok });
+    if (isSameAudio(now().item, item)) patch({ progressProblem: ok ? null : 'save' });
   }
 
   async function findPlace(item: AudioPlayerItem): Promise<void> {
     if (item.type !== 'podcast_episode') return;
-    const answer = await progress.read(item.id);
+    const answer = await progress.get(item.id);
     if (!isSameAudio(now().item, item) || isPlaceKnown) return;
     isPlaceKnown = answer.ok;
-    patch({ isPlaceUnsaved: !answer.ok && now().position > 0 });
+    patch({ progressProblem: answer.ok ? null : 'load' });
     if (!answer.ok) return;
     const { durationSeconds } = item;
     const position = durationSeconds && answer.data >= durationSeconds - nearEnd ? 0 : answer.data;
@@ -140,7 +140,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     };
     const leaving = new AbortController();
     // Whoever closes the window finds their place again, and no longer counts as a listener.
-    globalThis.addEventListener?.('pagehide', close, { capture: true, signal: leaving.signal });
+    globalThis.addEventListener?.('pagehide', clear, { capture: true, signal: leaving.signal });
     return [
       isInRoom.subscribe(giveWay),
       // The voices of a room are such sounds as well, and whoever leaves it wants to hear on.
@@ -150,7 +150,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
   }
 
   function change(item: AudioPlayerItem, queue: readonly AudioPlayerItem[], isWanted: boolean): void {
-    close();
+    clear();
     stops = follow();
     savedPlace = 0;
     isPlaceKnown = false;
@@ -159,7 +159,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     if (isWanted) void begin();
   }
 
-  function close(): void {
+  function clear(): void {
     void savePlace();
     stopListening();
     for (const stop of stops) stop();
@@ -218,10 +218,10 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     },
 
     /** Empties it. */
-    close,
+    clear,
     /** For whoever stores another place afterwards. */
     async leave(): Promise<void> {
-      close();
+      clear();
       await saving;
     },
   };

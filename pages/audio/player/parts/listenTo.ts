@@ -52,7 +52,7 @@ export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: Lis
   function lose(isWorthWaiting = isStation || wasHeard): void {
     closeSound();
     const pause = isWorthWaiting ? pauses[attempts] : undefined;
-    if (pause === undefined) news.failed(isWorthWaiting ? 'lost' : 'unavailable');
+    if (pause === undefined) news.failed(isStation ? 'lost' : 'unplayable');
     else {
       attempts += 1;
       news.reconnecting();
@@ -121,7 +121,7 @@ export function listenTo(item: AudioPlayerItem, sources: SoundSources, news: Lis
     } else if (isOffline(place)) signal.aborted || news.failed('lost');
     else {
       const isOnAir = await sources.audience.isOnAir(item.id);
-      if (!signal.aborted) news.failed(isOnAir ? 'refused' : 'notOnAir');
+      if (!signal.aborted) news.failed(isOnAir ? 'refused' : 'broadcastOver');
     }
   }
 

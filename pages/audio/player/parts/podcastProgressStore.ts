@@ -18,7 +18,7 @@ export function createPodcastProgressStore({ getClient }: Pick<ServiceBackend, '
   const inTurn = createTaskQueues();
   return {
     /** In seconds; 0 for whoever hasn't begun, or has heard it all. */
-    read: (episodeId: string): Promise<ServiceResult<number>> =>
+    get: (episodeId: string): Promise<ServiceResult<number>> =>
       ask(
         getClient,
         client =>

@@ -107,7 +107,8 @@ function UploadNotice({ failed: { error, kind }, onRetry }: { failed: FailedUplo
   const isUseless = code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE';
   function explain(): string {
     if (code === 'PODCAST_MEDIA_TYPE' || code === 'PODCAST_MEDIA_SIZE') return t(`media.${code}.${kind}`);
-    if (code === 'PODCAST_MEDIA_LENGTH' || code === 'CANCELED') return t(`media.${code}`);
+    if (code === 'PODCAST_MEDIA_LENGTH' || code === 'PODCAST_MEDIA_UPLOAD' || code === 'CANCELED')
+      return t(`media.${code}`);
     return explainFailure(error, locale);
   }
   return (

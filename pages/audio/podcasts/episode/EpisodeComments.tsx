@@ -2,6 +2,7 @@ import { type KeyboardEvent, type SubmitEvent, useEffect, useState } from 'react
 import { findOwnRules } from '#communities/records/communityTypeSettings.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { commentDrafts } from '#feed/comments/commentDrafts.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { useUnblocked } from '#people/relations/useUnblocked.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -23,6 +24,7 @@ const nothing: readonly PodcastComment[] = [];
 /** What listeners say about an episode, the newest first. What was typed stays until it is stored. */
 export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const { t } = podcastText.useTexts();
+  const { t: tFeed } = useTranslation('feed');
   const { id, status, commentCount } = episode;
   const comments = useLoaded(id, () => podcastService.listComments(id));
   const { reload } = comments;
@@ -65,7 +67,7 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const older = read < mostComments ? 0 : commentCount - read;
   return (
     <section className="audio-comments" aria-label={t('comments.title')}>
-      <GroupHeading count={said.length || undefined}>{t('comments.title')}</GroupHeading>
+      <GroupHeading>{tFeed('card.commentCount', { count: said.length + Math.max(0, older) })}</GroupHeading>
       {isOffered && (
         <form onSubmit={event => void post(event)}>
           <TextArea

@@ -21,7 +21,7 @@ export function EpisodeHeadline({ podcast, episode }: EpisodeProps) {
       audio={episode}
       hostId={hostUserId ?? authorUserId}
       unknownHost={t('episode.creator')}
-      facts={<EpisodeFacts episode={episode} progress={podcast.progress.of(episode.id)} />}
+      facts={<EpisodeFacts episode={episode} progress={podcast.progress.of(episode.id)} isOpen />}
     >
       {isPlayable(episode) && <PlayEpisode episode={episode} queue={all} />}
       {episode.status === 'published' && (

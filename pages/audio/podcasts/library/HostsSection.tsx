@@ -10,5 +10,5 @@ export function HostsSection({ podcast: { community } }: { podcast: Podcast }) {
   if (isKnown && !community.members.some(({ userId }) => isCreator(getCommunityAccess(userId, community)))) {
     return <EmptyRoom scene="bench" title={t('hosts.empty')} text={t('hosts.emptyHint')} />;
   }
-  return <HostList community={community} isHost={isCreator} />;
+  return <HostList community={community} isHost={isCreator} otherwise={t('episode.creator')} />;
 }

@@ -2,7 +2,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import { podcastText } from '../parts/podcastText.ts';
-import { writeMinutes } from '../parts/writeMinutes.ts';
+import { writeRuntime } from '../parts/writeMinutes.ts';
 
 /** How much there is to hear, and how much of it was heard. Not every backend counts that. */
 export function LibraryFigures({ episodes }: { episodes: readonly PodcastEpisode[] }) {
@@ -18,7 +18,7 @@ export function LibraryFigures({ episodes }: { episodes: readonly PodcastEpisode
           ...(plays > 0 ? [{ label: t('figures.plays'), value: numbers.format(plays) }] : []),
           {
             label: t('figures.runtime'),
-            value: writeMinutes(
+            value: writeRuntime(
               sum(({ durationSeconds }) => durationSeconds),
               locale,
             ),

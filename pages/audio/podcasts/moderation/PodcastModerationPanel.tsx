@@ -43,7 +43,7 @@ export function PodcastModerationPanel({ podcast }: { podcast: Podcast }) {
           </GroupHeading>
           <WhenLoaded loaded={episodes}>
             {() => {
-              if (!published.length) return <p className="audio-hint">{t('series.noEpisodes')}</p>;
+              if (!published.length) return <p className="audio-hint">{t('episodes.empty')}</p>;
               return (
                 <ul>
                   {published.map(episode => (

@@ -13,10 +13,12 @@ interface EpisodeFactsProps {
   progress: Progress;
   /** Whose it is, where several episodes stand together. */
   author?: string | undefined;
+  /** On its own page, what nobody has begun says so. */
+  isOpen?: boolean;
 }
 
 /** When it came out, how long it takes, and how far the person has come. */
-export function EpisodeFacts({ episode, progress, author }: EpisodeFactsProps) {
+export function EpisodeFacts({ episode, progress, author, isOpen }: EpisodeFactsProps) {
   const { t, locale } = podcastText.useTexts();
   const { t: tPlayer } = audioPlayerText.useTexts();
   const { publishedAt, durationSeconds, isExplicit, status, commentCount, listenerCount } = episode;
@@ -33,8 +35,8 @@ export function EpisodeFacts({ episode, progress, author }: EpisodeFactsProps) {
       )}
       {status !== 'published' && <Tag>{t(`episode.${status}`)}</Tag>}
       {isExplicit && <Tag tone="warning">{t('episode.explicit')}</Tag>}
-      {progress !== 'unplayed' && (
-        <Tag tone={progress === 'listened' ? 'neutral' : 'accent'}>{t(`episode.${progress}`)}</Tag>
+      {(progress !== 'unplayed' || (isOpen && status === 'published')) && (
+        <Tag tone={progress === 'inProgress' ? 'accent' : 'neutral'}>{t(`episode.${progress}`)}</Tag>
       )}
     </div>
   );

@@ -35,7 +35,7 @@ export function BroadcastFacts({ broadcast, namesHost, show, isDayKnown }: Broad
   const facts = [
     end ? `${time} – ${end}` : time,
     show,
-    namesHost && findPerson(shell, hostUserId)?.displayName,
+    namesHost && (findPerson(shell, hostUserId)?.displayName ?? t('section.hosts')),
     status === 'live' && listenerCount > 0 && tPlayer('listening', { count: listenerCount }),
   ];
   return (

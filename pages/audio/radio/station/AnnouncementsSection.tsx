@@ -16,12 +16,11 @@ export function AnnouncementsSection({ station: { about } }: { station: Station 
         if (!announcements.length)
           return <EmptyRoom scene="letterbox" title={t('announcements.empty')} text={t('announcements.emptyHint')} />;
         return announcements.map(({ id, authorUserId, body, publishedAt }) => {
-          const author = authorUserId && findPerson(shell, authorUserId)?.displayName;
-          const facts = [author, dateTimeService.formatCompactDateTime(publishedAt)];
+          const author = (authorUserId && findPerson(shell, authorUserId)?.displayName) || t('section.hosts');
           return (
             <article key={id}>
               <p className="audio-about">{renderLinkedText(body)}</p>
-              <p className="audio-hint">{facts.filter(Boolean).join(' · ')}</p>
+              <p className="audio-hint">{`${author} · ${dateTimeService.formatCompactDateTime(publishedAt)}`}</p>
             </article>
           );
         });

@@ -21,12 +21,12 @@ export function ProgramsSection({ station: { about, seesSchedule } }: { station:
         return (
           <>
             {programs.map(({ id, title, description, hostUserIds, slots }) => {
-              const hosts = hostUserIds.flatMap(host => findPerson(shell, host)?.displayName ?? []);
+              const hosts = hostUserIds.map(host => findPerson(shell, host)?.displayName ?? t('section.hosts'));
               const times = (seesSchedule ? slots : []).map(slot => {
                 const time = writeSlot(slot, locale);
                 return slot.timeZone === timeZone ? time : `${time} (${writeZone(slot.timeZone)})`;
               });
-              const facts = [...times, ...hosts];
+              const facts = [...times, ...(hosts.length ? new Set(hosts) : ['—'])];
               return (
                 <section key={id}>
                   <GroupHeading hint={facts.join(' · ')}>{title}</GroupHeading>

@@ -4,7 +4,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import { radioText } from '../parts/radioText.ts';
-import { isOver, listPlanned, type Station } from '../parts/station.ts';
+import { isLive, isOver, listPlanned, type Station } from '../parts/station.ts';
 import { WhenOnStation } from '../parts/WhenOnStation.tsx';
 import { BroadcastRow } from './BroadcastRow.tsx';
 
@@ -25,8 +25,8 @@ export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }
               <EmptyRoom
                 small={past.length > 0}
                 scene="calendar"
-                title={t('schedule.empty')}
-                text={t('schedule.emptyHint')}
+                title={t(all.some(isLive) ? 'schedule.empty' : 'live.empty')}
+                text={t('live.emptyHint')}
               />
             )}
             {[...days].map(([day, those]) => (

@@ -14,9 +14,10 @@ import { RadioScheduleCalendar } from './RadioScheduleCalendar.tsx';
 
 /** Also members who may go on air for a single show only. */
 function HostsSection({ station: { community, about } }: { station: Station }) {
+  const { t } = radioText.useTexts();
   const ofShows = about.state === 'there' ? about.data.programs.flatMap(({ hostUserIds }) => hostUserIds) : [];
   const isHost = (access: CommunityAccess) => mayHost(access) || ofShows.some(userId => userId === access.userId);
-  return <HostList community={community} isHost={isHost} />;
+  return <HostList community={community} isHost={isHost} otherwise={t('section.hosts')} />;
 }
 
 const contents = {

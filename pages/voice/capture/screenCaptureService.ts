@@ -7,7 +7,8 @@ import {
 } from '#contract/exchanges/captureExchanges.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import { captureFailures, explainHostRefusal, type ScreenCaptureFailure } from './captureFailures.ts';
+import { captureFailures, type ScreenCaptureFailure } from './captureFailures.ts';
+import { explainHostRefusal, pickerFailures } from './pickerFailures.ts';
 import { type ScreenCaptureOptions, type ScreenTarget, toSize } from './screenProfiles.ts';
 import { captureBrowserDisplay, captureDesktopSource } from './screenShareCapture.ts';
 
@@ -67,31 +68,31 @@ export function createScreenCaptureService(getBridge: () => Partial<DesktopBridg
       const requestId = crypto.randomUUID();
       const capture = host();
       if (!capture) {
-        if (getBridge()) return captureFailures.withoutHost;
-        if (!canAskBrowser()) return captureFailures.unsupported;
+        if (getBridge()) return pickerFailures.withoutHost();
+        if (!canAskBrowser()) return pickerFailures.unsupported();
         const diagnostics = { displayCount: 0, screenSourceCount: 0, windowSourceCount: 0, incompleteDisplays: false };
         return { ok: true, requestId, sources: [browserSource], diagnostics };
       }
       const answer = await capture.getSources({ requestId, userInitiated: true }).catch(() => undefined);
       if (!answer?.ok) return explainHostRefusal(answer?.error, getBridge()?.getRuntimeInfo?.().platform ?? 'unknown');
       const sources = answer.sources.filter(isSource).slice(0, mostSources);
-      if (!sources.length) return captureFailures.noSafeSources;
+      if (!sources.length) return pickerFailures.noSafeSources();
       return { ok: true, requestId: answer.requestId, sources, diagnostics: answer.diagnostics };
     },
 
     async selectSource(requestId, sourceId) {
       const capture = host();
       if (!capture) {
-        if (sourceId !== browserDisplayId) return captureFailures.withoutValidation;
-        return canAskBrowser() ? { ok: true, source: browserSource } : captureFailures.browserUnavailable;
+        if (sourceId !== browserDisplayId) return pickerFailures.withoutValidation();
+        return canAskBrowser() ? { ok: true, source: browserSource } : pickerFailures.browserUnavailable();
       }
       const answer = await capture.selectSource({ requestId, sourceId }).catch(() => undefined);
       if (!answer?.ok)
         return answer?.error === 'SCREEN_CAPTURE_SELECTION_EXPIRED'
-          ? captureFailures.expired
-          : captureFailures.notConfirmed;
+          ? pickerFailures.expired()
+          : pickerFailures.notConfirmed();
       const { source } = answer;
-      if (!isSource({ ...source, thumbnailDataUrl: null, appIconDataUrl: null })) return captureFailures.invalidSource;
+      if (!isSource({ ...source, thumbnailDataUrl: null, appIconDataUrl: null })) return pickerFailures.invalidSource();
       if (source.sourceDimensions) dimensions.set(source.id, source.sourceDimensions);
       return { ok: true, source };
     },

@@ -1,12 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { ScreenCaptureFailure } from '../capture/captureFailures.ts';
 import { mediaQualityPreferences } from '../capture/mediaQualityPreferences.ts';
 import { screenCaptureService } from '../capture/screenCaptureService.ts';
 import type { ScreenCaptureOptions, ScreenTarget } from '../capture/screenProfiles.ts';
@@ -37,9 +40,12 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
   const shell = useShell();
   const { use } = shell;
   const { t } = useTranslation('voice');
-  const screens = useLoaded('screens', listScreens);
+  const { t: tCommon } = useTranslation('common');
+  const [turn, setTurn] = useState(0);
+  const screens = useLoaded(`screens ${turn}`, listScreens);
   const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
   const [chosenId, choose] = useState<string>();
+  const [refusal, setRefusal] = useState<ScreenCaptureFailure>();
   const [isRecorded, setRecorded] = useState(false);
   const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
   const verb = useRef<HTMLButtonElement>(null);
@@ -56,12 +62,14 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
   });
 
   async function share(): Promise<ServiceResult | undefined> {
+    setRefusal(undefined);
     const answer = await screenCaptureService.selectSource(requestId, chosen!.id);
     // Whoever has closed the dialog meanwhile doesn't want to be seen.
     if (!isOpen.current) return undefined;
     if (!answer.ok) {
       screens.reload();
-      return failure(answer.error, 'A screen could not be chosen.');
+      setRefusal(answer);
+      return undefined;
     }
     const { id, name } = answer.source;
     const { preset } = mediaQualityPreferences.getScreen();
@@ -100,10 +108,29 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
       onSubmit={share}
       onClose={onClose}
     >
+      {refusal && (
+        <Notice tone="danger" icon="warning">
+          <strong>{refusal.message}</strong> {refusal.guidance}
+        </Notice>
+      )}
       <WhenLoaded loaded={screens}>
-        {({ sources }) => (
-          <SourceGrid sources={sources} chosenId={chosen?.id} onChoose={choose} onShare={() => verb.current?.click()} />
-        )}
+        {({ sources, refusal }) =>
+          refusal ? (
+            <ErrorStateCard
+              title={refusal.message}
+              description={refusal.guidance}
+              retryLabel={refusal.retryable ? tCommon('action.tryAgain') : undefined}
+              onRetry={() => setTurn(turn + 1)}
+            />
+          ) : (
+            <SourceGrid
+              sources={sources}
+              chosenId={chosen?.id}
+              onChoose={choose}
+              onShare={() => verb.current?.click()}
+            />
+          )
+        }
       </WhenLoaded>
       <ScreenShareQualityFields />
       {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}

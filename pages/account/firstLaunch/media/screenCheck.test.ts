@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { captureFailures } from '#voice/capture/captureFailures.ts';
+import { pickerFailures } from '#voice/capture/pickerFailures.ts';
 import type { ScreenCaptureService } from '#voice/capture/screenCaptureService.ts';
 import { TestMediaTrack } from '#voice/devices/testMediaTrack.ts';
 import { createScreenCheck } from './screenCheck.ts';
@@ -19,9 +20,9 @@ class Host {
     return { ok: true, requestId: this.open, sources };
   };
   readonly selectSource = async (requestId: string, id: string) => {
-    if (requestId !== this.open) return captureFailures.expired;
+    if (requestId !== this.open) return pickerFailures.expired();
     this.open = undefined;
-    return this.sources.includes(id) ? { ok: true, source: { id } } : captureFailures.notConfirmed;
+    return this.sources.includes(id) ? { ok: true, source: { id } } : pickerFailures.notConfirmed();
   };
   readonly cancelSelection = async (requestId: string) => {
     if (requestId === this.open) this.open = undefined;

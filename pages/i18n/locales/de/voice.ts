@@ -90,6 +90,35 @@ export const voice = {
   'call.unreported': 'Erscheint, sobald Messwerte der Übertragung vorliegen',
   'call.youCalled': 'Du hast {{name}} angerufen',
   'call.yourCamera': 'Deine Kamera',
+  'capture.allowOnLinux':
+    'Prüfe die Erlaubnis zur Bildschirmfreigabe in deinem Desktop-Portal oder in Wayland und versuch es dann noch einmal.',
+  'capture.allowOnMac':
+    'Öffne Systemeinstellungen > Datenschutz & Sicherheit > Bildschirmaufnahme, erlaube sie für Corvela, starte Corvela neu und versuch es noch einmal.',
+  'capture.browserUnavailable': 'Im Browser lässt sich der Bildschirm nicht teilen.',
+  'capture.chooseAgain': 'Wähle den Bildschirm oder das Fenster noch einmal, bevor du teilst.',
+  'capture.clickInside': 'Klick in das Fenster von Corvela und versuch es dann noch einmal.',
+  'capture.closeProtected':
+    'Schließ geschützte Fenster, sieh nach, ob ein Bildschirm angeschlossen ist, und versuch es dann noch einmal.',
+  'capture.expired': 'Die Auswahl des Bildschirms ist abgelaufen.',
+  'capture.focusWindow': 'Hol das Fenster von Corvela nach vorn und versuch es dann noch einmal.',
+  'capture.invalidSource': 'Corvela hat eine ungültige Quelle abgelehnt.',
+  'capture.needsFocus': 'Damit Corvela Bildschirme und Fenster auflisten kann, muss sein Fenster im Vordergrund sein.',
+  'capture.noSafeSources': 'Es gibt nichts, was sich sicher teilen lässt.',
+  'capture.noSources': 'Es wurden keine Bildschirme oder Fenster zum Teilen gefunden.',
+  'capture.notConfirmed': 'Corvela konnte die gewählte Quelle nicht bestätigen.',
+  'capture.notListed': 'Corvela konnte die Bildschirme und Fenster nicht laden.',
+  'capture.openCorvela':
+    'Öffne Corvela, um alle Bildschirme zu sehen, oder nimm einen Browser, der die Bildschirmfreigabe unterstützt.',
+  'capture.openSource': 'Öffne den Bildschirm oder das Fenster, das du teilen willst, und versuch es dann noch einmal.',
+  'capture.permission': 'Corvela braucht die Erlaubnis, den Bildschirm aufzunehmen.',
+  'capture.reopen':
+    'Beende Corvela ganz und öffne die installierte Anwendung neu. Eine Vorschau im Browser kann keine Fenster auflisten.',
+  'capture.restart': 'Starte Corvela als Desktop-Anwendung neu und wähle die Quelle noch einmal.',
+  'capture.reviewPermissions': 'Prüfe, ob dein System die Bildschirmaufnahme erlaubt, und versuch es noch einmal.',
+  'capture.unsupported': 'Hier lässt sich der Bildschirm nicht aufnehmen.',
+  'capture.useSupported': 'Nimm einen unterstützten Browser oder die Desktop-Anwendung von Corvela.',
+  'capture.withoutHost': 'In diesem Fenster von Corvela lässt sich der Bildschirm nicht aufnehmen.',
+  'capture.withoutValidation': 'Die Quelle lässt sich nicht prüfen.',
   'connectedMeeting.changeShield': 'Duzuv-Azerid-Modus wechseln. Aktiv: {{mode}}',
   'connectedMeeting.connected': 'Verbunden',
   'connectedMeeting.controls': 'Steuerung des laufenden Meetings',
@@ -311,11 +340,6 @@ export const voice = {
   'refusal.DM_GROUP_CALL_OVER': 'Dieser Anruf ist vorbei.',
   'refusal.MEDIA_SERVER_MISSING':
     'Diese Demo hat keinen Medienserver, deshalb ist hier niemand zu hören oder zu sehen.',
-  'refusal.SCREEN_CAPTURE_FAILED': 'Das hat nicht geklappt. Wähle den Bildschirm oder das Fenster noch einmal.',
-  'refusal.SCREEN_CAPTURE_NO_SOURCES': 'Es gibt keinen Bildschirm und kein Fenster zum Teilen.',
-  'refusal.SCREEN_CAPTURE_PERMISSION_DENIED':
-    'Erlaube Corvela die Bildschirmaufnahme in den Systemeinstellungen, starte Corvela neu und versuch es noch einmal.',
-  'refusal.SCREEN_CAPTURE_UNAVAILABLE': 'Auf diesem Gerät lassen sich keine Bildschirme teilen.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Dieser Sprachraum ist nicht verfügbar, oder dein Zugang hat sich geändert.',
   'refusal.VOICE_DATA_UNAVAILABLE': 'Corvela konnte das Signal nicht senden.',
   'refusal.VOICE_MEETING_ROOM': 'Das ist ein Meetingraum. Öffne ihn, um am Meeting teilzunehmen.',

@@ -1,0 +1,30 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { afterEach, test, vi } from 'vitest';
+import { createStore } from '#core/state/store.ts';
+import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { standIn } from '#shell/start/standIn.ts';
+import { explainHostRefusal, pickerFailures } from '../capture/pickerFailures.ts';
+import { screenCaptureService } from '../capture/screenCaptureService.ts';
+import { voiceSession } from '../session/voiceSession.ts';
+import { idleVoice } from '../session/voiceSnapshot.ts';
+import { ScreenSharePickerModal } from './ScreenSharePickerModal.tsx';
+
+afterEach(() => vi.restoreAllMocks());
+
+test('whoever can’t choose a screen reads why, and what helps', async () => {
+  const desk = { id: 'screen:1', name: 'Desk', type: 'screen', thumbnailDataUrl: null, appIconDataUrl: null } as const;
+  const diagnostics = { displayCount: 1, screenSourceCount: 1, windowSourceCount: 0, incompleteDisplays: false };
+  vi.spyOn(screenCaptureService, 'listSources')
+    .mockResolvedValueOnce(explainHostRefusal('SCREEN_CAPTURE_USER_ACTION_REQUIRED', 'win32'))
+    .mockResolvedValue({ ok: true, requestId: 'one', sources: [desk], diagnostics });
+  vi.spyOn(screenCaptureService, 'selectSource').mockResolvedValue(pickerFailures.expired());
+  const provides = [standIn(voiceSession, createStore({ ...idleVoice, status: 'connected', roomName: 'hall' }))];
+  renderInShell(<ScreenSharePickerModal onClose={() => {}} />, [{ name: 'voice', provides }]);
+  await screen.findByText(/needs the desktop window focused/);
+  screen.getByText('Click inside the Corvela window, then try loading sources again.');
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByRole('button', { name: 'Desk' });
+  fireEvent.click(screen.getByRole('button', { name: 'Share' }));
+  await screen.findByText('The screen source selection expired.');
+  screen.getByText(/Choose the screen or window again before starting share/);
+});

@@ -20,7 +20,7 @@ test('whoever’s noise reduction doesn’t run reads so, and can try again', as
   const session = { ...createStore(idleVoice), service: { reapplyMicrophoneProcessing } };
   renderInShell(<NoiseResult />, [{ name: 'voice', provides: [standIn(voiceSession, session)] }]);
   expect(await screen.findByText('Standard')).toBeTruthy();
-  expect(screen.getByRole('status').textContent).toContain('couldn’t be switched on');
+  expect(screen.getByRole('status').textContent).toContain('could not be restored');
   fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
   expect(reapplyMicrophoneProcessing).toHaveBeenCalled();
 });

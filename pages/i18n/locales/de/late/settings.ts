@@ -750,7 +750,7 @@ export const settings = {
   'voice.noiseFactStart': 'Zeit zum Starten',
   'voice.noiseFactSupported': 'Hier möglich',
   'voice.noiseFactSuppression': 'Geräuschminderung',
-  'voice.noiseFailed': 'Die Geräuschminderung ließ sich nicht einschalten. Die anderen hören dich ohne sie.',
+  'voice.noiseFailed': 'Weder Duzuv Azerid noch das Mikrofon ohne Geräuschminderung ließ sich wieder einschalten.',
   'voice.noiseHintSupported': 'Hält Lüfter und Tastatur aus deiner Stimme heraus.',
   'voice.noiseIdle': 'Was in Betrieb ist, siehst du, sobald dein Mikrofon an ist.',
   'voice.noiseInUse': 'In Betrieb',

@@ -739,7 +739,7 @@ export const settings = {
   'voice.noiseFactStart': 'Time to start',
   'voice.noiseFactSupported': 'Possible here',
   'voice.noiseFactSuppression': 'Noise reduction',
-  'voice.noiseFailed': 'Noise reduction couldn’t be switched on. Others hear you without it.',
+  'voice.noiseFailed': 'Duzuv Azerid and the fallback microphone track could not be restored.',
   'voice.noiseHintSupported': 'Keeps fans and keyboards out of your voice.',
   'voice.noiseIdle': 'You’ll see what is in use once your microphone is on.',
   'voice.noiseInUse': 'In use',

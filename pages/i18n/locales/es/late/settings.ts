@@ -748,7 +748,7 @@ export const settings = {
   'voice.noiseFactStart': 'Tiempo de inicio',
   'voice.noiseFactSupported': 'Posible aquí',
   'voice.noiseFactSuppression': 'Reducción de ruido',
-  'voice.noiseFailed': 'No se pudo activar la reducción de ruido. Se te oye sin ella.',
+  'voice.noiseFailed': 'No se pudo restablecer ni Duzuv Azerid ni el micrófono sin reducción de ruido.',
   'voice.noiseHintSupported': 'Quita de tu voz el ruido de ventiladores y teclados.',
   'voice.noiseIdle': 'Verás qué está en uso cuando tu micrófono esté encendido.',
   'voice.noiseInUse': 'En uso',

@@ -754,7 +754,7 @@ export const settings = {
   'voice.noiseFactStart': 'Temps de démarrage',
   'voice.noiseFactSupported': 'Possible ici',
   'voice.noiseFactSuppression': 'Réduction du bruit',
-  'voice.noiseFailed': 'La réduction du bruit n’a pas pu démarrer. On t’entend sans elle.',
+  'voice.noiseFailed': 'Ni Duzuv Azerid ni le micro sans réduction du bruit n’ont pu être rétablis.',
   'voice.noiseHintSupported': 'On t’entend sans le bruit du ventilateur ni du clavier.',
   'voice.noiseIdle': 'Tu verras ce qui est en service une fois ton micro activé.',
   'voice.noiseInUse': 'En service',

@@ -749,7 +749,7 @@ export const settings = {
   'voice.noiseFactStart': 'Tempo di avvio',
   'voice.noiseFactSupported': 'Possibile qui',
   'voice.noiseFactSuppression': 'Riduzione del rumore',
-  'voice.noiseFailed': 'Non è stato possibile attivare la riduzione del rumore. Gli altri ti sentono senza.',
+  'voice.noiseFailed': 'Non è stato possibile ripristinare né Duzuv Azerid né il microfono senza riduzione del rumore.',
   'voice.noiseHintSupported': 'Tiene ventole e tastiere fuori dalla tua voce.',
   'voice.noiseIdle': 'Vedrai cosa è in uso appena il microfono è acceso.',
   'voice.noiseInUse': 'In uso',

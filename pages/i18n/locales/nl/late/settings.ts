@@ -745,7 +745,7 @@ export const settings = {
   'voice.noiseFactStart': 'Starttijd',
   'voice.noiseFactSupported': 'Hier mogelijk',
   'voice.noiseFactSuppression': 'Ruisvermindering',
-  'voice.noiseFailed': 'De ruisvermindering kon niet aan. Anderen horen je zonder.',
+  'voice.noiseFailed': 'Duzuv Azerid noch de microfoon zonder ruisvermindering kon weer aan.',
   'voice.noiseHintSupported': 'Anderen horen je stem, niet je ventilator of toetsenbord.',
   'voice.noiseIdle': 'Je ziet wat in gebruik is zodra je microfoon aanstaat.',
   'voice.noiseInUse': 'In gebruik',

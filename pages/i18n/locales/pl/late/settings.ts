@@ -753,7 +753,7 @@ export const settings = {
   'voice.noiseFactStart': 'Czas uruchomienia',
   'voice.noiseFactSupported': 'Możliwe tutaj',
   'voice.noiseFactSuppression': 'Ograniczanie szumu',
-  'voice.noiseFailed': 'Nie udało się włączyć ograniczania szumu. Inni słyszą Cię bez niego.',
+  'voice.noiseFailed': 'Nie udało się przywrócić ani Duzuv Azerid, ani mikrofonu bez ograniczania szumu.',
   'voice.noiseHintSupported': 'Chroni Twój głos przed szumem wentylatora i stukaniem klawiatury.',
   'voice.noiseIdle': 'Zobaczysz, co działa, gdy mikrofon będzie włączony.',
   'voice.noiseInUse': 'Działa',

@@ -749,7 +749,7 @@ export const settings = {
   'voice.noiseFactStart': 'Tempo de arranque',
   'voice.noiseFactSupported': 'Possível aqui',
   'voice.noiseFactSuppression': 'Redução de ruído',
-  'voice.noiseFailed': 'Não foi possível ligar a redução de ruído. Ouvem-te sem ela.',
+  'voice.noiseFailed': 'Não foi possível repor nem o Duzuv Azerid nem o microfone sem redução de ruído.',
   'voice.noiseHintSupported': 'Abafa o ruído de ventoinhas e teclados.',
   'voice.noiseIdle': 'Vês o que está em uso assim que o microfone estiver ligado.',
   'voice.noiseInUse': 'Em uso',

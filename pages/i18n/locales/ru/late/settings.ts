@@ -746,7 +746,7 @@ export const settings = {
   'voice.noiseFactStart': 'Время запуска',
   'voice.noiseFactSupported': 'Доступно здесь',
   'voice.noiseFactSuppression': 'Шумоподавление',
-  'voice.noiseFailed': 'Шумоподавление не включилось. Тебя слышно и без него.',
+  'voice.noiseFailed': 'Не удалось вернуть ни Duzuv Azerid, ни микрофон без шумоподавления.',
   'voice.noiseHintSupported': 'Убирает шум вентилятора и стук клавиатуры.',
   'voice.noiseIdle': 'Что работает, будет видно, когда включится микрофон.',
   'voice.noiseInUse': 'Работает',

@@ -743,7 +743,7 @@ export const settings = {
   'voice.noiseFactStart': 'Başlama süresi',
   'voice.noiseFactSupported': 'Burada kullanılabilen',
   'voice.noiseFactSuppression': 'Gürültü azaltma',
-  'voice.noiseFailed': 'Gürültü azaltma açılamadı. Diğerleri seni onsuz duyuyor.',
+  'voice.noiseFailed': 'Duzuv Azerid de yedek mikrofon da yeniden açılamadı.',
   'voice.noiseHintSupported': 'Vantilatör ve klavye sesini konuşmandan ayıklar.',
   'voice.noiseIdle': 'Mikrofonun açılınca neyin kullanıldığını görürsün.',
   'voice.noiseInUse': 'Kullanılan',

@@ -105,10 +105,12 @@ test('without a microphone people are told so, each time they try, and speak aga
   snapshot.subscribe(({ error }) => told.at(-1) === error || told.push(error));
   await microphone.setMuted(false);
   expect(told).toEqual([null, expect.stringMatching(/unavailable/)]);
+  expect(microphoneProcessingService.getSnapshot().status).toBe('failed');
   device.setupStatus = 'ready';
   expect(await microphone.reapply('device_switch')).toBe(true);
   expect(findTrack().enabled).toBe(true);
   expect(state.getSnapshot()).toMatchObject({ muted: false, errorCode: null });
+  expect(microphoneProcessingService.getSnapshot().status).not.toBe('failed');
 });
 
 test.each([

@@ -14,6 +14,7 @@ import type { MicrophoneSender } from './microphoneSender.ts';
 
 const denied = 'VOICE_PERMISSION_DENIED';
 const silenced = 'VOICE_MUTED_BY_OTHERS';
+const notRestored = 'Duzuv Azerid and the fallback microphone track could not be restored.';
 
 export interface Microphone extends RoomPart {
   setMuted(muted: boolean): Promise<VoiceResult>;
@@ -64,7 +65,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       processing.clearAppliedTrack();
     });
 
-  async function lose(room: Room, isWanted: Ticket) {
+  async function microphoneFailureFallback(room: Room, isWanted: Ticket) {
     if (!isWanted()) return;
     sender.silence();
     await close(room, 'permission_denied', isWanted, true).catch(() => undefined);
@@ -99,7 +100,8 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       }
       return true;
     } catch {
-      await lose(room, isWanted);
+      await microphoneFailureFallback(room, isWanted);
+      if (!muted && isWanted()) processing.markFailed(notRestored);
       return !isWanted();
     }
   }
@@ -166,7 +168,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     },
     async lose() {
       const { room } = state;
-      if (room && state.getSnapshot().canSpeak) await lose(room, ticket(room));
+      if (room && state.getSnapshot().canSpeak) await microphoneFailureFallback(room, ticket(room));
     },
     free: code => guard.cleanup(code, processing.disposeProcessor),
   };

@@ -1,7 +1,9 @@
 import type { RemoteAudioTrack, RemoteParticipant, RemoteTrackPublication, Room } from 'livekit-client';
 import { loggingService } from '#core/logging/loggingService.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { isDirectCallRoom } from '../../../credentials/roomNames.ts';
 import { type HeardSound, isDub, isDubbed, type LiveDubRoute } from '../../../dubbing/liveDub.ts';
+import { failVoiceSession } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceResult, VoiceState } from '../state.ts';
 import { comesFrom } from '../trackSource.ts';
@@ -59,7 +61,7 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
       if (name === 'NotAllowedError' && isDirectCallRoom(state.room?.name ?? '')) {
         state.publish({ audioPlaybackBlocked: true });
       }
-      loggingService.logWarn('Remote sound needs a click before it can be played.', { reason: name }, 'voice');
+      loggingService.logWarn('LiveKit remote audio playback needs a user interaction', { reason: name }, 'voice');
     }
   }
 
@@ -120,7 +122,9 @@ export function createRemoteAudio(state: VoiceState, volumes: VolumeMixer): Remo
       applyVolumes();
     },
     setDeafened(deafened) {
-      state.publish({ deafened });
+      if (!state.room && !state.isEntering)
+        return failVoiceSession(state, failure('VOICE_ROOM_UNAVAILABLE', 'There is no room to hear.'));
+      state.publish({ deafened, error: null, errorCode: null });
       applyVolumes();
       for (const participant of state.room?.remoteParticipants.values() ?? []) subscribe(participant);
       return state.succeed();

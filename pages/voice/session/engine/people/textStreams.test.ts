@@ -10,8 +10,8 @@ afterEach(() => void vi.useRealTimers());
 
 const writer = `zuvan-live-captions:${'a'.repeat(36)}`;
 
-/** Answers what listeners hear of a stream that somebody sends. */
-async function receive(topic: string, identity: string, chunks: (string | undefined)[], attributes = {}) {
+/** Answers what listeners hear of a stream that somebody sends. A number is a pause, and undefined one without end. */
+async function receive(topic: string, identity: string, chunks: (string | number | undefined)[], attributes = {}) {
   const state = createVoiceState(createStore(idleVoice));
   const { room, tell } = createTestRoom();
   state.room = room;
@@ -21,11 +21,14 @@ async function receive(topic: string, identity: string, chunks: (string | undefi
   streams.subscribeLiveCaptions(({ payload }) => heard.push(payload));
   streams.subscribeTranscriptions(segment => heard.push(segment));
   async function* read() {
-    for (const chunk of chunks) yield chunk ?? (await new Promise<string>(() => {}));
+    for (const chunk of chunks) {
+      if (typeof chunk === 'string') yield chunk;
+      else await new Promise(done => chunk && setTimeout(done, chunk));
+    }
   }
   const reader = Object.assign(read(), { info: { attributes } });
   tell(`text ${topic}` as never, reader, { identity });
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(10_000);
   return heard;
 }
 const captions = 'zuvan.live.captions.v1';
@@ -35,6 +38,7 @@ test.each([
   ['the caption service', writer, ['{"text":', '"Hello"}'], [{ text: 'Hello' }]],
   ['somebody who pretends to be it', 'ada', ['{"text":"Hello"}'], []],
   ['a service that goes on and on', writer, Array(70).fill('x'.repeat(1000)), []],
+  ['a service that takes too long', writer, ['{"text":', 2000, 2000, '"Hello"}'], []],
   ['a service that falls silent in the middle', writer, ['{"text":', undefined], []],
 ])('captions of %s', async (_who, identity, chunks, heard) => {
   expect(await receive(captions, identity, chunks)).toEqual(heard);
@@ -42,7 +46,7 @@ test.each([
 
 test('what people said arrives with who said it, and nothing of silence or floods', async () => {
   const attributes = { 'lk.segment_id': 'one', 'lk.transcription_final': 'true' };
-  const [segment] = await receive(transcriptions, 'ben', [' Hello', ' there '], attributes);
+  const [segment] = await receive(transcriptions, 'ben', [' Hello', 4000, ' there '], attributes);
   expect(segment).toMatchObject({ id: 'ben one', speakerIdentity: 'ben', text: 'Hello there', isFinal: true });
   expect(await receive(transcriptions, 'ada', ['Hi'], attributes)).toMatchObject([{ id: 'ada one' }]);
   expect(await receive(transcriptions, 'ben', ['  '])).toEqual([]);

@@ -11,7 +11,8 @@ const transcriptions = 'lk.transcription';
 /** Only the backend's own service writes captions. */
 const captionWriter = /^zuvan-live-captions:[\da-f-]{36}$/i;
 const longestStream = 65_536;
-const longestPause = 3000;
+/** Captions that come later than what they say would only confuse. */
+const captionTimeMs = 3000;
 const longestText = 4096;
 
 type Reader = Parameters<TextStreamHandler>[0];
@@ -23,7 +24,7 @@ export function createTextStreams(state: VoiceState): TextStreams {
   async function receiveCaption(room: Room, reader: Reader, senderIdentity: string) {
     const isWanted = () => ofCaptions.count > 0 && state.room === room;
     if (!captionWriter.test(senderIdentity) || !isWanted()) return;
-    const text = await readWithin(reader, isWanted);
+    const text = await readWithin(reader, isWanted, captionTimeMs);
     if (!text) return;
     ofCaptions.tell({ roomName: room.name, senderIdentity, payload: JSON.parse(text) });
   }
@@ -66,19 +67,22 @@ export function createTextStreams(state: VoiceState): TextStreams {
 }
 
 /** Undefined for what is too long, too slow, or not wanted any more. */
-async function readWithin(reader: Reader, isWanted: () => boolean): Promise<string | undefined> {
+async function readWithin(reader: Reader, isWanted: () => boolean, limitMs?: number): Promise<string | undefined> {
   const chunks = reader[Symbol.asyncIterator]();
+  const { promise: isTooLate, resolve } = Promise.withResolvers<undefined>();
+  const timer = limitMs === undefined ? undefined : setTimeout(resolve, limitMs);
   let text = '';
   while (isWanted()) {
-    const { promise: silence, resolve } = Promise.withResolvers<undefined>();
-    const timer = setTimeout(resolve, longestPause);
-    const next = await Promise.race([chunks.next(), silence]);
-    clearTimeout(timer);
+    const next = await Promise.race([chunks.next(), isTooLate]);
     if (!next) break;
-    if (next.done) return text;
+    if (next.done) {
+      clearTimeout(timer);
+      return text;
+    }
     text += next.value;
     if (text.length > longestStream) break;
   }
+  clearTimeout(timer);
   await chunks.return?.();
   return;
 }

@@ -59,7 +59,7 @@ export function assembleScreens({ state, views, focus, rejoin }: Needs): Screens
     diagnostics,
     getMicrophoneReserve,
     onScreenMeasured(screen, microphone) {
-      news.tell();
+      news.publishScreenQualityMessage();
       return quality.adapt(screen, microphone);
     },
   });

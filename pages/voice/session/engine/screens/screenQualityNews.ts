@@ -12,8 +12,11 @@ import { findSentScreen, type OwnScreenHolder } from './ownScreen.ts';
 
 export interface ScreenQualityNews extends RoomPart {
   /** Tells the others what they see, if it has changed. */
-  tell(): void;
+  publishScreenQualityMessage(): void;
 }
+
+/** Somebody could publish screens without end. */
+const mostShares = 32;
 
 /** So that the others can tell a small screen from a poor connection. */
 export function createScreenQualityNews(
@@ -43,7 +46,7 @@ export function createScreenQualityNews(
     };
   }
 
-  function tell(): void {
+  function publishScreenQualityMessage(): void {
     const message = describe();
     const text = JSON.stringify(message) ?? '';
     if (text === told) return;
@@ -59,15 +62,16 @@ export function createScreenQualityNews(
   function follow(room: Room): void {
     room.on('participantConnected', () => {
       told = '';
-      tell();
+      publishScreenQualityMessage();
     });
     room.on('dataReceived', (payload, participant, _kind, topic) => {
       const message = topic === screenQualityTopic ? decodeScreenQualityMessage(payload) : undefined;
       const publication = message && participant?.trackPublications.get(message.trackSid);
-      if (participant && publication && comesFrom(publication, 'screen_share')) {
-        diagnostics.setShare(`remote:${participant.identity}:${message.trackSid}`, { publisher: message });
-      }
+      if (!participant || !publication || !comesFrom(publication, 'screen_share')) return;
+      const id = `remote:${participant.identity}:${message.trackSid}`;
+      const { shares } = diagnostics.getSnapshot();
+      if (id in shares || Object.keys(shares).length < mostShares) diagnostics.setShare(id, { publisher: message });
     });
   }
-  return { follow, tell };
+  return { follow, publishScreenQualityMessage };
 }

@@ -65,11 +65,11 @@ test('a call is measured while somebody looks, and a shared screen always', asyn
 test('who shares a screen tells the others what it is, when it changes and when somebody comes', () => {
   const ada = enter();
   const countNews = () => ada.room.calls.filter(([name]) => name === 'data').length;
-  ada.news.tell();
+  ada.news.publishScreenQualityMessage();
   expect(countNews()).toBe(0);
   ada.share();
-  ada.news.tell();
-  ada.news.tell();
+  ada.news.publishScreenQualityMessage();
+  ada.news.publishScreenQualityMessage();
   expect(countNews()).toBe(1);
   ada.room.enter('mia');
   expect(countNews()).toBe(2);

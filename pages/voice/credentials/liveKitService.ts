@@ -4,6 +4,7 @@ import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { runtimeTelemetry } from '#core/logging/runtimeTelemetry.ts';
 import { isRecord } from '#core/values/isRecord.ts';
+import { isUuid } from '#core/values/isUuid.ts';
 import { failure, renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceCredential, VoiceIntent, VoiceTokenRequest } from '../session/voiceRequests.ts';
 import { buildGroupCallRoomName, buildVoiceRoomName } from './roomNames.ts';
@@ -63,6 +64,7 @@ export function createLiveKitService({ getClient, arePaused }: Needs): LiveKitSe
     async fetchToken({ communityId, channelId, intent = 'voice', liveSessionId, requestCamera, ...request }) {
       const { participantName } = request;
       const isLive = intent === 'broadcast' || intent === 'watch';
+      if (isLive && !isUuid(liveSessionId)) return tokenFailed;
       const roomName = request.roomName ?? (isLive ? undefined : buildVoiceRoomName(communityId, channelId));
       const ofLive = isLive && { liveSessionId, ...(intent === 'broadcast' && requestCamera && { requestCamera }) };
       runtimeTelemetry.record({ event: 'token_requested', ...publisher });
@@ -99,14 +101,17 @@ function noteRefused(reply: unknown): unknown {
   return reply;
 }
 
-function isUsable(reply: unknown): reply is VoiceCredential {
+function isCompleteVoiceCredential(reply: unknown): reply is VoiceCredential {
   if (!isRecord(reply)) return false;
   const { token, url, roomName, identity, expiresAt, canPublishAudio, canPublishScreen } = reply;
-  const isComplete =
+  return (
     [token, url, roomName, identity, expiresAt].every(text => typeof text === 'string' && text !== '') &&
-    [canPublishAudio, canPublishScreen].every(right => typeof right === 'boolean');
-  return isComplete && isNewVoiceTokenUsable(String(token), String(expiresAt));
+    [canPublishAudio, canPublishScreen].every(right => typeof right === 'boolean')
+  );
 }
+
+const isUsable = (reply: unknown): reply is VoiceCredential =>
+  isCompleteVoiceCredential(reply) && isNewVoiceTokenUsable(reply.token, reply.expiresAt);
 
 export const liveKitService = createLiveKitService({
   getClient: serviceBackend.getClient,

@@ -1,4 +1,4 @@
-import type { MicrophoneCapturePlan } from './capturePlan.ts';
+import type { MicrophoneCapturePlan } from './noiseShieldCapturePlanner.ts';
 import { type AppliedAudioSettings, isProcessorMode, type NoiseShieldSnapshot } from './noiseShieldState.ts';
 
 /** Holds a live microphone to its plan: only what the track itself reports counts as applied. */

@@ -2,7 +2,6 @@ import type { ReadableStore } from '#core/state/store.ts';
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
 import type { VoiceDeviceState } from '../devices/voiceDeviceState.ts';
 import { type AudioProcessingProbe, audioProcessingProbe } from './audioProcessingProbe.ts';
-import { createBasicConstraints, createCapturePlan, type MicrophoneCapturePlan, withSupported } from './capturePlan.ts';
 import { judgeTrack } from './judgeTrack.ts';
 import {
   createNoiseProcessorManager,
@@ -10,6 +9,7 @@ import {
   type ProcessableTrack,
 } from './noiseProcessorManager.ts';
 import { loadNoiseProcessor } from './noiseProcessorRuntime.ts';
+import { type MicrophoneCapturePlan, noiseShieldCapturePlanner, withSupported } from './noiseShieldCapturePlanner.ts';
 import {
   describeRequest,
   isProcessorMode,
@@ -111,11 +111,12 @@ export function createMicrophoneProcessingService({
     updateSettings: change => patch({ settings: changeSettings(change) }),
 
     createMicrophoneTestConstraints: () =>
-      createCapturePlan(devices.getAudioCaptureConstraints(), settingsForPlan(), probe.detect()).constraints,
+      noiseShieldCapturePlanner.createPlan(devices.getAudioCaptureConstraints(), settingsForPlan(), probe.detect())
+        .constraints,
 
     createMicrophoneCapturePlan(base) {
       const { capabilities } = refreshCapabilities();
-      const plan = createCapturePlan(base, settingsForPlan(), capabilities);
+      const plan = noiseShieldCapturePlanner.createPlan(base, settingsForPlan(), capabilities);
       lastPlan = plan;
       const { appliedMode, fallbackReason } = plan;
       if (fallbackReason)
@@ -133,7 +134,7 @@ export function createMicrophoneProcessingService({
       const { echoCancellation, autoGainControl } = getSnapshot().settings;
       const capabilities = probe.detect();
       const asSet = withSupported(base, { echoCancellation, autoGainControl }, capabilities.constraints);
-      return createBasicConstraints(asSet, capabilities);
+      return noiseShieldCapturePlanner.createBasicFallback(asSet, capabilities);
     },
 
     verifyAppliedTrack(track, plan = lastPlan) {

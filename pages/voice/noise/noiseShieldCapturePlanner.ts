@@ -18,7 +18,7 @@ export interface MicrophoneCapturePlan {
   readonly fallbackReason: string | null;
 }
 
-export function createCapturePlan(
+function createPlan(
   base: MediaTrackConstraints,
   settings: NoiseShieldSettingsRecord,
   capabilities: AudioProcessingCapabilities,
@@ -64,10 +64,12 @@ export function createCapturePlan(
 }
 
 /** Plain sound, for when a plan could not be carried out. */
-export const createBasicConstraints = (
+const createBasicFallback = (
   base: MediaTrackConstraints,
   { constraints: supported }: AudioProcessingCapabilities,
 ): MediaTrackConstraints => withSupported(base, { noiseSuppression: false }, supported);
+
+export const noiseShieldCapturePlanner = { createPlan, createBasicFallback };
 
 type Processing = Partial<Record<'echoCancellation' | 'noiseSuppression' | 'autoGainControl', boolean>>;
 

@@ -13,10 +13,10 @@ import { createConnectionStatus } from './engine/connection/connectionStatus.ts'
 import { createConnectVoiceRoom } from './engine/connection/connectVoiceRoom.ts';
 import { createCredentialCare } from './engine/connection/credentialCare.ts';
 import { createEntrance } from './engine/connection/entrance.ts';
+import { loadLiveKitRuntime } from './engine/connection/liveKitRuntime.ts';
 import { createLongSleep } from './engine/connection/longSleep.ts';
 import { createRoomEnd } from './engine/connection/roomEnd.ts';
 import { createRoomOptions } from './engine/connection/roomOptions.ts';
-import { loadSfuRuntime } from './engine/connection/sfuRuntime.ts';
 import { type AudioProfileChanges, createAudioProfileChanges } from './engine/devices/audioProfile.ts';
 import { createCamera } from './engine/devices/camera.ts';
 import { createDeviceFollowing } from './engine/devices/deviceFollowing.ts';
@@ -109,7 +109,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     state,
     parts,
     end,
-    loadRuntime: loadSfuRuntime,
+    loadRuntime: loadLiveKitRuntime,
     createOptions: ({ roomName }) =>
       createRoomOptions(roomName, devices.getSnapshot().selectedOutputId, getVoiceAudioContext()),
     watchCredential: (room, credential) => care.watch(room, credential),
@@ -143,7 +143,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
   );
   parts.push(camera, createLongSleep());
   // It arrives while a credential is asked for. Whoever connects asks again, and hears of a failure then.
-  loadSfuRuntime().catch(() => {});
+  loadLiveKitRuntime().catch(() => {});
   const summarize = () => getDiagnosticsSummary(state, status.getDuration());
   diagnosticsService.setVoiceSummary(summarize);
 

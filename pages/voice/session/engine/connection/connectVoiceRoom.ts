@@ -6,8 +6,8 @@ import { credentialTime, isVoiceTokenUsable } from '../../../credentials/tokenFr
 import type { VoiceCredential } from '../../voiceRequests.ts';
 import type { RoomPart } from '../roomPart.ts';
 import { overtaken, type VoiceResult, type VoiceState, type WayIn } from '../state.ts';
+import type { LiveKitRuntime } from './liveKitRuntime.ts';
 import type { RoomEnd } from './roomEnd.ts';
-import type { SfuRuntime } from './sfuRuntime.ts';
 
 export type ConnectVoiceRoom = (
   way: WayIn,
@@ -21,7 +21,7 @@ interface Needs {
   readonly state: VoiceState;
   readonly parts: readonly RoomPart[];
   readonly end: RoomEnd;
-  loadRuntime(): Promise<SfuRuntime>;
+  loadRuntime(): Promise<LiveKitRuntime>;
   createOptions(credential: VoiceCredential): RoomOptions;
   /** Begins to care for the credential of a room that is connected. */
   watchCredential(room: Room, credential: VoiceCredential): void;
@@ -35,7 +35,7 @@ export function createConnectVoiceRoom({ state, parts, end, ...needs }: Needs): 
   async function connect(room: Room, { url, token }: VoiceCredential) {
     await room.connect(url, token, connectOptions);
     // Before somebody has clicked anything, sound may have to wait.
-    await room.startAudio().catch(error => warn('Sound could not start at once.', error));
+    await room.startAudio().catch(error => warn('LiveKit audio playback could not start immediately', error));
   }
 
   return async (way, credential, signal, isReturn) => {
@@ -77,7 +77,7 @@ export function createConnectVoiceRoom({ state, parts, end, ...needs }: Needs): 
       needs.watchCredential(room, credential);
       return state.succeed();
     } catch (error) {
-      warn('A room could not be connected.', error);
+      warn('LiveKit room connection failed', error);
       if (room) await end.teardownRoom(room);
       if (signal.aborted) return overtaken();
       const isRefused = (error as { reason?: unknown }).reason === refused;

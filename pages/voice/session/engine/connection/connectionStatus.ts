@@ -1,11 +1,12 @@
 import type { Room } from 'livekit-client';
 import type { PresenceChimePlayer } from '../../../devices/presenceChimes.ts';
+import type { VoiceSessionSnapshot } from '../../voiceSnapshot.ts';
 import { explainVoiceFailure } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
 /** By what the client names the reason. All others mean that the connection was lost. */
-const reasons: Readonly<Record<number, string | undefined>> = {
+const codes: Readonly<Record<number, string | undefined>> = {
   1: undefined,
   2: 'VOICE_SESSION_REPLACED',
   4: 'VOICE_ACCESS_REVOKED',
@@ -13,6 +14,11 @@ const reasons: Readonly<Record<number, string | undefined>> = {
   7: 'VOICE_TOKEN_FAILED',
   10: 'VOICE_ROOM_ENDED',
 };
+
+function mapDisconnectReason(reason: number): Pick<VoiceSessionSnapshot, 'error' | 'errorCode'> {
+  const code = reason in codes ? codes[reason] : 'VOICE_CONNECTION_FAILED';
+  return { error: code ? explainVoiceFailure({ code }) : null, errorCode: code ?? null };
+}
 
 /** Most interruptions are over before anybody misses a word. */
 const unnoticedMs = 3000;
@@ -68,14 +74,12 @@ export function createConnectionStatus({ state, chimes, onEnded }: Needs): Conne
         // Whoever connects hears of a failure from the attempt itself.
         if (!isCurrent() || entered !== room) return;
         onEnded(room);
-        const code = reason in reasons ? reasons[reason] : 'VOICE_CONNECTION_FAILED';
         state.publish({
           status: 'disconnected',
           roomName: null,
           roomContext: null,
           canShareScreen: false,
-          error: code ? explainVoiceFailure({ code }) : null,
-          errorCode: code ?? null,
+          ...mapDisconnectReason(reason),
         });
       });
     },

@@ -52,7 +52,7 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
     const answer = await way.renew();
     if (!isCurrent() || state.way !== way || state.isEntering) return;
     if (!answer.ok) {
-      loggingService.logWarn('A voice credential could not be renewed yet.', { code: answer.error.code }, 'voice');
+      loggingService.logWarn('Silent LiveKit token refresh failed', { code: answer.error.code }, 'voice');
       renewAt(0);
       return;
     }
@@ -70,7 +70,11 @@ export function createCredentialCare({ state, attempts, carryShare }: Needs): Cr
   async function leaveExpired(room: Room) {
     const { way } = state;
     if (state.room !== room || !way) return;
-    loggingService.logWarn('A voice credential ran out before it could be renewed.', {}, 'voice');
+    loggingService.logWarn(
+      'LiveKit credential reached exp and was dropped before reconnect could reuse it',
+      {},
+      'voice',
+    );
     if (!way.renew) await room.disconnect();
     else if (!(await attempts.comeBack(way)).ok) renewAt(0);
   }

@@ -31,7 +31,7 @@ const fallbackReason = 'Standard Duzuv Azerid could not be applied. Basic microp
 
 export function createOpenMicrophone({ guard, processing, sender, ...needs }: Needs): OpenMicrophone {
   async function send({ room, code, turn, isWanted }: Opening, constraints: MediaTrackConstraints) {
-    const track = await sender.send(room, constraints, isWanted);
+    const track = await sender.publishMicrophoneTrack(room, constraints, isWanted);
     guard.adoptTrack(track, 'microphone', code, turn);
     return track;
   }

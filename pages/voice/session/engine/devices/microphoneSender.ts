@@ -23,7 +23,7 @@ interface Needs {
 
 export interface MicrophoneSender {
   /** Captures and sends, or only unmutes what is captured and sent as it should be. */
-  send(room: Room, constraints: MediaTrackConstraints, isWanted: Ticket): Promise<LocalAudioTrack>;
+  publishMicrophoneTrack(room: Room, constraints: MediaTrackConstraints, isWanted: Ticket): Promise<LocalAudioTrack>;
   /** Nobody hears anything when this returns, whatever else is under way. */
   silence(): void;
   /** Lets go of the device at once. */
@@ -65,7 +65,7 @@ export function createMicrophoneSender({ getProfile, getBudget, isMuted, ...need
   }
 
   return {
-    async send(room, constraints, isWanted) {
+    async publishMicrophoneTrack(room, constraints, isWanted) {
       const { localParticipant } = room;
       const systemHardware = needs.getSystemHardware();
       const { track, isKnown } = await capture(room, constraints as AudioCaptureOptions, isWanted);

@@ -29,7 +29,7 @@ export async function publishScreenShareAudio(screen: OwnScreen): Promise<void> 
     });
   } catch (error) {
     const reason = error instanceof Error ? error.name : 'unknown';
-    loggingService.logWarn('The sound of a shared screen could not be sent.', { reason }, 'voice');
+    loggingService.logWarn('LiveKit screen-share audio publish failed; video share continues', { reason }, 'voice');
     audio.stop();
     screen.audio = undefined;
   }

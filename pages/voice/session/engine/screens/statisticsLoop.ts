@@ -121,7 +121,7 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     await needs.onScreenMeasured(screen, microphone);
   }
 
-  function start(room: Room): void {
+  function runStatsLoop(room: Room): void {
     stop();
     diagnostics.update({ connected: true, serverVersion: room.serverInfo?.version || null });
     timer = setInterval(async () => {
@@ -146,9 +146,9 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
         diagnostics.update({ connected: false, samples: [] });
         diagnostics.count('reconnectCount');
       });
-      room.on('reconnected', () => start(room));
+      room.on('reconnected', () => runStatsLoop(room));
     },
-    enter: start,
+    enter: runStatsLoop,
     release() {
       stop();
       diagnostics.reset();

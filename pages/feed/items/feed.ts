@@ -56,7 +56,7 @@ export function createFeed(
       else concernsAll = true;
       if (message?.isDeleted) changeItems(items => items.filter(({ messageId }) => messageId !== message.id));
       clearTimeout(timer);
-      if (isReturn) void readHead('return');
+      if (isReturn) void readHead('reconnect');
       else timer = setTimeout(refresh, newsPause);
     }
     const stop = news.follow(shell.userId, hear);
@@ -92,7 +92,7 @@ export function createFeed(
       if (shell.hasEnded) return;
       if (stopFollowing) {
         changeItems(marks.apply);
-        if (state.getSnapshot().isStale) void readHead('return');
+        if (state.getSnapshot().isStale) void readHead('reconnect');
         return;
       }
       if (safeModeService.getStartupState().active) {
@@ -100,14 +100,14 @@ export function createFeed(
         return;
       }
       stopFollowing = follow();
-      void readHead('return');
+      void readHead('reconnect');
     },
 
     /** For whoever has changed what belongs to the feed, such as by joining a community. Also tries again. */
     async refresh(): Promise<void> {
       if (!stopFollowing) return;
       if (state.getSnapshot().status === 'error') change({ status: 'loading' });
-      await readHead('return');
+      await readHead('reconnect');
     },
 
     /** Shows at once what the person does with an entry, and takes it back when it is refused. */

@@ -1,5 +1,6 @@
 import type { RealtimePostgresChangesPayload } from '@supabase/supabase-js';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
 import { type FeedTable, feedTables } from './tables/feedTables.ts';
@@ -23,6 +24,7 @@ export const createFeedRealtimeService = ({ getClient }: Pick<ServiceBackend, 'g
     const leave = keepChannel(client, {
       name: realtimeTopics.feed(userId),
       reportAs: 'feed',
+      onStatus: status => void loggingService.logInfo('Feed realtime status', { status }, 'mention-feed'),
       listen(channel) {
         for (const table of feedTables) {
           const filter = table.filterColumn && { filter: `${table.filterColumn}=eq.${userId}` };

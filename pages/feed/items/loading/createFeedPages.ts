@@ -1,3 +1,4 @@
+import { loggingService } from '#core/logging/loggingService.ts';
 import { reuseKnown } from '#core/state/changeRecords.ts';
 import { createStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -15,6 +16,7 @@ type Items = readonly MentionFeedItem[];
 const nothing: Items = [];
 const pageSize = 40;
 const mostSources = 200;
+const logChannel = 'mention-feed';
 
 interface FeedPagesNeeds {
   reader: FeedReader;
@@ -49,7 +51,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   let cursorBeyondGap: string | null = null;
   let isReadingHead = false;
   let isReadingSources = false;
-  let again: 'change' | 'return' | null = null;
+  let again: 'change' | 'reconnect' | null = null;
   let hold: FeedHold = 'nothing';
   /** What couldn't be brought is asked for again with the next look that succeeds. */
   const unbrought = { items: new Set<string>(), found: new Set<string>() };
@@ -60,7 +62,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     change({ items, waiting: [], status: items.length ? 'ready' : 'empty', hasMore, isLoadingMore: false });
   }
 
-  function takeHead(page: MentionFeedPage, since: number, reason: 'change' | 'return'): void {
+  function takeHead(page: MentionFeedPage, since: number, reason: 'change' | 'reconnect'): void {
     const { items, status } = state.getSnapshot();
     const incoming = wishes.keep(revisions.keepCurrent(page.items, since));
     const newer = revisions.keepNewer(items, since);
@@ -86,18 +88,20 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     change({ ...joined, items: mergePage(joined.items, newer) });
   }
 
-  async function readHead(reason: 'change' | 'return'): Promise<void> {
+  async function readHead(reason: 'change' | 'reconnect'): Promise<void> {
     if (isReadingHead) {
-      again = again === 'return' ? 'return' : reason;
+      again = again === 'reconnect' ? 'reconnect' : reason;
       return;
     }
     isReadingHead = true;
     const since = revisions.now();
-    const page = await ask(reader.listPage({ limit: pageSize }));
+    const page = await ask(reader.listPage({ limit: pageSize }), 'Feed realtime refresh', { reason });
     isReadingHead = false;
     if (page) {
       takeHead(page, since, reason);
       change({ isStale: false });
+      const size = state.getSnapshot().items.length;
+      loggingService.logInfo('Feed realtime refresh completed', { reason, ok: true, size }, logChannel);
       for (const to of ['items', 'found'] as const) await bringAgain(to);
     } else change(state.getSnapshot().status === 'loading' ? { status: 'error' } : { isStale: true });
     const next = again;
@@ -111,7 +115,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     isReadingSources = true;
     for (let ids = revisions.takeOutdated(mostSources); ids.length; ids = revisions.takeOutdated(mostSources)) {
       const since = revisions.now();
-      const answer = await ask(reader.listSources({ messageIds: ids }));
+      const answer = await ask(reader.listSources({ messageIds: ids }), 'Feed source refresh', { count: ids.length });
       if (!answer) {
         revisions.giveBack(ids);
         change({ isStale: true });
@@ -144,7 +148,9 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
     const known = new Set(state.getSnapshot()[to].map(({ messageId }) => messageId));
     const missing = messageIds.filter(id => !known.has(id)).slice(0, mostSources);
     if (!missing.length) return;
-    const answer = await ask(reader.listSources({ messageIds: missing }));
+    const answer = await ask(reader.listSources({ messageIds: missing }), 'Feed source refresh', {
+      count: missing.length,
+    });
     if (!answer) {
       for (const id of missing) unbrought[to].add(id);
       change({ isStale: true });
@@ -186,7 +192,7 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
       change({ isLoadingMore: true });
       const from = cursor;
       const since = revisions.now();
-      const page = await ask(reader.listPage({ limit: pageSize, cursor: from }));
+      const page = await ask(reader.listPage({ limit: pageSize, cursor: from }), 'Feed page', {});
       // A list that has begun anew meanwhile goes on from a place of its own.
       if (cursor !== from) return;
       if (!page) {
@@ -205,7 +211,14 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   };
 }
 
-async function ask<Data>(request: Promise<ServiceResult<Data>>): Promise<Data | undefined> {
+/** Nothing when that failed: then the log knows what. */
+async function ask<Data>(
+  request: Promise<ServiceResult<Data>>,
+  what: string,
+  fields: Readonly<Record<string, string | number>>,
+): Promise<Data | undefined> {
   const answer = await request.catch(() => undefined);
-  return answer?.ok ? answer.data : undefined;
+  if (answer?.ok) return answer.data;
+  loggingService.logWarn(`${what} ${answer ? 'failed' : 'unavailable'}`, { ...fields, ok: false }, logChannel);
+  return undefined;
 }

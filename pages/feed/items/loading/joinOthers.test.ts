@@ -24,7 +24,7 @@ test('what others tell waits where it would move what is read, and keeps its pla
     listSources: async () => ({ ok: true, data: items }) as const,
   };
   const feed = createFeedPages({ reader, userId: 'ben', complain: () => {} });
-  await feed.readHead('return');
+  await feed.readHead('reconnect');
   const places = () => {
     const { others, waitingOthers } = feed.state.getSnapshot();
     return [others, waitingOthers].map(list =>

@@ -59,7 +59,9 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   return (
     <Dialog open={isNewest} size="s" title={name} onClose={onClose} actions={actions}>
       <div className="communities-landing" data-public-address-landing={access}>
-        <PlaceMark community={{ id: target.communityId, name, avatarUrl: iconUrl }} size={56} />
+        <span data-visibility={access}>
+          <PlaceMark community={{ id: target.communityId, name, avatarUrl: iconUrl }} size={56} />
+        </span>
         <div>
           <p>
             {isPublic && memberCount !== undefined

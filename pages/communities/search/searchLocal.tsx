@@ -4,6 +4,7 @@ import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { fitWords, plainNamesOf, showFit } from '#core/identifiers/fitWords.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { PersonVerification } from '#people/media/PersonVerification.tsx';
 import { openProfile } from '#people/opening/openProfile.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { friendService } from '#people/relations/friendService.ts';
@@ -124,6 +125,7 @@ function showPerson(shell: Shell, member: WorkspaceMember | FriendRecord) {
     id: userId,
     label: displayName,
     detail: `@${username}`,
+    verification: <PersonVerification userId={userId} />,
     person: { userId, displayName, username },
     start: (
       <MemberAvatar member={member} size={26} imageAlt="">

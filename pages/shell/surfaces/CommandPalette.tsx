@@ -157,6 +157,7 @@ function Palette({ copy }: { copy: ReturnType<typeof paletteCopyFor> }) {
                 <span>
                   {text ? <Lazy load={text} props={{ text: result.label }} waiting={result.label} /> : result.label}
                 </span>
+                {result.verification}
                 {result.detail && <small>{result.detail}</small>}
               </div>
             ))}

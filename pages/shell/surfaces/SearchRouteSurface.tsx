@@ -63,8 +63,8 @@ export function SearchRouteSurface({ query: begin = '' }: { query?: string | und
           {[...Map.groupBy(results, ({ group }) => group)].map(([group, found]) => (
             <section key={group} className="shell-found" aria-label={headingOf(copy, group)}>
               <GroupHeading>{headingOf(copy, group)}</GroupHeading>
-              {found.map(({ id, label, detail, start, run }) => (
-                <ListRow key={id} start={start} title={label} detail={detail} onClick={run} />
+              {found.map(({ id, label, verification, detail, start, run }) => (
+                <ListRow key={id} start={start} title={label} mark={verification} detail={detail} onClick={run} />
               ))}
             </section>
           ))}

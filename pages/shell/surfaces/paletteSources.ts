@@ -24,6 +24,8 @@ export interface PaletteResult {
   readonly detail?: string | undefined;
   /** An icon or a picture. */
   readonly start?: ReactNode;
+  /** A badge behind the label. */
+  readonly verification?: ReactNode;
   readonly person?: PalettePerson;
   run(): void;
 }

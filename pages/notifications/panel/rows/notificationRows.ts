@@ -67,7 +67,7 @@ export function iconOf({ category, preferenceCategory }: NotificationItem): Icon
   if (preferenceCategory === 'friend_request' || preferenceCategory === 'friend_acceptance') return 'users';
   if (preferenceCategory === 'community_announcement') return 'megaphone';
   if (preferenceCategory === 'message') return 'hash';
-  const icons = { mention: 'at', reply: 'reply', reaction: 'smile', dm: 'inbox', event: 'users', system: 'settings' };
+  const icons = { mention: 'bell', reply: 'reply', reaction: 'smile', dm: 'inbox', event: 'users', system: 'settings' };
   return icons[category] as IconName;
 }
 

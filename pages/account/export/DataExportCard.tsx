@@ -17,6 +17,7 @@ export function DataExportCard() {
   const service = useShell().use(dataExportService);
   const { state, document } = useStoreValue(service);
   const last = useLoaded(state, service.readLastRequest);
+  const isReady = document !== undefined && !hasExpired(document);
   const isCut = document && Object.values(document.truncated).includes(true);
 
   async function request() {
@@ -34,10 +35,10 @@ export function DataExportCard() {
   const goneHint = t(hasExpired({ expiresAt }) ? 'export.expired' : 'export.gone');
   const lastHint = t('export.last', { date: dateTimeService.formatEventDay(requestedAt ?? '') });
   const hints = {
-    not_requested: t('export.none'),
+    not_requested: t('privacy.exportNotRequested'),
     processing: t('privacy.exportProcessing'),
     // The file itself is gone with the sign-in that asked for it.
-    ready: document ? readyHint : `${goneHint} ${lastHint}`,
+    ready: isReady ? readyHint : `${goneHint} ${lastHint}`,
     failed: t('export.failed'),
   };
   return (
@@ -48,7 +49,7 @@ export function DataExportCard() {
         label={t('export.label')}
         hint={hints[state === 'none' ? status : state]}
         control={
-          state === 'ready' ? (
+          isReady ? (
             <Button icon="download" onClick={save}>
               {t('export.save')}
             </Button>

@@ -43,6 +43,7 @@ export const dataExportService = kept('dataExportService', shell => {
     subscribe: store.subscribe,
     /** What has become of it the last time, on whatever device. Without an answer it is what this one knows. */
     async readLastRequest(): Promise<ServiceResult<ExportRequest>> {
+      const held = store.getSnapshot();
       const answer = await ask(
         getClient,
         client =>
@@ -58,6 +59,9 @@ export const dataExportService = kept('dataExportService', shell => {
       const [row] = answer.ok ? answer.data : [];
       if (!row) return { ok: true, data: lastRequest.read() };
       const data = readRequestRow(row);
+      // Another device has asked for a newer one.
+      if (held.document && held.document.exportId !== row.id && held === store.getSnapshot())
+        store.set({ state: 'none' });
       lastRequest.write(data);
       return { ok: true, data };
     },

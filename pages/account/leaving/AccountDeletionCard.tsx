@@ -59,7 +59,9 @@ export function AccountDeletionCard() {
       )}
       {known && (
         <SettingRow
-          label={t(isUnconfirmed ? 'deletion.asked' : isPending ? 'deletion.planned' : 'privacy.noDeletionRequest')}
+          label={t(
+            isUnconfirmed ? 'deletion.asked' : isPending ? 'privacy.deletionPending' : 'privacy.noDeletionRequest',
+          )}
           hint={explain(known)}
           control={
             isPending ? (

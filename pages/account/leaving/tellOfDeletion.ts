@@ -14,7 +14,7 @@ export async function tellOfDeletion(shell: Shell): Promise<void> {
   await loadSettingsTexts(language);
   if (shell.hasEnded) return;
   pushToast(
-    translateSettings('deletion.planned', language),
+    translateSettings('privacy.deletionPending', language),
     'info',
     translateSettings('deletion.date', language, { date }),
     {

@@ -30,7 +30,7 @@ export function ChangeAddressDialog({ communityId, event, current, onChanged, on
     <FormDialog
       title={t('address.change')}
       verb={t('address.change')}
-      cancelVerb={t('handle.later')}
+      cancelVerb={t('handleUi.later')}
       isComplete={state === 'AVAILABLE'}
       onSubmit={change}
       onClose={onClose}

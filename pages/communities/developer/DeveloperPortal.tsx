@@ -54,9 +54,8 @@ export function DeveloperPortal({
         </PathNav>
       }
     >
-      {place === 'bots' && (canManageBots ? <Bots communityId={communityId} /> : <p>{t('developer.notPermitted')}</p>)}
-      {place === 'webhooks' &&
-        (canManageWebhooks ? <Webhooks communityId={communityId} /> : <p>{t('developer.notPermitted')}</p>)}
+      {place === 'bots' && <Bots communityId={communityId} isPermitted={canManageBots} />}
+      {place === 'webhooks' && <Webhooks communityId={communityId} isPermitted={canManageWebhooks} />}
       {place === 'applications' && (
         <SettingRow
           label={t('developer.publishing')}
@@ -74,11 +73,18 @@ export function DeveloperPortal({
   );
 }
 
+interface ListProps {
+  communityId: string;
+  isPermitted: boolean;
+}
+
 /** Outside the demo nobody can install one yet. */
-function Bots({ communityId }: { communityId: string }) {
+function Bots({ communityId, isPermitted }: ListProps) {
   const { t } = useSettingsTranslation();
   const { t: tCommunity } = useTranslation('community');
-  if (!areBotsOffered) return <p>{t('developer.noBots')}</p>;
+  const none = (hint: string) => <SettingRow label={t('developer.botAccess')} hint={hint} control={null} />;
+  if (!isPermitted) return none(t('developer.notPermitted'));
+  if (!areBotsOffered) return none(t('developer.noBots'));
   const bots = botPlaceholderService.list(communityId);
   const describe = ({ credential }: InstalledBot) => {
     if (!credential) return t('developer.noCredential');
@@ -89,7 +95,7 @@ function Bots({ communityId }: { communityId: string }) {
   return (
     <section>
       <p>{t('developer.botsNote')}</p>
-      {bots.length === 0 && <p>{tCommunity('bots.empty')}</p>}
+      {bots.length === 0 && none(tCommunity('bots.empty'))}
       {bots.map(bot => (
         <SettingRow key={bot.id} label={bot.displayName} hint={t('developer.role')} control={describe(bot)} />
       ))}
@@ -97,14 +103,16 @@ function Bots({ communityId }: { communityId: string }) {
   );
 }
 
-function Webhooks({ communityId }: { communityId: string }) {
+function Webhooks({ communityId, isPermitted }: ListProps) {
   const { t } = useSettingsTranslation();
   const { t: tCommunity } = useTranslation('community');
-  const webhooks = useLoaded(communityId, () => channelWebhookService.list(communityId));
+  const webhooks = useLoaded(isPermitted ? communityId : undefined, () => channelWebhookService.list(communityId));
+  const none = (hint: string) => <SettingRow label={t('developer.webhookAccess')} hint={hint} control={null} />;
+  if (!isPermitted) return none(t('developer.notPermitted'));
   return (
     <section>
       <p>{t('developer.webhooksNote')}</p>
-      <WhenLoaded loaded={webhooks} empty={<p>{t('developer.noWebhooks')}</p>}>
+      <WhenLoaded loaded={webhooks} empty={none(t('developer.noWebhooks'))}>
         {all =>
           all.map(({ id, name, isRevoked }) => (
             <SettingRow

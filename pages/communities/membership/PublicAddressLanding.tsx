@@ -48,7 +48,7 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
     <Button onClick={onClose}>{t('action.close')}</Button>
   ) : (
     <>
-      <Button onClick={onClose}>{t('handle.later')}</Button>
+      <Button onClick={onClose}>{t('handleUi.later')}</Button>
       <Button kind={isPublic ? 'primary' : 'soft'} busy={isBusy} onClick={enter}>
         {barrier
           ? tCommunity(`discovery.${barrier}`)

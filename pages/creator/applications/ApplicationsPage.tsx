@@ -61,11 +61,14 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
       />
     ));
   }
-  const state = { waiting: 'loading', failed: 'unknown', there: program === 'business' ? 'shop' : 'none' } as const;
+  const state = t(
+    `applications.${({ waiting: 'loading', failed: 'unknown', there: 'none' } as const)[applications.state]}`,
+  );
+  const isOffered = program === 'business' && applications.state === 'there';
   return (
     <SettingRow
       label={title}
-      hint={t(`applications.${state[applications.state]}`)}
+      hint={isOffered ? `${state} · ${t('applications.shop')}` : state}
       control={
         <Button icon="externalLink" onClick={() => void openOutside(start)}>
           {t(program === 'business' ? 'applications.start' : 'applications.open')}

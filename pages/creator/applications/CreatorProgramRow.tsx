@@ -22,7 +22,7 @@ export function CreatorProgramRow() {
   return (
     <SettingRow
       label={t('applications.creator')}
-      hint={isNew ? tCreator('apply.lede') : t(`applications.${status}`)}
+      hint={isNew ? `${t('applications.none')} · ${tCreator('apply.lede')}` : t(`applications.${status}`)}
       control={
         <Button
           onClick={() => void navigation.open(latest?.status === 'approved' ? 'creatorStudio' : 'publisherApplication')}

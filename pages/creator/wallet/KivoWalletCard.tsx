@@ -47,11 +47,12 @@ export function KivoWalletCard() {
               />
               <SettingRow
                 label={t('wallet.bonus')}
-                hint={
-                  bonusEndsAt
-                    ? t('wallet.bonusExpiry', { date: dateTimeService.formatEventStart(bonusEndsAt) })
-                    : t('wallet.bonusNote')
-                }
+                hint={[
+                  bonusEndsAt && t('wallet.bonusExpiry', { date: dateTimeService.formatEventStart(bonusEndsAt) }),
+                  t('wallet.bonusNote'),
+                ]
+                  .filter(Boolean)
+                  .join(' · ')}
                 control={format.format(bonus)}
               />
               <p>{t('wallet.buyClosed')}</p>

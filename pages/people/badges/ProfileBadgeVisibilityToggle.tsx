@@ -3,6 +3,7 @@ import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { profileBadgeService } from './profileBadgeService.ts';
 
 /** Whether others see any of one's badges. */
@@ -14,14 +15,22 @@ export function ProfileBadgeVisibilityToggle({ userId }: { userId: string }) {
     const show = (areShown: boolean) => badges.update(last => ({ ...last, showBadges: areShown }));
     show(showBadges);
     const answer = await profileBadgeService.showProfileBadges(userId, showBadges);
-    if (answer.ok) return badges.update(() => answer.data);
+    if (answer.ok) {
+      badges.update(() => answer.data);
+      return void pushToast(t('toast.profileSaved'), 'success');
+    }
     show(!showBadges);
     pushFailure(answer.error);
   }
   return (
     <WhenLoaded loaded={badges} skeleton={null}>
       {({ showBadges }) => (
-        <Switch label={t('profile.showBadges')} checked={showBadges} onChange={next => void change(next)} />
+        <Switch
+          label={t('profile.showBadges')}
+          hint={t('profile.showBadgesHint')}
+          checked={showBadges}
+          onChange={next => void change(next)}
+        />
       )}
     </WhenLoaded>
   );

@@ -34,10 +34,10 @@ export function PublicHandleChooserDialog({
   }
   return (
     <FormDialog
-      title={t(current ? 'handle.change' : 'handle.dialogTitle')}
-      description={current ? undefined : t('handle.dialogBody')}
-      verb={t('handle.saveAs', { handle: handle || '…' })}
-      cancelVerb={t('handle.later')}
+      title={t(current ? 'handleUi.change' : 'handleUi.dialogTitle')}
+      description={current ? undefined : t('handleUi.dialogBody')}
+      verb={t('handleUi.saveAs', { handle: handle || '…' })}
+      cancelVerb={t('handleUi.later')}
       isComplete={availability === 'AVAILABLE'}
       onSubmit={take}
       onClose={onClose}
@@ -48,7 +48,7 @@ export function PublicHandleChooserDialog({
           value={text}
           availability={availability}
           suggestions={suggestPublicHandles(displayName)}
-          hint={current && handle ? t('handle.confirm', { old: current, next: handle }) : t('handle.policyNote')}
+          hint={current && handle ? t('handleUi.confirm', { old: current, next: handle }) : t('handleUi.policyNote')}
           onChange={setText}
         />
       </div>

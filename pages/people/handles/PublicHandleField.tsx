@@ -23,15 +23,15 @@ const prefix = buildPublicUrl({ kind: 'profile', handle: '' }).replace('https://
 export function PublicHandleField({ id, value, availability, suggestions, hint, onChange }: PublicHandleFieldProps) {
   const { t } = useTranslation('common');
   const faults: Partial<Record<typeof availability, string>> = {
-    TAKEN: t('handle.taken'),
-    RESERVED: t('handle.reservedNote'),
-    INVALID: t('handle.invalidNote'),
-    RATE_LIMITED: t('handle.rateLimited'),
+    TAKEN: t('handleUi.taken'),
+    RESERVED: t('handleUi.reservedNote'),
+    INVALID: t('handleUi.invalidNote'),
+    RATE_LIMITED: t('handleUi.rateLimited'),
   };
-  const states: typeof faults = { AVAILABLE: t('handle.available'), CHECKING: t('handle.checking') };
+  const states: typeof faults = { AVAILABLE: t('handleUi.available'), CHECKING: t('handleUi.checking') };
   return (
     <div className="people-handle-field" data-public-handle-editor="field">
-      <Field label={t('handle.fieldLabel')} hint={hint} error={faults[availability]}>
+      <Field label={t('handleUi.fieldLabel')} hint={hint} error={faults[availability]}>
         <TextInput
           id={id}
           value={value}
@@ -46,7 +46,7 @@ export function PublicHandleField({ id, value, availability, suggestions, hint, 
       </Field>
       {availability === 'TAKEN' && suggestions.length > 0 && (
         <p>
-          {t('handle.suggestions')}
+          {t('handleUi.suggestions')}
           {suggestions.slice(0, 3).map(suggestion => (
             <Chip key={suggestion} onClick={() => onChange(suggestion)}>
               {suggestion}

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -29,24 +30,24 @@ export function PublicHandleSettingsCard({ displayName }: { displayName: string 
     shell.dialogs.open(loadDialog, { handles, displayName, current, onTaken: next => update(() => next) });
   return (
     <section id="settings-account-handle">
-      <h3>{t('handle.settingsTitle')}</h3>
+      <h3>{t('handleUi.settingsTitle')}</h3>
       <WhenLoaded loaded={own}>
         {({ handle, changeAllowed, ...limits }) => {
           const link = handle && buildPublicUrl({ kind: 'profile', handle });
           return (
             <>
               <SettingRow
-                label={handle ? `@${handle}` : t('handle.choose')}
-                hint={link ? link.replace('https://', '') : t('handle.policyNote')}
+                label={handle ? `@${handle}` : t('handleUi.choose')}
+                hint={link ? link.replace('https://', '') : t('handleUi.policyNote')}
                 control={
                   <>
                     {link && (
                       <Button icon="link" onClick={() => void copyWithNotice(link, t('action.copied'))}>
-                        {t('handle.copyLink')}
+                        {t('handleUi.copyLink')}
                       </Button>
                     )}
                     <Button disabled={!!handle && !changeAllowed} onClick={() => choose(handle)}>
-                      {t(handle ? 'handle.change' : 'handle.choose')}
+                      {t(handle ? 'handleUi.change' : 'handleUi.choose')}
                     </Button>
                   </>
                 }
@@ -64,19 +65,15 @@ type Limits = Omit<PublicHandleState, 'handle' | 'changeAllowed'> & { isOpen: bo
 
 function HandleLimits({ isOpen, nextAllowedAt, renamesRemaining, oldHandle, oldReservedUntil }: Limits) {
   const { t } = useTranslation('common');
+  const next = isOpen ? new Date(serverClock.now()) : nextAllowedAt;
   return (
     <>
-      {isOpen ? (
-        <p>{t('handle.policyNote')}</p>
-      ) : (
-        nextAllowedAt && (
-          <p>
-            {t('handle.nextChange', { date: dateTimeService.formatEventDay(nextAllowedAt), count: renamesRemaining })}
-          </p>
-        )
+      {next && (
+        <p>{t('handleUi.nextChange', { date: dateTimeService.formatEventDay(next), count: renamesRemaining })}</p>
       )}
+      {isOpen && <p>{t('handleUi.policyNote')}</p>}
       {oldHandle && oldReservedUntil && (
-        <p>{t('handle.oldReserved', { old: oldHandle, date: dateTimeService.formatEventDay(oldReservedUntil) })}</p>
+        <p>{t('handleUi.oldReserved', { old: oldHandle, date: dateTimeService.formatEventDay(oldReservedUntil) })}</p>
       )}
     </>
   );

@@ -20,8 +20,9 @@ export function AccountSummaryPanel({ user }: { user: AuthSession['user'] }) {
   const profile = useStoreValue(shell.use(ownProfileStore));
   const presence = useStoreValue(shell.use(presencePreferenceStore));
   const { signOut } = useWorkspaceSignOut();
-  const name = profile?.displayName || user.displayName || user.email || '—';
-  const since = user.createdAt && new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
+  // Others may look on: the address never stands here as a whole.
+  const name = profile?.displayName || user.displayName || profile?.username || '—';
+  const dates = new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'long' });
   return (
     <section id="settings-account-summary" className="settings-account-person">
       <MemberAvatar
@@ -38,10 +39,12 @@ export function AccountSummaryPanel({ user }: { user: AuthSession['user'] }) {
         <small>{maskEmailAddress(user.email)}</small>
         <small data-confirmed={user.emailVerifiedAt !== null}>
           <Icon name={user.emailVerifiedAt ? 'verified' : 'warning'} size="sm" filled />
-          {t(user.emailVerifiedAt ? 'account.emailVerified' : 'account.emailPending')}
+          {user.emailVerifiedAt
+            ? t('account.emailVerified', { when: dates.format(new Date(user.emailVerifiedAt)) })
+            : t('account.emailPending')}
         </small>
         <small>{tCommon('presence.visibilityLabel', { status: tCommon(`presence.visibility.${presence}`) })}</small>
-        {since && <small>{t('account.memberSince', { date: since.format(new Date(user.createdAt!)) })}</small>}
+        {user.createdAt && <small>{t('account.memberSince', { date: dates.format(new Date(user.createdAt)) })}</small>}
       </div>
       <Button onClick={() => shell.overlays.openSettings('Profile')}>{t('account.editProfile')}</Button>
       <Button icon="logout" onClick={signOut}>

@@ -40,7 +40,7 @@ export function DiagnosticsSnapshot() {
     build: `${app.commitShort} / ${app.buildDate}`,
     environment: app.environment,
     platform: runtime.platform,
-    shell: runtime.shellVersion ?? t('diagnostics.browserFallback'),
+    electron: runtime.shellVersion ?? t('diagnostics.browserFallback'),
     window: `${width ?? '?'}×${height ?? '?'} / ${place}`,
     dataSource: app.dataSource,
     auth: serviceStatus.authState,

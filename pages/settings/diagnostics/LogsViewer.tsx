@@ -120,8 +120,10 @@ function LogRow({ entry: { timestamp, level, message, source }, isChosen, onChoo
   return (
     <li>
       <button type="button" aria-pressed={isChosen} data-level={level} onClick={onChoose}>
-        <time dateTime={timestamp}>{dateTimeService.formatMessageTime(timestamp)}</time>
-        <span>{message}</span>
+        <time dateTime={timestamp} data-tooltip={dateTimeService.formatFullTimestamp(timestamp)}>
+          {dateTimeService.formatMessageTime(timestamp)}
+        </time>
+        <span data-tooltip={message}>{message}</span>
         <small>
           {t(`logs.level.${level}`)} · {source ?? t('logs.defaultSource')}
         </small>

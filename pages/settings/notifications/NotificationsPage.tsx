@@ -16,6 +16,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { JumpLinks } from '../dialog/JumpLinks.tsx';
 import { reportSaved } from '../dialog/reportSaved.ts';
+import { settingsPersistence } from '../dialog/settingsPersistence.ts';
 import { MutedPlaces } from './parts/MutedPlaces.tsx';
 import { mentionChoices } from './parts/mentionChoices.ts';
 
@@ -51,6 +52,7 @@ export function NotificationsPage() {
     if (isTaken) void reportSaved('toast.notificationPrefSaved');
     else if (isTaken === false) pushToast(t('mentions.settings.failed'), 'error');
   }
+  const hasFailed = useStoreValue(settingsPersistence, ({ account }) => account === 'failed');
   const isOff = !settings.enabled;
 
   return (
@@ -125,6 +127,7 @@ export function NotificationsPage() {
       </section>
       <section>
         <h3>{t('notifications.accountGroup')}</h3>
+        {hasFailed && <p role="status">{t('persistence.accountFailure')}</p>}
         {/* Nobody sends summaries yet, so the choice between them would promise too much. */}
         <Switch
           label={t('notifications.digest.quietLabel')}

@@ -39,8 +39,8 @@ export function EmailPreferencesSection() {
   }
 
   return (
-    <section id="notifications-email">
-      <h3>{t('email.title')}</h3>
+    <section id="notifications-email" aria-labelledby="email-preferences-title">
+      <h3 id="email-preferences-title">{t('email.title')}</h3>
       <p>{t('email.subtitle')}</p>
       <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
         {preferences => (

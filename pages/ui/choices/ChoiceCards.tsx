@@ -43,7 +43,7 @@ export function ChoiceCards<Value extends string>({
           {picture?.(option)}
           {option.icon && <Icon name={option.icon} size="lg" filled={option.value === rest.value} />}
           <span>
-            <b>{option.label}</b>
+            <b lang={option.lang}>{option.label}</b>
             {option.hint && <small>{option.hint}</small>}
           </span>
           <Radio.Indicator className="ui-choice-cards-mark">

@@ -4,6 +4,8 @@ import type { IconName } from '#ui/icons/drawings.ts';
 export interface Option<Value extends string = string> {
   value: Value;
   label: string;
+  /** Of the label, where that is another one than the page's. */
+  lang?: string | undefined;
   icon?: IconName | undefined;
   hint?: string | undefined;
   count?: number | undefined;

@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'Die Sitzung ließ sich nicht beenden. Lade die Liste neu und versuch es noch mal.',
   'sessions.endOthers': 'Alle anderen abmelden',
   'sessions.intro': 'Sieh nach, auf welchen Geräten du angemeldet bist.',
-  'sessions.lastUsed': 'Zuletzt genutzt: {{date}}',
+  'sessions.lastUsed': 'Zuletzt genutzt',
   'sessions.loadFailed': 'Die Sitzungen ließen sich nicht laden. Versuch es noch mal.',
   'sessions.loading': 'Sitzungen werden geladen…',
   'sessions.password': 'Aktuelles Passwort',

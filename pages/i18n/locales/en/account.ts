@@ -32,7 +32,7 @@ export const account = {
   'sessions.endFailed': 'The session could not be closed. Refresh the list and try again.',
   'sessions.endOthers': 'Sign out all others',
   'sessions.intro': 'Review the devices signed in to your account.',
-  'sessions.lastUsed': 'Last used {{date}}',
+  'sessions.lastUsed': 'Last used',
   'sessions.loadFailed': 'Sessions could not be loaded. Try again.',
   'sessions.loading': 'Loading sessions…',
   'sessions.password': 'Current password',

@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'No se pudo cerrar la sesión. Actualiza la lista e inténtalo de nuevo.',
   'sessions.endOthers': 'Cerrar todas las demás',
   'sessions.intro': 'Mira en qué dispositivos está abierta tu cuenta.',
-  'sessions.lastUsed': 'Último uso: {{date}}',
+  'sessions.lastUsed': 'Último uso',
   'sessions.loadFailed': 'No se pudieron cargar las sesiones. Inténtalo de nuevo.',
   'sessions.loading': 'Cargando sesiones…',
   'sessions.password': 'Contraseña actual',

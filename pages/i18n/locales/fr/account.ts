@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'La session n’a pas pu être fermée. Actualise la liste et réessaie.',
   'sessions.endOthers': 'Déconnecter toutes les autres',
   'sessions.intro': 'Vérifie sur quels appareils ton compte est connecté.',
-  'sessions.lastUsed': 'Dernière utilisation : {{date}}',
+  'sessions.lastUsed': 'Dernière utilisation',
   'sessions.loadFailed': 'Les sessions n’ont pas pu être chargées. Réessaie.',
   'sessions.loading': 'Chargement des sessions…',
   'sessions.password': 'Mot de passe actuel',

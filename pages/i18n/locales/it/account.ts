@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'Non è stato possibile chiudere la sessione. Aggiorna l’elenco e riprova.',
   'sessions.endOthers': 'Disconnetti tutte le altre',
   'sessions.intro': 'Controlla su quali dispositivi è aperto il tuo account.',
-  'sessions.lastUsed': 'Ultimo uso: {{date}}',
+  'sessions.lastUsed': 'Ultimo uso',
   'sessions.loadFailed': 'Non è stato possibile caricare le sessioni. Riprova.',
   'sessions.loading': 'Caricamento delle sessioni…',
   'sessions.password': 'Password attuale',

@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'De sessie kon niet worden gesloten. Vernieuw de lijst en probeer het opnieuw.',
   'sessions.endOthers': 'Overal elders uitloggen',
   'sessions.intro': 'Bekijk op welke apparaten je bent ingelogd.',
-  'sessions.lastUsed': 'Laatst gebruikt: {{date}}',
+  'sessions.lastUsed': 'Laatst gebruikt',
   'sessions.loadFailed': 'De sessies konden niet worden geladen. Probeer het opnieuw.',
   'sessions.loading': 'Sessies laden…',
   'sessions.password': 'Huidig wachtwoord',

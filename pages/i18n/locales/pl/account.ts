@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'Nie udało się zamknąć sesji. Odśwież listę i spróbuj ponownie.',
   'sessions.endOthers': 'Wyloguj wszystkie inne',
   'sessions.intro': 'Sprawdź, na jakich urządzeniach zalogowane jest Twoje konto.',
-  'sessions.lastUsed': 'Ostatnio używana: {{date}}',
+  'sessions.lastUsed': 'Ostatnio używana',
   'sessions.loadFailed': 'Nie udało się wczytać sesji. Spróbuj ponownie.',
   'sessions.loading': 'Wczytujemy sesje…',
   'sessions.password': 'Obecne hasło',

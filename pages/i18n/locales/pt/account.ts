@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'Não foi possível terminar a sessão. Atualiza a lista e tenta outra vez.',
   'sessions.endOthers': 'Terminar todas as outras',
   'sessions.intro': 'Vê em que dispositivos a tua conta está aberta.',
-  'sessions.lastUsed': 'Última utilização: {{date}}',
+  'sessions.lastUsed': 'Última utilização',
   'sessions.loadFailed': 'Não foi possível carregar as sessões. Tenta outra vez.',
   'sessions.loading': 'A carregar as sessões…',
   'sessions.password': 'Palavra-passe atual',

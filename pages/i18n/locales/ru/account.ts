@@ -35,7 +35,7 @@ export const account = {
   'sessions.endFailed': 'Не удалось завершить сеанс. Обнови список и попробуй ещё раз.',
   'sessions.endOthers': 'Завершить все остальные',
   'sessions.intro': 'Посмотри, на каких устройствах открыт твой аккаунт.',
-  'sessions.lastUsed': 'Последняя активность: {{date}}',
+  'sessions.lastUsed': 'Последняя активность',
   'sessions.loadFailed': 'Не удалось загрузить сеансы. Попробуй ещё раз.',
   'sessions.loading': 'Сеансы загружаются…',
   'sessions.password': 'Текущий пароль',

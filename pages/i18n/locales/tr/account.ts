@@ -34,7 +34,7 @@ export const account = {
   'sessions.endFailed': 'Oturum kapatılamadı. Listeyi yenileyip tekrar dene.',
   'sessions.endOthers': 'Diğerlerinin hepsini kapat',
   'sessions.intro': 'Hesabının açık olduğu cihazlara göz at.',
-  'sessions.lastUsed': 'Son kullanım: {{date}}',
+  'sessions.lastUsed': 'Son kullanım',
   'sessions.loadFailed': 'Oturumlar yüklenemedi. Tekrar dene.',
   'sessions.loading': 'Oturumlar yükleniyor…',
   'sessions.password': 'Mevcut parola',

@@ -38,9 +38,9 @@ export function PublicHandleRedirectToast({ handles }: { handles: PublicHandles 
       <Notice
         tone="accent"
         icon="at"
-        action={{ label: t('handle.copyNew'), onSelect: () => void copyLink(change.next) }}
+        action={{ label: t('handleUi.copyNew'), onSelect: () => void copyLink(change.next) }}
       >
-        {t('handle.toast', change)}
+        {t('handleUi.toast', change)}
       </Notice>
     </div>
   );

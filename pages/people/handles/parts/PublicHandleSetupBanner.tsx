@@ -40,15 +40,15 @@ export function PublicHandleSetupBanner({ handles, person }: PublicHandleSetupBa
       <Notice
         tone="accent"
         icon="at"
-        action={{ label: t('handle.choose'), onSelect: () => setChoosing(true) }}
-        dismissLabel={t('handle.dismiss')}
+        action={{ label: t('handleUi.choose'), onSelect: () => setChoosing(true) }}
+        dismissLabel={t('handleUi.dismiss')}
         onDismiss={() => {
           localPageStorage.write(key, '1');
           setDismissed(true);
         }}
       >
-        <strong>{t('handle.title')}</strong>{' '}
-        {t('handle.body', { address: buildPublicUrl({ kind: 'profile', handle: '…' }).replace('https://', '') })}
+        <strong>{t('handleUi.title')}</strong>{' '}
+        {t('handleUi.body', { address: buildPublicUrl({ kind: 'profile', handle: '…' }).replace('https://', '') })}
       </Notice>
       {isChoosing && (
         <Lazy

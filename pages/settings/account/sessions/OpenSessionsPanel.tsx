@@ -96,7 +96,12 @@ function SessionSecurityList({ client, binding }: ListProps) {
             key={row.sessionId}
             icon={row.platform === 'desktop' ? 'desktop' : 'globe'}
             label={device}
-            hint={`${platform} · ${copy.lastUsed({ date: dateTimeService.formatCompactDateTime(row.lastSeenAt) })}`}
+            hint={
+              <>
+                {platform} · {copy.lastUsed} ·{' '}
+                <time dateTime={row.lastSeenAt}>{dateTimeService.formatCompactDateTime(row.lastSeenAt)}</time>
+              </>
+            }
             control={
               row.current ? (
                 <Tag>{copy.current}</Tag>

@@ -1,19 +1,14 @@
 import { useEffect } from 'react';
-import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-
-const persistence = {
-  getSnapshot: settingsService.getPersistenceStatus,
-  subscribe: settingsService.subscribePersistence,
-};
+import { settingsPersistence } from '../settingsPersistence.ts';
 
 /** Says so when this device couldn't keep a change: its own settings file, or any other store of the page. */
 export function useFailureNotices(): void {
   const { t } = useSettingsTranslation();
   const text = t('persistence.localFailure');
-  const refusal = useStoreValue(persistence, ({ error }) => (error?.scope === 'device' ? error.code : null));
+  const refusal = useStoreValue(settingsPersistence, ({ error }) => (error?.scope === 'device' ? error.code : null));
 
   useEffect(() => {
     if (refusal) pushToast(text, 'error');

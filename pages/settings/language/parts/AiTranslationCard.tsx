@@ -36,7 +36,11 @@ export function AiTranslationCard() {
             value={settings.targetLanguage}
             options={[
               { value: 'app', label: say('appLanguage') },
-              ...listUiLanguages().map(({ code, nativeLabel }) => ({ value: code, label: nativeLabel })),
+              ...listUiLanguages().map(({ code, bcp47, nativeLabel }) => ({
+                value: code,
+                label: nativeLabel,
+                lang: bcp47,
+              })),
             ]}
             onChange={targetLanguage => change({ targetLanguage })}
           />

@@ -39,6 +39,7 @@ export function LanguageList({ value, onChange }: LanguageListProps) {
           options={found.map(({ code, bcp47, nativeLabel, name }) => ({
             value: code,
             label: nativeLabel,
+            lang: bcp47,
             hint: name.toLowerCase() === nativeLabel.toLowerCase() ? bcp47 : `${name} · ${bcp47}`,
           }))}
         />

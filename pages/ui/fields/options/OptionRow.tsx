@@ -6,7 +6,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 export const OptionRow = ({ option, chosen }: { option: Option; chosen: ReactNode }) => (
   <>
     {option.icon && <Icon name={option.icon} size={18} />}
-    <span>
+    <span lang={option.lang}>
       {option.label}
       {option.hint && <small>{option.hint}</small>}
     </span>

@@ -38,6 +38,7 @@ export function SpeakerSettings() {
       </div>
       <Switch label={tVoice('settings.presenceChimes')} checked={presenceChimes} onChange={setChimes} />
       {isAudioOffered && <PlaybackVolume />}
+      <p>{t('voice.outputRoutingNote')}</p>
     </section>
   );
 }

@@ -20,9 +20,11 @@ export function VolumeRow({ label, volume, onChange }: VolumeRowProps) {
         <Slider
           className="voice-settings-slider"
           aria-label={label}
-          value={Math.round(volume * 100)}
-          step={5}
-          onChange={percent => onChange(percent / 100)}
+          max={1}
+          step={0.05}
+          format={{ style: 'percent' }}
+          value={volume}
+          onChange={onChange}
         />
       }
     />

@@ -13,6 +13,19 @@ afterAll(() => {
   vi.unstubAllGlobals();
 });
 
+test('a copy of the data is given up once another device has asked for a newer one', async () => {
+  setBackendClientOverride(world.ben);
+  const shell = createShell({ userId: smallPeople.ben.id, features: [], report: vi.fn() });
+  const service = shell.use(dataExportService);
+  await service.requestExport();
+  await service.readLastRequest();
+  expect(service.getSnapshot().state).toBe('ready');
+  const requested_at = new Date(Date.now() + 1000).toISOString();
+  world.db(data_export_requests).insert({ user_id: smallPeople.ben.id, status: 'ready', requested_at });
+  await service.readLastRequest();
+  expect(service.getSnapshot().state).toBe('none');
+});
+
 test('after a restart people read what has become of the copy of their data, also while nobody answers', async () => {
   setBackendClientOverride(world.ada);
   const stored = new Map<string, string>();

@@ -15,7 +15,7 @@ test('people read once that nobody answers about their profile, and one press br
   mend();
   fireEvent.click(retry);
   await screen.findByLabelText(/Display name/);
-  await screen.findByRole('switch', { name: 'Show badges on my profile' });
+  await screen.findByRole('switch', { name: /Show badges on my profile/ });
 });
 
 test('whoever names an interest in a whole sentence reads why it can’t be saved', async () => {

@@ -6,7 +6,7 @@ import { unchecked_accounts } from '../../../local/backend/modules/account/eligi
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { AgeAssurancePanel } from './AgeAssurancePanel.tsx';
-import { ageProofMaxBytes } from './ageAssuranceClient.ts';
+import { AGE_PROOF_MAX_BYTES } from './ageAssuranceClient.ts';
 
 const world = openSmallWorld();
 const { id } = smallPeople.cem;
@@ -26,9 +26,9 @@ test('whoever has to prove their age hands in the file, and is told only what th
   await screen.findByText(/^Verify your age threshold/);
   const field = screen.getByLabelText('Upload your e-Devlet age verification token', { selector: 'input' });
   const handIn = (size: number) => fireEvent.change(field, { target: { files: [new File(['x'.repeat(size)], 'a')] } });
-  handIn(ageProofMaxBytes + 1);
+  handIn(AGE_PROOF_MAX_BYTES + 1);
   await screen.findByText(/could not be verified/);
-  handIn(ageProofMaxBytes);
+  handIn(AGE_PROOF_MAX_BYTES);
   await screen.findByText('The server confirmed valid age-threshold evidence.');
   expect(world.db(unchecked_accounts).has({ user_id: id })).toBe(false);
 

@@ -25,7 +25,7 @@ export function AgeAssurancePanel() {
   const known = age.state === 'there' && !('error' in age) ? age.data : undefined;
   const canProve = known?.status === 'verification_required' && known.isAvailable;
   const takesFile = known?.takesFile ?? false;
-  useRecheck(known, reload);
+  useVerifiedRecheck(known, reload);
 
   // They may come back from the portal. A file is chosen in a window of its own, which is no way back.
   useEffect(() => {
@@ -96,7 +96,7 @@ export function AgeAssurancePanel() {
 }
 
 /** A proof ends, and the backend may take it back before. */
-function useRecheck(known: AgeStatus | undefined, reload: () => void): void {
+function useVerifiedRecheck(known: AgeStatus | undefined, reload: () => void): void {
   useEffect(() => {
     if (!known?.verifiedUntil) return;
     const left = Date.parse(known.verifiedUntil) - Date.now();

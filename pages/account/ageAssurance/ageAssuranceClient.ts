@@ -7,7 +7,7 @@ import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type AgeReply, type AgeStatus, readAgeStatus, readChallenge, readPortalAddress } from './ageReplies.ts';
 
 /** The file with which people prove their age. */
-export const ageProofMaxBytes = 49_152;
+export const AGE_PROOF_MAX_BYTES = 49_152;
 
 const unreadable = failure('AGE_ANSWER_UNREADABLE', 'The age check answered nothing that can be relied on.');
 const notConfigured = failure('NOT_CONFIGURED');
@@ -47,7 +47,7 @@ export const createAgeAssuranceClient = ({ getClient }: Pick<ServiceBackend, 'ge
 
     /** Hands in the file that the portal has given to the person. */
     async uploadOfficialToken(userId: string, file: File): Promise<ServiceResult> {
-      if (file.size < 1 || file.size > ageProofMaxBytes) return failure('AGE_PROOF_SIZE');
+      if (file.size < 1 || file.size > AGE_PROOF_MAX_BYTES) return failure('AGE_PROOF_SIZE');
       const challenge = await exchange({ action: 'begin', expectedSubject: userId }, reply =>
         reply.delivery === 'upload' ? readChallenge(reply) : undefined,
       );

@@ -16,7 +16,7 @@ export interface DataExportDocument extends Fields {
   readonly truncated: Readonly<Record<ListName, boolean>>;
 }
 
-const longestList = 5_000;
+const MAX_EXPORT_ROWS = 5_000;
 const longestText = 1_000;
 const longestEventText = 500;
 const listNames = keysOf(exportedLists);
@@ -94,7 +94,7 @@ export function snapshotLocalDesktopSettings(): Fields {
 }
 
 function readList(rows: unknown, name: ListName): Fields[] | undefined {
-  const longest = name === 'marketingPreferenceEvents' ? 1_000 : longestList;
+  const longest = name === 'marketingPreferenceEvents' ? 1_000 : MAX_EXPORT_ROWS;
   if (!Array.isArray(rows) || rows.length > longest || !rows.every(isRecord)) return undefined;
   return rows.map(row => (name === 'emailPreferenceEvents' ? readMailEvent(row) : pick(row, exportedLists[name])!));
 }

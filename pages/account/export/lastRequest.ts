@@ -4,14 +4,14 @@ import { isRecord } from '#core/values/isRecord.ts';
 const statuses = ['processing', 'ready', 'failed'] as const;
 
 /** How it stands with the copy of their data that somebody asked for last. */
-export interface ExportRequest {
+export interface DataExportStatus {
   readonly exportId: string | null;
   readonly requestedAt: string | null;
   readonly expiresAt: string | null;
   readonly status: 'not_requested' | (typeof statuses)[number];
 }
 
-export const hasExpired = ({ expiresAt }: Pick<ExportRequest, 'expiresAt'>): boolean =>
+export const hasExpired = ({ expiresAt }: Pick<DataExportStatus, 'expiresAt'>): boolean =>
   expiresAt !== null && Date.parse(expiresAt) <= Date.now();
 
 export interface ExportRequestRow {
@@ -21,7 +21,7 @@ export interface ExportRequestRow {
   readonly expires_at: string | null;
 }
 
-export const readRequestRow = (row: ExportRequestRow): ExportRequest => ({
+export const readRequestRow = (row: ExportRequestRow): DataExportStatus => ({
   exportId: row.id,
   requestedAt: row.requested_at,
   expiresAt: row.expires_at,
@@ -34,7 +34,7 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value : null);
 export function createLastRequest(userId: string) {
   const key = `zuvan.dataExport.v5.${encodeURIComponent(userId)}`;
   return {
-    read(): ExportRequest {
+    read(): DataExportStatus {
       const stored = localPageStorage.readJson(key);
       const { exportId, requestedAt, expiresAt, status } = isRecord(stored) ? stored : {};
       return {
@@ -44,7 +44,7 @@ export function createLastRequest(userId: string) {
         status: statuses.find(known => known === status) ?? 'not_requested',
       };
     },
-    write({ exportId, requestedAt, expiresAt, status }: ExportRequest): void {
+    write({ exportId, requestedAt, expiresAt, status }: DataExportStatus): void {
       localPageStorage.writeJson(key, { exportId, requestedAt, expiresAt, status });
     },
   };

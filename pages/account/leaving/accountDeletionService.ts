@@ -11,7 +11,7 @@ import { accountActivityService } from '../activity/accountActivityService.ts';
 
 const states = ['none', 'email_pending', 'pending_deletion', 'canceled', 'completed', 'failed'] as const;
 
-export interface AccountDeletion {
+export interface AccountDeletionStatus {
   readonly status: (typeof states)[number];
   /** When nothing can be taken back any more. */
   readonly scheduledFor: string | null;
@@ -38,7 +38,7 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
 
   const readings = createTickets();
 
-  function keep(deletion: AccountDeletion): AccountDeletion {
+  function keep(deletion: AccountDeletionStatus): AccountDeletionStatus {
     readings.clear();
     localPageStorage.writeJson(storageKey, deletion);
     known.set(deletion);
@@ -65,7 +65,7 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
     getSnapshot: known.getSnapshot,
     subscribe: known.subscribe,
     /** Only whether anything is planned, for those who don't show the way out. */
-    refreshStatus(): Promise<ServiceResult<AccountDeletion>> {
+    refreshStatus(): Promise<ServiceResult<AccountDeletionStatus>> {
       const isCurrent = readings.take('status');
       return ask(
         getClient,
@@ -110,12 +110,12 @@ export const accountDeletionService = kept('accountDeletionService', shell => {
   };
 });
 
-function readRow(row: unknown, isPasswordEnough: boolean): AccountDeletion {
+function readRow(row: unknown, isPasswordEnough: boolean): AccountDeletionStatus {
   const { status, scheduled_deletion_at } = isRecord(row) ? row : {};
   return { status: statusOf(status), scheduledFor: textOf(scheduled_deletion_at), isPasswordEnough };
 }
 
-const readKnown = (stored: unknown): AccountDeletion | undefined =>
+const readKnown = (stored: unknown): AccountDeletionStatus | undefined =>
   isRecord(stored)
     ? {
         status: statusOf(stored.status),

@@ -21,7 +21,7 @@ export function AppLockSwitch() {
   const { lockAfterInactivityEnabled: isOn, inactivityMinutes } = useStoreValue(appLockSettings);
   const minutes = [...new Set([...offered, inactivityMinutes])].sort((one, other) => one - other);
 
-  function change(isWanted: boolean) {
+  function setInactivityLock(isWanted: boolean) {
     const { lockAfterInactivityEnabled } = appLockSettings.updateSettings({ lockAfterInactivityEnabled: isWanted });
     if (lockAfterInactivityEnabled === isWanted) {
       pushToast(t(isWanted ? 'toast.inactivityLockEnabled' : 'toast.inactivityLockDisabled'), 'info');
@@ -32,7 +32,7 @@ export function AppLockSwitch() {
       <h3>{t('lock.title')}</h3>
       <p>{t('lock.hint')}</p>
       {!hasPassword && <p>{quickLockCopy(locale).noPassword}</p>}
-      <Switch label={t('lock.whenAway')} hint={t('lock.whenAwayHint')} checked={isOn} onChange={change} />
+      <Switch label={t('lock.whenAway')} hint={t('lock.whenAwayHint')} checked={isOn} onChange={setInactivityLock} />
       {isOn && (
         <SettingRow
           label={t('lock.after')}

@@ -11,7 +11,7 @@ import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { areBotsOffered, botPlaceholderService, type InstalledBot } from '../bots/botPlaceholderService.ts';
 import { channelWebhookService } from '../webhooks/channelWebhookService.ts';
 
-const places = [
+const DEVELOPER_PORTAL_TABS = [
   ['bots', 'user'],
   ['webhooks', 'send'],
   ['applications', 'settings'],
@@ -35,7 +35,7 @@ export function DeveloperPortal({
 }: DeveloperPortalProps) {
   const { t } = useSettingsTranslation();
   const { t: tCommon } = useTranslation('common');
-  const [place, setPlace] = useState<(typeof places)[number][0]>('bots');
+  const [place, setPlace] = useState<(typeof DEVELOPER_PORTAL_TABS)[number][0]>('bots');
   return (
     <PlacesDialog
       title={t('developer.title')}
@@ -46,7 +46,7 @@ export function DeveloperPortal({
       onClose={onClose}
       places={
         <PathNav label={t('developer.title')} next="raised">
-          {places.map(([id, icon]) => (
+          {DEVELOPER_PORTAL_TABS.map(([id, icon]) => (
             <PathItem key={id} icon={icon} current={id === place} onClick={() => setPlace(id)}>
               {t(`developer.${id}`)}
             </PathItem>

@@ -21,7 +21,7 @@ export function ThisComputer({ settings, notifications, onChange }: ThisComputer
   const found = useLoaded('status', async () => ({ ok: true, data: await notifications.refreshStatus() }));
   const status = found.state === 'there' ? found.data : notifications.getStatus();
 
-  async function test() {
+  async function sendTestNotification() {
     const { ok } = await notifications.showTestNotification(
       tSetup('notifications.testTitle'),
       tSetup('notifications.testBody'),
@@ -29,7 +29,7 @@ export function ThisComputer({ settings, notifications, onChange }: ThisComputer
     found.reload();
     pushToast(t(ok ? 'toast.testNotificationSent' : 'toast.notificationUnavailable'), ok ? 'success' : 'error');
   }
-  async function ask() {
+  async function requestNotificationPermission() {
     const { ok } = await notifications.requestPermission();
     found.reload();
     const key = ok ? 'toast.notificationPermissionEnabled' : 'toast.notificationPermissionUnavailable';
@@ -65,9 +65,11 @@ export function ThisComputer({ settings, notifications, onChange }: ThisComputer
         )}
         control={
           status.requiresPermission ? (
-            <Button onClick={() => void ask()}>{tSetup('notifications.enablePermission')}</Button>
+            <Button onClick={() => void requestNotificationPermission()}>
+              {tSetup('notifications.enablePermission')}
+            </Button>
           ) : (
-            <Button disabled={isOff || !settings.nativeDesktopEnabled} onClick={() => void test()}>
+            <Button disabled={isOff || !settings.nativeDesktopEnabled} onClick={() => void sendTestNotification()}>
               {t('notifications.sendTest')}
             </Button>
           )

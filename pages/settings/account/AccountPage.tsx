@@ -49,7 +49,7 @@ export function AccountPage() {
   useAccountAsItIs();
   if (!user) return null;
 
-  async function openCenter(address: string) {
+  async function openAccountLink(address: string) {
     if (!isSafeAccountLink(address)) return void pushToast(t('toast.unsafeAccountLink'), 'error');
     await openOutside(address);
   }
@@ -66,14 +66,14 @@ export function AccountPage() {
       <section>
         <h3 className="settings-account-center">
           {t('account.centerTitle')}
-          <Button icon="externalLink" onClick={() => void openCenter(accountCenterLinks.manageAccount)}>
+          <Button icon="externalLink" onClick={() => void openAccountLink(accountCenterLinks.manageAccount)}>
             {t('account.openCenter')}
           </Button>
         </h3>
         <p>{t('account.centerHelp')}</p>
         <div className="settings-account-links">
           {centerLinks.map(([key, address]) => (
-            <Button key={key} kind="quiet" onClick={() => void openCenter(address)}>
+            <Button key={key} kind="quiet" onClick={() => void openAccountLink(address)}>
               {t(key)}
             </Button>
           ))}

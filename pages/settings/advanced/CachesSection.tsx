@@ -38,7 +38,7 @@ export function CachesSection() {
     caches.update(() => answer.summary);
     pushToast(t(what === 'images' ? 'advanced.cache.clearedImages' : 'advanced.cache.clearedAll'), 'success');
   }
-  async function resetLayout() {
+  async function resetLayoutState() {
     const verb = t('advanced.layout.reset');
     if (!(await askToConfirm(shell, { title: verb, body: t('confirm.resetLayout'), verb }))) return;
     shell.use(feedUiStateStore).resetLayoutState();
@@ -81,7 +81,7 @@ export function CachesSection() {
       <SettingRow
         label={t('advanced.layout.title')}
         hint={t('advanced.layout.hint')}
-        control={<Button onClick={() => void resetLayout()}>{t('advanced.layout.reset')}</Button>}
+        control={<Button onClick={() => void resetLayoutState()}>{t('advanced.layout.reset')}</Button>}
       />
       <SettingRow
         label={t('advanced.firstSetup.title')}

@@ -15,7 +15,7 @@ export function SafeModeSection() {
   const { active, reason } = safeModeService.getStartupState();
   const { runtimeLabel, platform, platformLabel } = desktopRuntimeInfo.getInfo();
 
-  async function restart() {
+  async function restartInSafeMode() {
     const verb = t('advanced.safeMode.restart');
     if (!(await askToConfirm(shell, { title: verb, body: t('confirm.safeModeRestart'), verb }))) return;
     safeModeService.enableSafeMode('manual_flag');
@@ -40,7 +40,7 @@ export function SafeModeSection() {
           active ? (
             <Button onClick={safeModeService.restartNormally}>{t('advanced.safeMode.leave')}</Button>
           ) : (
-            <Button onClick={() => void restart()}>{t('advanced.safeMode.restart')}</Button>
+            <Button onClick={() => void restartInSafeMode()}>{t('advanced.safeMode.restart')}</Button>
           )
         }
       />

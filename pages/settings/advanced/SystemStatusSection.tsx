@@ -14,13 +14,13 @@ export function SystemStatusSection() {
   const { status, detail, message, checkedAt } = useStoreValue(maintenanceStatusService);
   const [isBusy, setBusy] = useState(false);
 
-  async function refresh() {
+  async function refreshSystemStatus() {
     setBusy(true);
     await maintenanceStatusService.refresh();
     setBusy(false);
   }
-  async function openPage() {
-    void refresh();
+  async function openSystemStatus() {
+    void refreshSystemStatus();
     const { ok } = await statusPageService.openStatusPage();
     if (ok) pushToast(t('toast.systemStatusOpened', { domain: statusPageService.getDisplayDomain() }), 'success');
     else pushToast(t('toast.systemStatusFallback'), 'info');
@@ -35,7 +35,7 @@ export function SystemStatusSection() {
         label={t(`advanced.status.${status}`)}
         hint={told}
         control={
-          <Button busy={isBusy} onClick={() => void refresh()}>
+          <Button busy={isBusy} onClick={() => void refreshSystemStatus()}>
             {t('common.refresh')}
           </Button>
         }
@@ -45,7 +45,7 @@ export function SystemStatusSection() {
           label={statusPageService.getDisplayDomain()}
           hint={t('advanced.statusPage.hint')}
           control={
-            <Button icon="externalLink" onClick={() => void openPage()}>
+            <Button icon="externalLink" onClick={() => void openSystemStatus()}>
               {t('applications.open')}
             </Button>
           }

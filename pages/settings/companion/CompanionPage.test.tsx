@@ -3,12 +3,12 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { CompanionPage } from './CompanionPage.tsx';
-import { defaultCompanionPreferences } from './companionPreferences.ts';
+import { DEFAULT_COMPANION_PREFERENCES } from './companionPreferences.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
 test('keys are recorded as the system knows them, and what the host refuses is shown as it stands there', async () => {
-  let stored = defaultCompanionPreferences;
+  let stored = DEFAULT_COMPANION_PREFERENCES;
   const setPreferences = vi.fn(async (changes: object) => {
     if ('alwaysOnTop' in changes) throw new Error('The file is full.');
     stored = { ...stored, ...changes };
@@ -21,7 +21,7 @@ test('keys are recorded as the system knows them, and what the host refuses is s
   fireEvent.keyDown(recorder, { key: 'k', code: 'KeyK', ctrlKey: true, altKey: true });
   await vi.waitFor(() =>
     expect(setPreferences).toHaveBeenCalledWith({
-      shortcuts: { ...defaultCompanionPreferences.shortcuts, quickReply: 'CommandOrControl+Alt+K' },
+      shortcuts: { ...DEFAULT_COMPANION_PREFERENCES.shortcuts, quickReply: 'CommandOrControl+Alt+K' },
     }),
   );
   const onTop = screen.getByRole('switch', { name: /Always on top/ });
@@ -31,7 +31,7 @@ test('keys are recorded as the system knows them, and what the host refuses is s
 });
 
 test('keys are called as they stand on the keyboard', async () => {
-  vi.stubGlobal('zuvanDesktop', { companion: { getPreferences: async () => defaultCompanionPreferences } });
+  vi.stubGlobal('zuvanDesktop', { companion: { getPreferences: async () => DEFAULT_COMPANION_PREFERENCES } });
   renderInShell(
     <I18nProvider locale="de">
       <CompanionPage />
@@ -42,7 +42,7 @@ test('keys are called as they stand on the keyboard', async () => {
 
 test('whether Corvela stays in the tray is the same choice here as for the whole application', async () => {
   vi.stubGlobal('zuvanDesktop', {
-    companion: { getPreferences: async () => defaultCompanionPreferences },
+    companion: { getPreferences: async () => DEFAULT_COMPANION_PREFERENCES },
     settings: { get: async () => ({ ok: true, settings: { closeBehavior: 'quit' } }) },
   });
   renderInShell(<CompanionPage />);
@@ -51,7 +51,7 @@ test('whether Corvela stays in the tray is the same choice here as for the whole
 });
 
 test('games are noticed only by name, and only where the system tells which ones run', async () => {
-  let stored = defaultCompanionPreferences;
+  let stored = DEFAULT_COMPANION_PREFERENCES;
   const setPreferences = async (changes: object) => {
     stored = { ...stored, ...changes };
     return stored;

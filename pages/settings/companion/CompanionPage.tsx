@@ -35,7 +35,7 @@ export function CompanionPage() {
   const preferences = useLoaded('companion', readCompanionPreferences);
   const { behavior } = useDesktopBehavior();
 
-  async function change(changes: Partial<CompanionPreferences>) {
+  async function updateCompanionPreferences(changes: Partial<CompanionPreferences>) {
     preferences.update(last => ({ ...last, ...changes }));
     const answer = await writeCompanionPreferences(changes);
     if (!answer.ok) {
@@ -66,7 +66,7 @@ export function CompanionPage() {
                     { value: 'main', label: t('companion.modeMain') },
                     { value: 'companion', label: t('companion.modeCompanion') },
                   ]}
-                  onChange={startupMode => void change({ startupMode })}
+                  onChange={startupMode => void updateCompanionPreferences({ startupMode })}
                 />
               }
             />
@@ -76,11 +76,11 @@ export function CompanionPage() {
                 label={t(`companion.${text}.label`)}
                 hint={t(`companion.${text}.hint`)}
                 checked={{ ...chosen, ...staysInTray }[name]}
-                onChange={isOn => void change({ [name]: isOn })}
+                onChange={isOn => void updateCompanionPreferences({ [name]: isOn })}
               />
             ))}
           </section>
-          <GamingFields chosen={chosen} onChange={changes => void change(changes)} />
+          <GamingFields chosen={chosen} onChange={changes => void updateCompanionPreferences(changes)} />
           <section>
             <h3>{t('companion.appearance.title')}</h3>
             <SettingRow
@@ -90,7 +90,7 @@ export function CompanionPage() {
                   label={t('companion.theme.aria')}
                   value={chosen.theme}
                   options={(['light', 'dark', 'system'] as const).map(value => ({ value, label: t(`theme.${value}`) }))}
-                  onChange={theme => void change({ theme })}
+                  onChange={theme => void updateCompanionPreferences({ theme })}
                 />
               }
             />
@@ -103,7 +103,7 @@ export function CompanionPage() {
                   min={85}
                   value={Math.round(chosen.windowOpacity * 100)}
                   onChange={percent => preferences.update(last => ({ ...last, windowOpacity: percent / 100 }))}
-                  onCommit={percent => void change({ windowOpacity: percent / 100 })}
+                  onCommit={percent => void updateCompanionPreferences({ windowOpacity: percent / 100 })}
                 />
               }
             />
@@ -117,7 +117,7 @@ export function CompanionPage() {
                     value,
                     label: t(`companion.edge.${value}`),
                   }))}
-                  onChange={dockEdge => void change({ dockEdge })}
+                  onChange={dockEdge => void updateCompanionPreferences({ dockEdge })}
                 />
               }
             />
@@ -131,7 +131,9 @@ export function CompanionPage() {
                 hint={t(`companion.shortcut.${text}Hint`)}
                 value={chosen.shortcuts[name]}
                 // The host takes all of them together.
-                onChange={accelerator => void change({ shortcuts: { ...chosen.shortcuts, [name]: accelerator } })}
+                onChange={accelerator =>
+                  void updateCompanionPreferences({ shortcuts: { ...chosen.shortcuts, [name]: accelerator } })
+                }
               />
             ))}
           </section>

@@ -3,7 +3,7 @@ import { bridge } from '#core/bridge/bridge.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
 /** The host's own. They stand in for what an older host doesn't know yet. */
-export const defaultCompanionPreferences: CompanionPreferences = Object.freeze({
+export const DEFAULT_COMPANION_PREFERENCES: CompanionPreferences = Object.freeze({
   version: 1,
   startupMode: 'main',
   alwaysOnTop: false,
@@ -31,7 +31,7 @@ const unavailable = failure('COMPANION_PREFERENCES_UNAVAILABLE', 'The host did n
 /** The host fails with sentences: what it refused is told in the page's own words. */
 async function settle(answer: Promise<CompanionPreferences> | undefined): Promise<ServiceResult<CompanionPreferences>> {
   const preferences = await answer?.catch(() => undefined);
-  return preferences ? { ok: true, data: { ...defaultCompanionPreferences, ...preferences } } : unavailable;
+  return preferences ? { ok: true, data: { ...DEFAULT_COMPANION_PREFERENCES, ...preferences } } : unavailable;
 }
 
 export const readCompanionPreferences = () => settle(bridge()?.companion?.getPreferences());

@@ -8,7 +8,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 
 /** The report that a file of diagnostics carries when nobody has written one. */
-const requested = {
+const DIAGNOSTICS_EXPORT_FEEDBACK = {
   issueType: 'other',
   title: 'Corvela diagnostics',
   description: 'User-requested diagnostics export.',
@@ -27,7 +27,7 @@ export function DiagnosticsSnapshot() {
     await copyWithNotice(diagnosticsService.exportDiagnostics('json', { recentLogLimit: 75 }), t('diagnostics.copied'));
   }
   async function save() {
-    const answer = await supportDiagnosticsService.exportSupportDiagnostics(requested);
+    const answer = await supportDiagnosticsService.exportSupportDiagnostics(DIAGNOSTICS_EXPORT_FEEDBACK);
     if (!answer.ok) pushToast(t('error.ipcUnavailable'), 'error');
     else if (answer.canceled) pushToast(t('diagnostics.exportCanceled'), 'info');
     else pushToast(t('diagnostics.saved'), 'success');

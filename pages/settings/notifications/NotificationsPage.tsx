@@ -3,7 +3,7 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { offerNotifications } from '#notifications/inbox/notificationPermission.ts';
-import { noticeCategories } from '#notifications/preferences/noticeCategories.ts';
+import { NOTIFICATION_PREFERENCE_ROWS } from '#notifications/preferences/notificationPreferenceRows.ts';
 import { QuietHours } from '#notifications/preferences/QuietHours.tsx';
 import { ThisComputer } from '#notifications/preferences/ThisComputer.tsx';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
@@ -43,7 +43,7 @@ export function NotificationsPage() {
   const isMuted = useStoreValue(policy, ({ doNotDisturb }) => doNotDisturb);
   useEffect(() => offerNotifications(shell, 'notification_settings_opened'), [shell]);
 
-  function change(changes: Changes) {
+  function updateNotificationPreferences(changes: Changes) {
     settingsService.updateNotificationSettings(changes);
     void reportSaved('toast.notificationPrefSaved');
   }
@@ -63,7 +63,7 @@ export function NotificationsPage() {
           label={t('notifications.enableAll')}
           hint={t('notifications.masterHint')}
           checked={settings.enabled}
-          onChange={enabled => change({ enabled })}
+          onChange={enabled => updateNotificationPreferences({ enabled })}
         />
         <Switch
           label={t('notifications.dnd')}
@@ -80,22 +80,30 @@ export function NotificationsPage() {
           hint={t('notifications.mentionsOnly.hint')}
           disabled={isOff}
           checked={settings.mentionsOnly}
-          onChange={mentionsOnly => change({ mentionsOnly })}
+          onChange={mentionsOnly => updateNotificationPreferences({ mentionsOnly })}
         />
       </section>
-      <ThisComputer settings={settings} notifications={shell.use(nativeNotificationService)} onChange={change} />
-      <QuietHours hours={settings.quietHours} disabled={isOff} onChange={quietHours => change({ quietHours })} />
+      <ThisComputer
+        settings={settings}
+        notifications={shell.use(nativeNotificationService)}
+        onChange={updateNotificationPreferences}
+      />
+      <QuietHours
+        hours={settings.quietHours}
+        disabled={isOff}
+        onChange={quietHours => updateNotificationPreferences({ quietHours })}
+      />
       <section id="notifications-categories">
         <h3>{t('notifications.categories.title')}</h3>
         <p>{t('notifications.categories.hint')}</p>
-        {noticeCategories.map(key => (
+        {NOTIFICATION_PREFERENCE_ROWS.map(key => (
           <Switch
             key={key}
             label={t(`notifications.pref.${key}.label`)}
             hint={t(`notifications.pref.${key}.description`)}
             disabled={isOff}
             checked={settings[key]}
-            onChange={isOn => change({ [key]: isOn })}
+            onChange={isOn => updateNotificationPreferences({ [key]: isOn })}
           />
         ))}
         <p>{t('notifications.securityLocked')}</p>
@@ -134,18 +142,18 @@ export function NotificationsPage() {
           hint={t('notifications.digest.quietHint')}
           disabled={isOff}
           checked={settings.digestMode !== 'off'}
-          onChange={isQuiet => change({ digestMode: isQuiet ? 'daily_placeholder' : 'off' })}
+          onChange={isQuiet => updateNotificationPreferences({ digestMode: isQuiet ? 'daily_placeholder' : 'off' })}
         />
         <Switch
           label={t('notifications.pref.messagePreview.label')}
           hint={t('notifications.pref.messagePreview.description')}
           checked={settings.showMessagePreview}
-          onChange={showMessagePreview => change({ showMessagePreview })}
+          onChange={showMessagePreview => updateNotificationPreferences({ showMessagePreview })}
         />
       </section>
       <MutedPlaces
         letsMentionsThrough={settings.allowMentionsFromMutedScopes}
-        onChange={allowMentionsFromMutedScopes => change({ allowMentionsFromMutedScopes })}
+        onChange={allowMentionsFromMutedScopes => updateNotificationPreferences({ allowMentionsFromMutedScopes })}
       />
       <RewardNotificationPreferencesPanel />
     </>

@@ -1,7 +1,7 @@
 import { isAudioOffered } from '#core/config/isAudioOffered.ts';
 import type { SettingsTextKey } from '#core/settings/settingsI18n.ts';
 import type { SettingsSection } from '#core/settings/settingsSections.ts';
-import { noticeCategories } from '#notifications/preferences/noticeCategories.ts';
+import { NOTIFICATION_PREFERENCE_ROWS } from '#notifications/preferences/notificationPreferenceRows.ts';
 import type { SettingsSearchEntry } from './settingsSearchIndex.ts';
 
 /** Section, label and hint of one switch, and what people say who don't know our word for it. */
@@ -49,7 +49,7 @@ const switches: readonly SoughtSwitch[] = [
   ['Windows & Startup', 'windows.closeToTray', 'windows.closeToTrayHint'],
   ['Windows & Startup', 'windows.startMinimized', 'windows.startMinimizedHint'],
   ['Companion', 'companion.alwaysOnTop.label', 'companion.alwaysOnTop.hint'],
-  ...noticeCategories.map(
+  ...NOTIFICATION_PREFERENCE_ROWS.map(
     category =>
       [
         'Notifications',

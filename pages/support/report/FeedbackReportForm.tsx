@@ -9,12 +9,12 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { supportDiagnosticsService } from './supportDiagnosticsService.ts';
-import { feedbackIssueTypes, feedbackSeverities } from './supportFeedback.ts';
+import { FEEDBACK_ISSUE_TYPES, FEEDBACK_SEVERITIES } from './supportFeedback.ts';
 import './FeedbackReportForm.css';
 
 const empty = {
-  issueType: 'ui_layout' as (typeof feedbackIssueTypes)[number],
-  severity: 'major' as (typeof feedbackSeverities)[number],
+  issueType: 'ui_layout' as (typeof FEEDBACK_ISSUE_TYPES)[number],
+  severity: 'major' as (typeof FEEDBACK_SEVERITIES)[number],
   title: '',
   description: '',
   stepsToReproduce: '',
@@ -41,7 +41,7 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
     onChange: (value: string) => set({ [field]: value }),
   });
 
-  function copy() {
+  function copyFeedbackReport() {
     const texts = Object.entries(draft).map(([name, value]) => [
       name,
       typeof value === 'string' ? value.trim() : value,
@@ -65,7 +65,7 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
       title={t('feedbackForm.title')}
       description={t('feedbackForm.description')}
       verb={t('feedbackForm.copy')}
-      onSubmit={copy}
+      onSubmit={copyFeedbackReport}
       onDone={finish}
       onClose={onClose}
     >
@@ -73,14 +73,14 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
         <Field label={tCommon('communitySettings.category')}>
           <Select
             value={draft.issueType}
-            options={feedbackIssueTypes.map(value => ({ value, label: t(`feedbackForm.${value}`) }))}
+            options={FEEDBACK_ISSUE_TYPES.map(value => ({ value, label: t(`feedbackForm.${value}`) }))}
             onChange={issueType => set({ issueType })}
           />
         </Field>
         <Field label={t('feedbackForm.severity')}>
           <Select
             value={draft.severity}
-            options={feedbackSeverities.map(value => ({ value, label: t(`feedbackForm.${value}`) }))}
+            options={FEEDBACK_SEVERITIES.map(value => ({ value, label: t(`feedbackForm.${value}`) }))}
             onChange={severity => set({ severity })}
           />
         </Field>

@@ -1,4 +1,4 @@
-export const feedbackIssueTypes = [
+export const FEEDBACK_ISSUE_TYPES = [
   'install_package',
   'startup_crash',
   'login_auth',
@@ -17,13 +17,13 @@ export const feedbackIssueTypes = [
   'legal_policy',
   'other',
 ] as const;
-export const feedbackSeverities = ['blocker', 'critical', 'major', 'minor', 'suggestion'] as const;
+export const FEEDBACK_SEVERITIES = ['blocker', 'critical', 'major', 'minor', 'suggestion'] as const;
 
 /** What somebody tells of a problem, for whoever helps them. */
-export interface SupportFeedback {
+export interface FeedbackReport {
   /** `bug` is what people write from the help screen, where they choose no kind. */
-  readonly issueType: (typeof feedbackIssueTypes)[number] | 'bug';
-  readonly severity?: (typeof feedbackSeverities)[number];
+  readonly issueType: (typeof FEEDBACK_ISSUE_TYPES)[number] | 'bug';
+  readonly severity?: (typeof FEEDBACK_SEVERITIES)[number];
   readonly title: string;
   readonly description: string;
   readonly stepsToReproduce?: string;

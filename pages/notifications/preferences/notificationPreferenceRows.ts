@@ -20,6 +20,6 @@ const all = [
 ] as const satisfies readonly (readonly [string, NavigationDestinationKey?])[];
 
 /** What people can hear about in this release. */
-export const noticeCategories = all
+export const NOTIFICATION_PREFERENCE_ROWS = all
   .filter(([, place]) => !place || isNavigationDestinationEnabled(place))
   .map(([category]) => category);

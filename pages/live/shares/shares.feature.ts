@@ -3,7 +3,6 @@ import { discoverySources } from '#communities/discovery/discoverySources.ts';
 import { communityHomeNews } from '#communities/surfaces/communityHomePlaces.ts';
 import { liveCommunities } from '#communities/surfaces/liveCommunities.ts';
 import { liveShares } from '#feed/liveNow/liveShares.ts';
-import { profileSections } from '#people/profile/profilePlaces.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
@@ -31,7 +30,6 @@ export const feature: Feature = {
       name: 'creators',
       load: async () => (await import('../liveNow/PublicCreators.tsx')).PublicCreators,
     }),
-    add(profileSections, 5, { name: 'live', load: async () => (await import('./LiveHere.tsx')).BroadcasterLiveCard }),
     add(communityHomeNews, 10, { name: 'live', load: async () => (await import('./LiveHere.tsx')).LiveOfCommunity }),
   ],
 };

@@ -12,6 +12,8 @@ interface StreamsOf {
   readonly shares: readonly LiveShareSession[];
   /** Whether the first question has been answered. */
   readonly isKnown: boolean;
+  /** Then somebody may be live who isn't among them. */
+  readonly hasFailed: boolean;
 }
 
 /** What somebody shows right now, or what is shown in a community, as long as a view asks. */
@@ -19,5 +21,9 @@ export function useStreamsOf(subject: LiveShareSubject): StreamsOf {
   const streams = useLoaded(JSON.stringify(subject), () => liveScreenShareService.listLiveSharesOf(subject));
   const { reload } = streams;
   useEffect(() => followStreams(async () => reload(), shortestPause), [reload]);
-  return { shares: streams.state === 'there' ? streams.data : none, isKnown: streams.state !== 'waiting' };
+  return {
+    shares: streams.state === 'there' ? streams.data : none,
+    isKnown: streams.state !== 'waiting',
+    hasFailed: streams.state === 'failed',
+  };
 }

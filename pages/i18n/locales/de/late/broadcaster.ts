@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Plane einen Livestream, damit er in deinem Kanal steht.',
   'none.title': 'Keine geplanten Streams',
   'offline.body': 'Gerade läuft kein Stream, den du sehen kannst. Unter „Als Nächstes“ steht, was geplant ist.',
+  'offline.channel': 'Kanal offline',
   'offline.title': 'Nicht live',
   plan: 'Stream planen',
   'time.event': 'Vor Ort: {{time}} {{zone}}',

@@ -36,6 +36,7 @@ export const broadcaster = {
   'none.ownBody': 'Plan a livestream to publish it on your channel.',
   'none.title': 'No upcoming streams',
   'offline.body': 'No visible live stream right now. Check Up next for scheduled broadcasts.',
+  'offline.channel': 'Channel offline',
   'offline.title': 'Not live',
   plan: 'Plan stream',
   'time.event': 'Event TZ: {{time}} {{zone}}',

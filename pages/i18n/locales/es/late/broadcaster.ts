@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Programa un directo para anunciarlo en tu canal.',
   'none.title': 'No hay directos próximos',
   'offline.body': 'Ahora mismo no hay ningún directo visible. Mira en «A continuación» lo que está programado.',
+  'offline.channel': 'Canal sin conexión',
   'offline.title': 'Sin emitir',
   plan: 'Programar directo',
   'time.event': 'Allí: {{time}} {{zone}}',

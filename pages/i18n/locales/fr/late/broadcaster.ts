@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Prévois un direct pour l’annoncer sur ta chaîne.',
   'none.title': 'Aucun direct prévu',
   'offline.body': 'Aucun direct visible pour le moment. Regarde « À suivre » pour les directs prévus.',
+  'offline.channel': 'Chaîne hors ligne',
   'offline.title': 'Pas en direct',
   plan: 'Prévoir un direct',
   'time.event': 'Sur place : {{time}} {{zone}}',

@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Programma una diretta per annunciarla sul tuo canale.',
   'none.title': 'Nessuna diretta in arrivo',
   'offline.body': 'Al momento non c’è nessuna diretta visibile. Guarda in «Prossimamente» quelle in programma.',
+  'offline.channel': 'Canale offline',
   'offline.title': 'Non in diretta',
   plan: 'Programma diretta',
   'time.event': 'Sul posto: {{time}} {{zone}}',

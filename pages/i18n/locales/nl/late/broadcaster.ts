@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Plan een livestream om die op je kanaal aan te kondigen.',
   'none.title': 'Geen geplande streams',
   'offline.body': 'Er is nu geen stream die je kunt zien. Bij ‘Hierna’ staat wat er gepland is.',
+  'offline.channel': 'Kanaal offline',
   'offline.title': 'Niet live',
   plan: 'Stream plannen',
   'time.event': 'Ter plaatse: {{time}} {{zone}}',

@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Zaplanuj transmisję, żeby ogłosić ją na swoim kanale.',
   'none.title': 'Brak nadchodzących transmisji',
   'offline.body': 'Teraz nie ma żadnej widocznej transmisji. Zaplanowane znajdziesz w sekcji „Następnie”.',
+  'offline.channel': 'Kanał offline',
   'offline.title': 'Nie na żywo',
   plan: 'Zaplanuj transmisję',
   'time.event': 'Na miejscu: {{time}} {{zone}}',

@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Planeia uma transmissão para a anunciares no teu canal.',
   'none.title': 'Não há transmissões próximas',
   'offline.body': 'Neste momento não há nenhuma transmissão visível. Vê em «A seguir» o que está planeado.',
+  'offline.channel': 'Canal offline',
   'offline.title': 'Fora do ar',
   plan: 'Planear transmissão',
   'time.event': 'No local: {{time}} {{zone}}',

@@ -39,6 +39,7 @@ export const broadcaster = {
   'none.ownBody': 'Bir canlı yayın planla, kanalında görünsün.',
   'none.title': 'Yaklaşan yayın yok',
   'offline.body': 'Şu an görebileceğin bir canlı yayın yok. Planlanan yayınlar için “Sırada” bölümüne bak.',
+  'offline.channel': 'Kanal çevrimdışı',
   'offline.title': 'Canlı değil',
   plan: 'Yayın planla',
   'time.event': 'Etkinlik saati: {{time}} {{zone}}',

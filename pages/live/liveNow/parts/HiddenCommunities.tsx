@@ -17,7 +17,7 @@ export function HiddenCommunities() {
 
   async function bringBack(communityId: string) {
     const answer = await liveScreenShareService.unhideLiveCommunity(communityId);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'unhideRefusal');
     hidden.update(ids => ids.filter(id => id !== communityId));
     refreshStreams(shell);
   }

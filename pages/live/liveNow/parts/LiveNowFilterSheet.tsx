@@ -20,6 +20,9 @@ import { fitsLiveQuery } from './fitsLiveQuery.ts';
 import { HiddenCommunities } from './HiddenCommunities.tsx';
 import './LiveNowFilterSheet.css';
 
+/** Whoever goes through the choices hasn't decided yet. */
+const pauseBeforeCount = 200;
+
 interface LiveNowFilterSheetProps {
   query: LiveNowQuery;
   onApply(query: LiveNowQuery): void;
@@ -39,11 +42,10 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
     fitsLiveQuery(share, draft, followed) && !items.some(({ id }) => id === share.id);
   // The directory counts what members share among themselves only where somebody asks for just that.
   const others = category === 'communities' ? [] : communityShares.filter(fitsBesides);
-  const fitting = useLoaded(
-    'fitting',
-    () => publisherLiveNowService.countPublisherLiveNow(draft),
-    `${category} ${language} ${followingOnly}`,
-  );
+  const fitting = useLoaded(`${category} ${language} ${followingOnly}`, async signal => {
+    await new Promise(done => setTimeout(done, pauseBeforeCount));
+    return signal.aborted ? { ok: true, data: 0 } : publisherLiveNowService.countPublisherLiveNow(draft);
+  });
   const languages = SUPPORTED_UI_LANGUAGES.map(code => ({
     value: code as string,
     label: nameLiveLanguage(code, locale) ?? code,
@@ -84,6 +86,11 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
           onChange={chosen => change({ language: chosen })}
         />
       </Field>
+      <Switch
+        checked={followingOnly}
+        label={t('filter.followingOnly')}
+        onChange={chosen => change({ followingOnly: chosen })}
+      />
       <Field label={t('filter.sort')}>
         <Select<LiveNowSort>
           options={[
@@ -94,11 +101,6 @@ export function LiveNowFilterSheet({ query, onApply, onClose }: LiveNowFilterShe
           onChange={chosen => change({ sort: chosen })}
         />
       </Field>
-      <Switch
-        checked={followingOnly}
-        label={t('filter.followingOnly')}
-        onChange={chosen => change({ followingOnly: chosen })}
-      />
       <HiddenCommunities />
       <p role="status">
         {fitting.state === 'there'

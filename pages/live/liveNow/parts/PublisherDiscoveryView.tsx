@@ -72,7 +72,7 @@ function PublisherCard({ publisher }: { publisher: RecommendedPublisher }) {
       </button>
       {bio && <p>{bio}</p>}
       <div>
-        {accountKind === 'publisher' && <Tag tone="accent">{t('badge.publisher')}</Tag>}
+        {accountKind && <Tag tone="accent">{t(`badge.${accountKind}`)}</Tag>}
         {categories.slice(0, 3).map(category => (
           <Tag key={category}>{t(`category.${normalizeLiveShareCategory(category)}`)}</Tag>
         ))}

@@ -48,9 +48,9 @@ interface LiveNowScheduleItemProps {
 
 function LiveNowScheduleItem({ schedule, reminders }: LiveNowScheduleItemProps) {
   const { locale } = useUiSurroundings();
-  const { locale: language } = liveNowText.useTexts();
+  const { t, locale: language } = liveNowText.useTexts();
   const shell = useShell();
-  const { title, publisherName, publisherUserId: userId, scheduledStartAt } = schedule;
+  const { title, publisherName, publisherKind, publisherUserId: userId, scheduledStartAt } = schedule;
   const time = new Date(scheduledStartAt).toLocaleTimeString(locale, { timeStyle: 'short' });
   return (
     <li className="ui-voiced">
@@ -60,9 +60,16 @@ function LiveNowScheduleItem({ schedule, reminders }: LiveNowScheduleItemProps) 
       >
         <EventLeaf startsAt={scheduledStartAt} />
         <span>
-          <strong>{title}</strong>
+          <strong title={title}>{title}</strong>
           <small>
-            {[publisherName, time, nameLiveLanguage(schedule.languageCode, language)].filter(Boolean).join(' · ')}
+            {[
+              publisherName,
+              publisherKind && t(`badge.${publisherKind}`),
+              time,
+              nameLiveLanguage(schedule.languageCode, language),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
           </small>
         </span>
       </button>

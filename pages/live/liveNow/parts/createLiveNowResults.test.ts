@@ -90,7 +90,7 @@ test('a failed refresh leaves what is there, a failed search says so, and only t
   expect(results.getSnapshot()).toMatchObject({ items: [], error: { code: 'LIVE_LIST_FAILED' } });
 });
 
-test('the most watched of all stay when they can’t be read again for a category', async () => {
+test('no streams stand as the most watched of all when those can’t be read for a category', async () => {
   const { results, change, listPublisherLiveNow } = openDirectory(names);
   await results.ask({});
   const { hero } = results.getSnapshot();
@@ -100,5 +100,5 @@ test('the most watched of all stay when they can’t be read again for a categor
     query?.limit === hero.length ? (failure('LIVE_LIST_FAILED') as never) : read(query),
   );
   await results.ask({ category: 'game' });
-  expect(results.getSnapshot().hero).toEqual(hero);
+  expect(results.getSnapshot()).toMatchObject({ hero: [], error: undefined });
 });

@@ -52,6 +52,9 @@ export const everything: LiveNowQuery = {
 export const isNarrowed = ({ search, language, followingOnly }: LiveNowFilters): boolean =>
   search.trim() !== '' || language !== '' || followingOnly;
 
+/** What the person saw there isn't for them any more. */
+const isClosed = ({ code }: ServiceError): boolean => ['AUTH_REQUIRED', 'LIVE_FORBIDDEN'].includes(code);
+
 const pageSize = 24;
 const mostRows = 50;
 const heroSize = 5;
@@ -101,7 +104,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
   async function readHero(query: LiveNowQuery): Promise<readonly LiveNowItem[] | undefined> {
     if (isNarrowed(query) || (query.category === null && query.sort === 'viewers')) return undefined;
     const answer = await directory.listPublisherLiveNow({ sort: 'viewers', limit: heroSize });
-    return answer.ok ? answer.data.items : results.getSnapshot().hero;
+    return answer.ok ? answer.data.items : [];
   }
 
   async function load(isNew: boolean): Promise<void> {
@@ -119,9 +122,10 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
     ]);
     if (own !== turn) return;
     const known = results.getSnapshot();
+    const keepsCategories = !isNew && !categories.ok && !isClosed(categories.error);
     const around = {
       isLoading: false,
-      categories: categories.ok ? categories.data : known.categories,
+      categories: categories.ok ? categories.data : keepsCategories ? known.categories : [],
       communityShares: community.ok
         ? keepPlaces(
             known.communityShares,
@@ -130,8 +134,7 @@ export function createLiveNowResults(directory: Directory, shares: Shares, isMem
         : known.communityShares,
     };
     if (!list.ok) {
-      const isClosed = ['AUTH_REQUIRED', 'LIVE_FORBIDDEN'].includes(list.error.code);
-      if (!isNew && !isClosed) return change({ ...around, hasRefreshFailed: true });
+      if (!isNew && !isClosed(list.error)) return change({ ...around, hasRefreshFailed: true });
       return change({ ...around, items: [], hero: [], cursor: null, count: undefined, error: list.error });
     }
     const { items: found, nextCursor } = list.data;

@@ -41,7 +41,7 @@ export function useStreamMenu(onLeave?: () => void) {
       async onSelect() {
         const undone = await liveScreenShareService.unhideLiveCommunity(communityId);
         if (undone.ok) refreshStreams(shell);
-        else pushFailure(undone.error);
+        else pushFailure(undone.error, 'unhideRefusal');
       },
     });
   }

@@ -34,11 +34,14 @@ export const ownRecording = kept('ownRecording', ({ use }) => {
     },
     start(): () => void {
       if (!clipsAvailable()) return () => {};
+      let timer: ReturnType<typeof setInterval> | undefined;
       const stopFollowing = stream.subscribe(() => {
         tell(null);
+        clearInterval(timer);
+        if (!stream.getSnapshot()) return;
+        timer = setInterval(() => void look(), pause);
         void look();
       });
-      const timer = setInterval(() => void look(), pause);
       return () => {
         stopFollowing();
         clearInterval(timer);

@@ -34,11 +34,11 @@ export function BroadcastLibraryRow({ library, beside }: BroadcastLibraryRowProp
           thumbnailUrl={replay.thumbnailUrl}
           durationMs={replay.durationMs}
           disabled={!isThere(replay)}
-          facts={
-            isThere(replay)
-              ? [formatClipDate(replay.createdAt, locale), describeAudience(replay)]
-              : [t('state.unavailable')]
-          }
+          facts={[
+            formatClipDate(replay.createdAt, locale),
+            describeAudience(replay),
+            !isThere(replay) && t('state.unavailable'),
+          ]}
           onOpen={() => {
             leave();
             void openReplay(shell, replay);

@@ -31,7 +31,8 @@ export function ClipLibraryRow({ library, showsCreator = false, beside }: ClipLi
             isUpright={clip.orientation === '9:16'}
             facts={[
               showsCreator ? clip.creatorName : clip.communityName,
-              clip.views ? t('library.views', { count: clip.views }) : formatClipDate(clip.createdAt, locale),
+              clip.views !== null && t('library.views', { count: clip.views }),
+              formatClipDate(clip.createdAt, locale),
             ]}
             onOpen={() => {
               leave();

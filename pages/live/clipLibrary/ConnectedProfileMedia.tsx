@@ -3,6 +3,7 @@ import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { AudienceChoice } from '#people/profile/AudienceChoice.tsx';
 import type { ProfilePieceProps } from '#people/profile/profilePlaces.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { isBeingMade } from '../clips/clipMedia.ts';
 import { clipsService } from '../clips/clipsService.ts';
 import { openReplay } from '../clips/openReplay.ts';
@@ -40,6 +41,14 @@ export function ConnectedProfileMedia({ userId, isOwn, cards, onKnown }: Profile
 
   return (
     <div className="clips-profile">
+      {(clips.error || recordings.error) && (
+        <ErrorRetryCard
+          onRetry={() => {
+            clips.refresh();
+            recordings.refresh();
+          }}
+        />
+      )}
       <ClipLibraryRow
         library={clips}
         beside={isOwn && typeof cards.clips === 'string' && <AudienceChoice card="clips" audience={cards.clips} />}

@@ -45,6 +45,11 @@ export const recordedStreams = kept('recordedStreams', ({ use, userId }): Record
       let stopReceiving: (() => void) | undefined;
       let room: string | null = null;
       let people = 0;
+      let timer: ReturnType<typeof setInterval> | undefined;
+      const stopRepeating = recorded.subscribe(() => {
+        if (own) timer ??= setInterval(publish, pause);
+        else timer = void clearInterval(timer);
+      });
       const stopFollowing = voice.subscribe(({ roomName, participants, watchers }) => {
         stopReceiving ??= voice.service?.subscribeDataPackets(receive);
         if (roomName !== room) recorded.set(own ? { [userId]: own } : {});
@@ -53,9 +58,9 @@ export const recordedStreams = kept('recordedStreams', ({ use, userId }): Record
         if (own && count > people) publish();
         people = count;
       });
-      const timer = setInterval(() => own && publish(), pause);
       return () => {
         clearInterval(timer);
+        stopRepeating();
         stopFollowing();
         stopReceiving?.();
       };

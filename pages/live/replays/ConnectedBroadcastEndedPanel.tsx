@@ -12,7 +12,7 @@ import { openReplay } from '../clips/openReplay.ts';
 import { findLastStream } from '../shares/lastStream.ts';
 import { clipScreensText } from '../texts/clipScreensText.ts';
 import { clipsText } from '../texts/clipsText.ts';
-import { BroadcastEndedPanel } from './parts/BroadcastEndedPanel.tsx';
+import { BroadcastEndedPanel, isRecordingAwaited } from './parts/BroadcastEndedPanel.tsx';
 import { useRecording } from './parts/useRecording.ts';
 import { useDeleteRecording } from './useDeleteRecording.ts';
 
@@ -51,7 +51,9 @@ export function ConnectedBroadcastEndedPanel({
     void openReplay(shell, replay);
   }
   const found = recording.state === 'there' ? recording.data : null;
-  if (isCutting && found) {
+  const isAwaited = found !== null && isRecordingAwaited(found.state);
+  const isCuttable = found?.state === 'READY' && found.canClip;
+  if (isCutting && found && isCuttable) {
     return (
       <ReplayClipCreator
         replays={[found]}
@@ -79,9 +81,9 @@ export function ConnectedBroadcastEndedPanel({
             >
               {t('delete.verb')}
             </Button>
-            {found.canClip && (
-              <Button icon="video" onClick={() => setCutting(true)}>
-                {tScreens('creator.create')}
+            {(isCuttable || isAwaited) && (
+              <Button icon="video" disabled={isAwaited} onClick={() => setCutting(true)}>
+                {isAwaited ? t('state.processing') : tScreens('creator.create')}
               </Button>
             )}
           </>

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { ReplayClipCreator } from '../clipEditor/ReplayClipCreator.tsx';
 import { formatClipDate } from '../clips/clipMedia.ts';
 import type { ReplayItem } from '../clips/clipRecords.ts';
@@ -50,7 +51,8 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
   const ownReplays = sources.state === 'there' ? sources.data : [];
   const hidden = ownReplays.filter(({ audience }) => audience === 'PRIVATE');
   const cuttable = ownReplays.filter(({ canClip }) => canClip);
-  if (!tiles.length && !ownReplays.length) return null;
+  const hasFailed = featured.state === 'failed' && !recent.error;
+  if (!tiles.length && !ownReplays.length && !hasFailed) return null;
   const close = () => setOpen(undefined);
   return (
     <section className="clips-showcase" aria-label={t('showcase.title')}>
@@ -81,8 +83,9 @@ export function ReplayShowcase({ subject, own, recent, onOpen, onClip, onKnown, 
           ))}
         </div>
       ) : (
-        hidden.length === 0 && <p>{t('library.noRecordings')}</p>
+        hidden.length === 0 && !hasFailed && <p>{t('library.noRecordings')}</p>
       )}
+      {hasFailed && <ErrorRetryCard onRetry={featured.reload} />}
       {hidden.length > 0 && (
         <p>
           <Button kind="quiet" icon="lock" onClick={() => setOpen('arrange')}>

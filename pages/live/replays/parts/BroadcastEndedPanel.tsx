@@ -32,6 +32,9 @@ const words = {
   PENDING: 'state.queued',
   PROCESSING: 'state.processing',
 } as const;
+
+export const isRecordingAwaited = (state: string): boolean =>
+  ['QUEUED', 'REQUESTED', 'PENDING', 'PROCESSING'].includes(state);
 const isKnown = (state: string): state is keyof typeof words => Object.hasOwn(words, state);
 
 /** How it stands with the recording of a stream, and who finds it. */
@@ -62,7 +65,6 @@ export function BroadcastEndedPanel({
   const current = recording.audience ?? 'PRIVATE';
   const audience = offered.find(one => one === chosen) ?? offered.find(one => one === current) ?? offered[0];
   const word = isKnown(state) ? words[state] : 'state.unavailable';
-  const isAwaited = word === 'state.queued' || word === 'state.processing';
   const isGone = word === 'state.failed' || word === 'state.removed';
 
   async function save(next: ReplayAudience) {
@@ -85,7 +87,7 @@ export function BroadcastEndedPanel({
           {tScreens('creator.watch')}
         </Button>
       )}
-      {isAwaited && (
+      {isRecordingAwaited(state) && (
         <Progress label={t(word)} max={100} value={state === 'PROCESSING' ? (progress ?? undefined) : undefined} />
       )}
       {word === 'state.failed' && (

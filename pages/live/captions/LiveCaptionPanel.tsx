@@ -75,17 +75,15 @@ export function LiveCaptionPanel({
           overlayTarget,
         )}
       <section className="live-captions" aria-label={t('title')}>
-        {isShown && (
-          <header>
-            <h3>{t('title')}</h3>
-            <small>{t('ai')}</small>
-            {isListening && lines.length > 0 && (
-              <Button kind="quiet" size="s" onClick={() => setWantsOriginal(!wantsOriginal)}>
-                {t(wantsOriginal ? 'translated' : 'original')}
-              </Button>
-            )}
-          </header>
-        )}
+        <header>
+          <h3>{t('title')}</h3>
+          {isShown && <small>{t('ai')}</small>}
+          {isListening && lines.length > 0 && (
+            <Button kind="quiet" size="s" onClick={() => setWantsOriginal(!wantsOriginal)}>
+              {t(wantsOriginal ? 'translated' : 'original')}
+            </Button>
+          )}
+        </header>
         {dub.languages.length > 0 && (
           <Field label={t('audio')}>
             <Select

@@ -75,7 +75,7 @@ function SubscribersOnly({ chat }: { chat: LiveChat }) {
     setChanging(true);
     const answer = !isWanted || (await isMeant()) ? await chat.setSubscribersOnly(isWanted) : undefined;
     setChanging(false);
-    if (answer && !answer.ok) pushFailure(answer.error);
+    if (answer && !answer.ok) pushFailure(answer.error, 'subscriptionChange');
   }
   return (
     <Switch

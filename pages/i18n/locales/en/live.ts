@@ -55,8 +55,12 @@ export const live = {
   'queue.reservedFull': 'All reserved seats are taken. You keep your place in the queue.',
   'queue.rodozodNote': 'A seat is kept for you.',
   'queue.rodozodPriority': 'Rodozod',
-  'refusal.LIVE_FORBIDDEN': 'You’re not allowed to do that with this stream.',
-  'refusal.LIVE_NOT_FOUND': 'This stream is over, or not open to you.',
+  'refusal.LIVE_END_FAILED': 'Could not end this live stream.',
+  'refusal.LIVE_FORBIDDEN': 'You do not have permission to do that.',
+  'refusal.LIVE_HIDE_FAILED': 'Could not hide this community from Live.',
+  'refusal.LIVE_MODERATION_FAILED': 'Could not open a moderation case for this live stream.',
+  'refusal.LIVE_NOT_FOUND': 'This live share is no longer available.',
+  'refusal.LIVE_REPORT_FAILED': 'Could not submit this report.',
   'refusal.LIVE_ROOM_LEFT': 'You’re in another room now. Try again to come back.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Could not cancel schedule.',
   'refusal.LIVE_SCHEDULE_CANCEL_FORBIDDEN': 'You cannot cancel this schedule.',
@@ -70,6 +74,7 @@ export const live = {
   'refusal.LIVE_SCHEDULE_START_PAST': 'Start time cannot be in the past.',
   'refusal.LIVE_SCHEDULE_TEXT_INVALID': 'Control characters are not allowed.',
   'reminderRefusal.LIVE_LIST_FAILED': 'Could not update reminder.',
+  'removeRefusal.LIVE_MODERATION_FAILED': 'Could not remove the broadcaster from this live session.',
   'report.title': 'What’s the problem?',
   'studio.ended': 'This stream is over',
   'studio.smaller': 'A lot is going on right now, so the picture of your stream is a little smaller.',
@@ -77,6 +82,7 @@ export const live = {
   'studioNav.broadcast': 'Go live',
   'studioNav.captions': 'Captions',
   'studioNav.removeMessage': 'Remove this message',
+  'unhideRefusal.LIVE_HIDE_FAILED': 'Could not unhide this community.',
 } as const;
 
 declare module '../../catalogues/english.ts' {

@@ -58,13 +58,16 @@ export function ClipActionRail({ item, actions }: ClipActionRailProps) {
         icon="more"
         label={t('viewer.more')}
         items={[
+          ...(item.canRemove
+            ? []
+            : [
+                { icon: 'flag', label: t('viewer.report'), onSelect: act('onReport') } as const,
+                { icon: 'eyeOff', label: showLess, onSelect: act('onShowLess') } as const,
+              ]),
           { icon: 'link', label: t('viewer.copyLink'), onSelect: act('onShare') },
           ...(item.canRemove
             ? [{ icon: 'trash', label: t('viewer.remove'), tone: 'danger', onSelect: act('onRemove') } as const]
-            : [
-                { icon: 'eyeOff', label: showLess, onSelect: act('onShowLess') } as const,
-                { icon: 'flag', label: t('viewer.report'), onSelect: act('onReport') } as const,
-              ]),
+            : []),
         ]}
       />
     </fieldset>

@@ -35,7 +35,6 @@ export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...
       {on.onPictureInPicture && !isFullScreen && (
         <IconButton icon="companion" label={t('controls.pip')} onClick={on.onPictureInPicture} />
       )}
-      {on.onReport && !isFullScreen && <IconButton icon="flag" label={t('controls.report')} onClick={on.onReport} />}
       {onFullScreen && (
         <IconButton
           icon={isFullScreen ? 'minimize' : 'maximize'}
@@ -44,6 +43,7 @@ export function LiveWatchControls({ sound, chat, isFullScreen, onFullScreen, ...
           onClick={onFullScreen}
         />
       )}
+      {on.onReport && !isFullScreen && <IconButton icon="flag" label={t('controls.report')} onClick={on.onReport} />}
       {on.onLeave && (
         <IconButton icon="logout" className="live-player-leave" label={t('controls.leave')} onClick={on.onLeave} />
       )}

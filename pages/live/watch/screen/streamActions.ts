@@ -30,10 +30,10 @@ export function listModeration(
     !isOwners &&
     (['manageVoiceRoom', 'moderateMessages'] as const).some(key => hasCommunityPermission(access, key));
   if (!canModerate) return [];
-  const act = async (request: Promise<ServiceResult>, done: string) => {
+  const act = async (request: Promise<ServiceResult>, done: string, topic?: string) => {
     const answer = await request;
     if (answer.ok) pushToast(done, 'success');
-    else pushFailure(answer.error);
+    else pushFailure(answer.error, topic);
   };
   const service = liveScreenShareService;
   return [
@@ -64,6 +64,7 @@ export function listModeration(
         void act(
           service.moderatorRemoveLiveBroadcaster(id, 'Moderator removed the broadcaster from Watch'),
           t('watch.broadcasterRemoved'),
+          'removeRefusal',
         ),
     },
   ];

@@ -22,7 +22,7 @@ export const liveNow = {
   'card.openCommunity': 'Open community',
   'card.openProfile': 'Open profile',
   'card.report': 'Report',
-  'card.reportDuplicate': 'You’ve already reported this stream.',
+  'card.reportDuplicate': 'You already reported this live share.',
   'card.reportSent': 'Thanks. We’ll look into it.',
   'card.share': 'Share',
   'card.undo': 'Undo',

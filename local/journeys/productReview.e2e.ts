@@ -18,7 +18,7 @@ async function submit() {
 /** Dora is at her desk, and finds what has just been handed in. */
 async function openKettle() {
   await press(dora, 'Refresh access');
-  await press(dora, 'Kettle');
+  await dora.page.getByRole('button', { name: 'Open revision: Kettle' }).first().click();
   return dora.page.getByRole('complementary', { name: 'Kettle' });
 }
 

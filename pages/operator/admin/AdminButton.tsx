@@ -7,14 +7,11 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 export function AdminButton({ compact }: { compact: boolean }) {
   const { t } = useTranslation('admin');
   const { navigation } = useShell();
+  function open() {
+    const returnTo = navigation.getSnapshot();
+    if (returnTo.view !== 'adminPanel') void navigation.open({ view: 'adminPanel', returnTo });
+  }
   return (
-    <SidebarEntry
-      name="admin"
-      label={t('title')}
-      icon="chartBar"
-      view="adminPanel"
-      compact={compact}
-      onOpen={() => void navigation.open('adminPanel')}
-    />
+    <SidebarEntry name="admin" label={t('title')} icon="chartBar" view="adminPanel" compact={compact} onOpen={open} />
   );
 }

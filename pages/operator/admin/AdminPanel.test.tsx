@@ -9,7 +9,7 @@ const world = openSmallWorld({ signedIn: 'dora' });
 const press = async (name: string) => fireEvent.click(await screen.findByRole('button', { name }));
 
 test('administrators see how many came on which day and what became of them, and nobody else does', async () => {
-  const { unmount } = renderInShell(<AdminPanel />);
+  const { unmount } = renderInShell(<AdminPanel view="adminPanel" />);
   await press('Users');
   const days = await screen.findByRole('table', { name: 'Daily records' });
   fireEvent.click(within(days).getByRole('button'));
@@ -21,6 +21,6 @@ test('administrators see how many came on which day and what became of them, and
 
   unmount();
   setBackendClientOverride(world.ben);
-  renderInShell(<AdminPanel />);
+  renderInShell(<AdminPanel view="adminPanel" />);
   await screen.findByText('This panel requires app administrator access.');
 });

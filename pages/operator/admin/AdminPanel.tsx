@@ -5,6 +5,8 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { inParts } from '#core/values/inParts.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import type { Place, PlaceOf } from '#shell/navigation/places.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import type { IconName } from '#ui/icons/drawings.ts';
@@ -35,8 +37,12 @@ const order = keysOf(sections);
 const inOneStrip = 4;
 
 /** How the service does, in numbers. Nothing can be changed here. */
-export function AdminPanel() {
+export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
   const { t } = useTranslation('admin');
+  const { t: tCommon } = useTranslation('common');
+  const { navigation } = useShell();
+  const [wayOut] = useState<Place>(returnTo ?? { view: 'mentionFeed' });
+  const leave = () => void navigation.open(wayOut);
   const [section, setSection] = useState<AdminSection>('overview');
   const [turn, setTurn] = useState(0);
   const [opened, setOpened] = useState<DailyRecord & { readonly period: Period }>();
@@ -44,7 +50,7 @@ export function AdminPanel() {
   if (isForbidden(overview)) {
     return (
       <Page label={t('title')}>
-        <EmptyRoom scene="door" title={t('denied')} />
+        <EmptyRoom scene="door" title={t('denied')} verb={tCommon('action.back')} onAct={leave} />
       </Page>
     );
   }
@@ -69,15 +75,20 @@ export function AdminPanel() {
         <PageHeader
           title={t(`section.${section}`)}
           actions={
-            <Button
-              icon="refresh"
-              onClick={() => {
-                overview.reload();
-                setTurn(turn + 1);
-              }}
-            >
-              {t('refresh')}
-            </Button>
+            <>
+              <Button
+                icon="refresh"
+                onClick={() => {
+                  overview.reload();
+                  setTurn(turn + 1);
+                }}
+              >
+                {t('refresh')}
+              </Button>
+              <Button kind="quiet" onClick={leave}>
+                {tCommon('action.back')}
+              </Button>
+            </>
           }
         />
         <ScrollArea>
@@ -99,7 +110,7 @@ export function AdminPanel() {
               )}
             </WhenLoaded>
             {section !== 'overview' && (
-              <DailyRecords key={section} section={section} turn={turn} opened={opened} onOpen={setOpened} />
+              <DailyRecords key={`${section} ${turn}`} section={section} opened={opened} onOpen={setOpened} />
             )}
           </div>
         </ScrollArea>

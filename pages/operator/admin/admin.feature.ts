@@ -8,7 +8,10 @@ import { view } from '#shell/navigation/view.ts';
 
 declare module '#shell/navigation/places.ts' {
   interface Places {
-    adminPanel: object;
+    adminPanel: {
+      /** Where the way out leads. */
+      readonly returnTo?: Place;
+    };
   }
 }
 

@@ -37,6 +37,7 @@ function SubmittedCategories({ revision, snapshot, referencedProducts }: Categor
       <KeyValue
         rows={[
           { label: t('review.draft'), value: revision.sourceDraftVersion },
+          { label: t('review.status'), value: t(`review.status.${revision.status}`) },
           // Another operator was faster.
           ...(decisionReason ? [{ label: tReview('submission.reason'), value: <bdi>{decisionReason}</bdi> }] : []),
         ]}

@@ -9,12 +9,14 @@ interface DeskPaneProps {
   title: string;
   /** What can be done about it. */
   foot?: ReactNode;
+  /** What the button says to those who hear it. */
+  closeLabel?: string;
   onClose: () => void;
   children: ReactNode;
 }
 
 /** One record, beside the list of the desk from which it was opened. */
-export function DeskPane({ title, foot, onClose, children }: DeskPaneProps) {
+export function DeskPane({ title, foot, closeLabel, onClose, children }: DeskPaneProps) {
   const texts = useUiTexts();
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => heading.current?.focus(), []);
@@ -25,7 +27,7 @@ export function DeskPane({ title, foot, onClose, children }: DeskPaneProps) {
           {/* Names that are written without a space can break at their dots. */}
           <bdi>{title.replaceAll('.', '.\u200B')}</bdi>
         </h2>
-        <IconButton icon="close" label={texts.close} onClick={onClose} />
+        <IconButton icon="close" label={closeLabel ?? texts.close} onClick={onClose} />
       </header>
       <ScrollArea>{children}</ScrollArea>
       {foot && <footer>{foot}</footer>}

@@ -83,7 +83,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
       {isNarrow && (
         <Drawer open={isMenuOpen} side="left" label={t('navigationAria')} onClose={() => setMenuOpen(false)}>
           <h2 className="operator-drawer-title">
-            {t('center')}
+            {t('navigationAria')}
             <IconButton icon="close" label={t('closeNavigation')} onClick={() => setMenuOpen(false)} />
           </h2>
           {desks}

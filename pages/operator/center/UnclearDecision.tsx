@@ -15,6 +15,9 @@ function findWords(desk: string, isInPane: boolean) {
   if (namespace === 'programs' || namespace === 'discussionModeration' || namespace === 'productReportReview') {
     return { doubt: `doubt.${namespace}`, unclear: `unclear.${namespace}`, again: `again.${namespace}` } as const;
   }
+  if (namespace === 'profiles') {
+    return { doubt: 'doubt.profiles', unclear: 'unclear.profiles', again: 'again.business' } as const;
+  }
   if (namespace === 'business') {
     const unclear = isInPane ? 'unclear.business' : 'unclear.businessBefore';
     return { doubt: undefined, unclear, again: 'again.business' } as const;

@@ -38,6 +38,8 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
   useAccessCheck(list);
 
   const { total, events24h } = (counts.state === 'there' && counts.data?.data) || {};
+  const nameOf = ({ label }: CoreItem) =>
+    label ? (source === 'audit' ? writeOperation : writeWord)(label, locale) : t('unlabelled');
   const write = (count: string) => BigInt(count).toLocaleString(getUiLanguageTag(locale));
   return (
     <>
@@ -68,13 +70,13 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
                     label={t(`${source}.title`)}
                     selectedId={opened?.id}
                     onOpen={setOpened}
+                    nameRow={one => t('openDetails', { name: nameOf(one) })}
                     rows={items}
                     columns={[
                       {
                         key: 'label',
                         label: t(`${source}.primary`),
-                        render: ({ label }) =>
-                          label ? (source === 'audit' ? writeOperation : writeWord)(label, locale) : t('unlabelled'),
+                        render: nameOf,
                       },
                       {
                         key: 'detail',

@@ -115,7 +115,9 @@ function ReviewLanePanel({ lane }: LaneDeskProps) {
           )}
         </DecisionPane>
       )}
-    />
+    >
+      {lane === 'communityQuarantine' && <p>{t('quarantineScope')}</p>}
+    </DecisionDesk>
   );
 }
 

@@ -78,7 +78,7 @@ function handIn() {
 test('an operator sees what is new, approves nothing unseen, and loses no word when sending it back fails', async () => {
   const id = handIn();
   renderInShell(<BusinessProductsReviewWorkspace />);
-  await press('Kettle');
+  await press('Open revision: Kettle · 2');
   const pane = within(await screen.findByRole('complementary', { name: 'Kettle' }));
   await pane.findByText('It hums.');
   pane.getByText('Source: Price list of January');

@@ -75,7 +75,13 @@ export function BusinessProductsReviewWorkspace() {
       render: ({ submittedAt }) => dateTimeService.formatCompactDateTime(submittedAt),
     },
   ];
-  const table = { label: t('submitted'), columns, selectedId: opened?.revisionId, onOpen: setOpened };
+  const table = {
+    label: t('submitted'),
+    columns,
+    selectedId: opened?.revisionId,
+    onOpen: setOpened,
+    nameRow: ({ label: name, revisionNumber: number }: Row) => t('openRevision', { name, number }),
+  };
   return (
     <>
       <DeskPage label={t('recordsAria')} className="operator-review" onRefresh={reload}>

@@ -115,7 +115,7 @@ const offer = record({
   destinationUrl: optional(text(4_096)),
   destination: optional(record({ url: text(4_096) })),
   /** What the business says that it costs elsewhere, or has cost. */
-  compareAt: optional(record({ amountMinor: wholeNumber() })),
+  compareAt: optional(record({ amountMinor: wholeNumber(), sourceRevision: said })),
   source: optional(
     record({
       status: optional(text(40)),

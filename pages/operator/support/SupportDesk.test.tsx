@@ -27,7 +27,7 @@ async function openRequest() {
     [],
     smallPeople.dora.id,
   );
-  fireEvent.click(await screen.findByRole('button', { name: 'No sound' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Open details for No sound' }));
   return within(await screen.findByRole('complementary', { name: 'No sound' }));
 }
 const write = (words: string) => fireEvent.change(screen.getByRole('textbox'), { target: { value: words } });

@@ -16,12 +16,16 @@ export interface WhenLoadedProps<Data> {
   empty?: ReactNode;
   /** Of texts that say more of its refusals: see `explainCode`. */
   topic?: string;
+  /** What reads it again, where that has a name of its own. */
+  retryLabel?: string;
   children(data: Data): ReactNode;
 }
 
 /** Draws what a view reads with `useLoaded`: awaited, failed, empty or there. */
-export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, topic, children }: WhenLoadedProps<Data>) {
+export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
+  const { loaded, skeleton = <Skeleton />, empty, topic, children } = props;
   const texts = useUiTexts();
+  const { retryLabel = texts.retry } = props;
   const locale = useLocale();
   const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
 
@@ -30,13 +34,13 @@ export function WhenLoaded<Data>({ loaded, skeleton = <Skeleton />, empty, topic
     return <ErrorStateCard state="empty" title={explain(loaded.error)} />;
   }
   if (loaded.state === 'failed') {
-    return <ErrorStateCard title={explain(loaded.error)} retryLabel={texts.retry} onRetry={loaded.reload} />;
+    return <ErrorStateCard title={explain(loaded.error)} retryLabel={retryLabel} onRetry={loaded.reload} />;
   }
   const { data, error, reload } = loaded;
   return (
     <>
       {error && (
-        <Notice tone="warning" icon="warning" action={{ label: texts.retry, onSelect: reload }}>
+        <Notice tone="warning" icon="warning" action={{ label: retryLabel, onSelect: reload }}>
           {explain(error)}
         </Notice>
       )}

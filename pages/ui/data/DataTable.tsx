@@ -29,6 +29,8 @@ interface DataTableProps<Row> {
   sort?: Sort | undefined;
   onSort?: ((sort: Sort) => void) | undefined;
   onOpen?: ((row: Row) => void) | undefined;
+  /** What a row is called for those who hear it, where its first column alone doesn't say what opens. */
+  nameRow?: ((row: Row) => string) | undefined;
   /** Stands in place of the rows: they are loading, or a card says why there are none. */
   state?: 'loading' | ReactElement | undefined;
 }
@@ -42,6 +44,7 @@ export function DataTable<Row extends { readonly id: string }>({
   sort,
   onSort,
   onOpen,
+  nameRow,
   state,
 }: DataTableProps<Row>) {
   const body = useRef<HTMLTableSectionElement>(null);
@@ -80,6 +83,7 @@ export function DataTable<Row extends { readonly id: string }>({
                       <button
                         type="button"
                         data-arrow-stop
+                        aria-label={nameRow?.(row)}
                         aria-current={row.id === selectedId || undefined}
                         onClick={() => onOpen(row)}
                       >

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -12,8 +11,6 @@ import { Ledger } from './Ledger.tsx';
 
 interface DailyRecordsProps {
   section: Exclude<AdminSection, 'overview'>;
-  /** Rises when the person wants to see everything anew. */
-  turn: number;
   opened: DailyRecord | undefined;
   onOpen: (record: (DailyRecord & { readonly period: Period }) | undefined) => void;
 }
@@ -21,11 +18,10 @@ interface DailyRecordsProps {
 const idOf = ({ day, kind }: DailyRecord) => `${day} ${kind}`;
 
 /** How much came about on each day. */
-export function DailyRecords({ section, turn, opened, onOpen }: DailyRecordsProps) {
+export function DailyRecords({ section, opened, onOpen }: DailyRecordsProps) {
   const { t } = useTranslation('admin');
   const [period, setPeriod] = useState<Period>(7);
   const loaded = useLoaded(`${section} ${period}`, () => adminReads.listDays(section, period));
-  useReloadAfter(turn, loaded.reload);
   return (
     <section aria-label={t('daily')} className="operator-admin-days">
       <header>
@@ -68,7 +64,7 @@ export function DailyRecords({ section, turn, opened, onOpen }: DailyRecordsProp
           )}
         </WhenLoaded>
       )}
-      {section === 'finance' && <Ledger period={period} turn={turn} />}
+      {section === 'finance' && <Ledger period={period} />}
     </section>
   );
 }

@@ -1,5 +1,4 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
@@ -12,10 +11,9 @@ import { ledgerSums } from '../adminRecords.ts';
 const tones = { APPLIED: 'success', REVIEW_REQUIRED: 'warning', REJECTED: 'danger' } as const;
 
 /** Whether all Kivo that was ever given out is accounted for, and what was done about it by hand. */
-export function Ledger({ period, turn }: { period: Period; turn: number }) {
+export function Ledger({ period }: { period: Period }) {
   const { t } = useTranslation('admin');
   const loaded = useLoaded(String(period), () => adminReads.readLedger(period));
-  useReloadAfter(turn, loaded.reload);
   if (isForbidden(loaded)) return null;
   return (
     <>

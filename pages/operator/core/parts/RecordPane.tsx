@@ -56,7 +56,7 @@ export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const loaded = useFresh(item.id, () => rootOperationsReadService.getRecord(source, item.id));
   const title = item.label ? (source === 'audit' ? writeOperation : writeWord)(item.label, locale) : t('unlabelled');
   return (
-    <DeskPane title={title} onClose={onClose}>
+    <DeskPane title={title} closeLabel={t('closeRecord')} onClose={onClose}>
       <WhenAdmitted loaded={loaded} topic="coreRecordRefusal">
         {({ data }) => (
           <KeyValue

@@ -27,7 +27,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
   );
   useReloadAfter(pages, history.reload);
   return (
-    <WhenLoaded loaded={history} topic="historyRefusal">
+    <WhenLoaded loaded={history} topic="historyRefusal" retryLabel={t('reloadHistory')}>
       {fresh => {
         const all = fresh?.data.pages.flatMap(({ items }) => items) ?? [];
         const others = all.filter(one => one.revisionId !== revision.revisionId);
@@ -41,6 +41,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
                 title={t('revision', { number: one.revisionNumber })}
                 detail={dateTimeService.formatCompactDateTime(one.submittedAt)}
                 end={<StateTag state={one.state} />}
+                aria-label={t('openRevision', { name: one.label, number: one.revisionNumber })}
                 onClick={() => onOpen(one)}
               />
             ))}

@@ -1,4 +1,5 @@
 import { productText } from '#business/products/productText.ts';
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
@@ -37,8 +38,8 @@ export function SubmittedContentSections({ written, published }: Pick<OpenRevisi
 
 const tones = { new: 'success', changed: 'warning', removed: 'danger' } as const;
 
-function Row({ row: { label, value, link, source, times, change, before } }: { row: ComparedRow }) {
-  const { t } = useTranslation('productReview');
+function Row({ row: { label, value, link, linkLabel, source, times, change, before } }: { row: ComparedRow }) {
+  const { t, locale } = useTranslation('productReview');
   return (
     <div data-change={change}>
       <dt>
@@ -53,7 +54,7 @@ function Row({ row: { label, value, link, source, times, change, before } }: { r
       {value && <dd>{change === 'removed' ? <del>{value}</del> : value}</dd>}
       {link && (
         <dd>
-          <OutsideLink href={link}>{link}</OutsideLink>
+          <OutsideLink href={link}>{linkLabel ? joinLabel(linkLabel, link, locale) : link}</OutsideLink>
         </dd>
       )}
       {times && <dd className="operator-review-source">{times}</dd>}

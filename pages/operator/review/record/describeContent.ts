@@ -1,4 +1,3 @@
-import { explainPrice } from '#business/product/describeOffer.ts';
 import { productTypes } from '#business/products/productCore.ts';
 import type { ProductTranslator } from '#business/products/productText.ts';
 import { shippingStates, taxStates } from '#business/products/structuredProductDetails.ts';
@@ -21,6 +20,8 @@ export interface ContentRow {
   readonly value: string;
   /** Where the business leads people, or where it has this from. */
   readonly link?: string | null | undefined;
+  /** What the link is, where the row doesn't say it. */
+  readonly linkLabel?: string;
   /** From where the business knows it. */
   readonly source?: string;
   /** When the business last wrote it, and when it was last checked. With every revision these are others. */
@@ -103,8 +104,14 @@ export function describeContent(
   type Offer = SubmittedContent['offers'][number];
 
   function writePrice(offer: Offer): string {
-    if (offer.priceDisplayMode === 'not_displayed') return tReview('price.hidden');
-    return offer.priceDisplayMode === 'contact_for_price' ? tReview('price.contact') : explainPrice(offer, locale);
+    const { priceDisplayMode: mode, amountMinor, maximumAmountMinor, currency } = offer;
+    if (mode === 'not_displayed') return tReview('price.hidden');
+    if (mode === 'contact_for_price') return tReview('price.contact');
+    if (mode === 'free') return tProduct('price.free');
+    const money = createMoneyFormat(currency, locale);
+    const write = (amount: number | null) => (amount === null ? tReview('standing.none') : money.write(amount));
+    if (mode === 'starting_from') return tReview('price.from', { price: write(amountMinor) });
+    return mode === 'price_range' ? `${write(amountMinor)} – ${write(maximumAmountMinor)}` : write(amountMinor);
   }
 
   function writeStock({ availability, availabilityText }: Offer): string {
@@ -132,6 +139,7 @@ export function describeContent(
         tReview('offer.compareAt', {
           price: createMoneyFormat(offer.currency, locale).write(offer.compareAt.amountMinor),
         }),
+      !!offer.compareAt?.sourceRevision && String(offer.compareAt.sourceRevision),
       offer.source?.status === 'verified' && tReview('offer.verified'),
       offer.source?.status === 'seller_asserted' && tReview('offer.asserted'),
     );
@@ -159,7 +167,7 @@ export function describeContent(
         { id: 'short', label: t('core.short'), value: identity.shortDescription },
         { id: 'description', label: t('core.description'), value: identity.description },
         { id: 'type', label: tReview('part.type'), value: type ? t(`type.${type}`) : tReview('standing.none') },
-        { id: 'category', label: tReview('part.category'), value: category?.label ?? '' },
+        { id: 'category', label: tReview('part.category'), value: category?.label ?? tReview('standing.none') },
       ].filter(({ value }) => value),
     },
     {
@@ -169,6 +177,7 @@ export function describeContent(
         label: join(nameVariants(offer.variantId), offer.countryCode && countries.of(offer.countryCode)),
         value: writeOffer(offer),
         link: offer.destinationUrl ?? offer.destination?.url,
+        linkLabel: tReview('offer.destination'),
         ...writeTimes(offer),
       })),
     },
@@ -186,8 +195,8 @@ export function describeContent(
         id,
         label: title,
         value: join(
-          ...optionValueIds.map(wanted => values.find(one => one.id === wanted)?.label),
-          id === defaultVariantId && t('variant.first'),
+          ...optionValueIds.map(wanted => values.find(one => one.id === wanted)?.label ?? tReview('standing.none')),
+          id === defaultVariantId && tReview('variant.default'),
         ),
       })),
     },
@@ -219,7 +228,7 @@ export function describeContent(
           id,
           label: name,
           value: join(
-            quantity !== null && [format(quantity), unit].filter(Boolean).join(' '),
+            [quantity === null ? tReview('standing.none') : format(quantity), unit].filter(Boolean).join(' '),
             included ? tProduct('package.included') : tReview('package.excluded'),
             nameVariants(...variantIds),
             description,

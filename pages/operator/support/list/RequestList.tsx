@@ -88,7 +88,13 @@ export function RequestList({ counts, changes, openId, onOpen }: RequestListProp
       render: ({ createdAt }) => <time dateTime={createdAt}>{dateTimeService.formatCompactDateTime(createdAt)}</time>,
     },
   ];
-  const table = { label: t('title'), columns, selectedId: openId, onOpen };
+  const table = {
+    label: t('title'),
+    columns,
+    selectedId: openId,
+    onOpen,
+    nameRow: ({ label }: RequestItem) => tCenter('openDetails', { name: label || tCenter('unlabelled') }),
+  };
   const page = requests.state === 'there' ? requests.data.data : undefined;
   const first = cursors.length * pageSize + 1;
   useWantedRecord(page?.items, ({ id }) => id, onOpen);

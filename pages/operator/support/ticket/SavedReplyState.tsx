@@ -1,4 +1,5 @@
 import { useFresh } from '#business/contract/useFresh.ts';
+import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { rootSupportService, type TicketChange } from '../rootSupportService.ts';
@@ -22,11 +23,8 @@ export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend 
   const { dialogs } = useShell();
   const saved = useFresh(`${entryId} ${revision}`, () => rootSupportService.getSavedReplyDelivery(ticketId, entryId));
   const reply = saved.state === 'there' ? saved.data.data : undefined;
-
-  async function send(seen: string, change: TicketChange) {
-    await onSend(seen, change);
-    saved.reload();
-  }
+  // Whatever was done about the request meanwhile may have sent it.
+  useReloadAfter(disabled, saved.reload);
   return (
     <>
       {reply?.queued && (
@@ -38,7 +36,7 @@ export function SavedReplyState({ ticketId, entryId, revision, disabled, onSend 
         size="s"
         kind={reply?.eligibility.canQueue ? 'soft' : 'quiet'}
         disabled={disabled}
-        onClick={() => void dialogs.open(loadReview, { ticketId, entryId, onSend: send })}
+        onClick={() => void dialogs.open(loadReview, { ticketId, entryId, onSend })}
       >
         {t('review.open')}
       </Button>

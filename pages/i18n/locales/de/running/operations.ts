@@ -20,6 +20,7 @@ export const operations = {
   checking: 'Dein Zugang wird geprüft',
   checkingHint: 'Sobald er bestätigt ist, erscheinen hier die Bereiche, die dir offenstehen.',
   closeNavigation: 'Navigation schließen',
+  closeRecord: 'Details schließen',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Der Eintrag lässt sich nicht laden. Aktualisiere die Liste und wähle ihn noch einmal.',
   'coreRecordRefusal.NOT_OFFERED':
@@ -156,6 +157,7 @@ export const operations = {
   'numbers.refreshBusiness': 'Unternehmensdaten aktualisieren',
   'numbers.refreshCore': 'Betriebsdaten aktualisieren',
   'numbers.unready': 'Noch nicht verfügbar',
+  openDetails: 'Details öffnen: {{name}}',
   openNavigation: 'Navigation öffnen',
   openQueue: 'Liste öffnen',
   overview: 'Übersicht',

@@ -61,6 +61,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Deine Sitzung gilt nicht mehr. Erneuere den Zugriff.',
   'doubt.discussionModeration': 'Unklar, ob die Entscheidung gilt',
   'doubt.productReportReview': 'Kläre, was daraus geworden ist',
+  'doubt.profiles': 'Kläre, was aus der Entscheidung über das Profil geworden ist',
   'doubt.programs': 'Unklar, ob das angekommen ist',
   'entryState.author_deleted': 'Selbst gelöscht',
   'entryState.published': 'Veröffentlicht',
@@ -194,6 +195,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Kläre erst, was aus dieser Entscheidung geworden ist, bevor du neu entscheidest.',
   'unclear.productReportReview':
     'Die Entscheidung wurde gesendet, aber ob sie gilt, ist unklar. Sende dieselbe noch einmal. So lange bleibt dieser Hinweis hier.',
+  'unclear.profiles': 'Die Entscheidung ist noch nicht bestätigt. Prüfe denselben Vorgang, um weiterzumachen.',
   'unclear.programs':
     'Vielleicht ist die Anfrage angekommen. Beginne nichts Neues, sondern sende dasselbe noch einmal.',
   'verb.dismissed': 'Verwerfen',

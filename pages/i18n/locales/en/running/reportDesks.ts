@@ -54,6 +54,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Your session is no longer current. Renew access.',
   'doubt.discussionModeration': 'The decision outcome could not be confirmed',
   'doubt.productReportReview': 'Confirm the decision result',
+  'doubt.profiles': 'Confirm the profile decision',
   'doubt.programs': 'The action outcome is not confirmed',
   'entryState.author_deleted': 'Deleted by author',
   'entryState.published': 'Published',
@@ -184,6 +185,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Verify this exact operation before making another decision.',
   'unclear.productReportReview':
     'The decision was sent, but its result could not be confirmed. Retry the same decision. This section stays open until the result is confirmed.',
+  'unclear.profiles': 'The decision is not yet confirmed. Check the same operation to continue.',
   'unclear.programs':
     'The request may have reached the server. Do not start a new action; retry only the same recorded intent. Read expiry does not settle the pending action.',
   'verb.dismissed': 'Dismiss case',

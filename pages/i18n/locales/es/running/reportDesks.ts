@@ -57,6 +57,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Tu sesión ya no es válida. Renueva el acceso.',
   'doubt.discussionModeration': 'No se ha podido confirmar la decisión',
   'doubt.productReportReview': 'Confirma el resultado de la decisión',
+  'doubt.profiles': 'Confirma la decisión sobre el perfil',
   'doubt.programs': 'El resultado no está confirmado',
   'entryState.author_deleted': 'Borrado por su autor',
   'entryState.published': 'Publicado',
@@ -186,6 +187,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Comprueba primero qué ha pasado con esta decisión antes de tomar otra.',
   'unclear.productReportReview':
     'La decisión se ha enviado, pero no se ha podido confirmar el resultado. Vuelve a enviar la misma. Este aviso se queda hasta entonces.',
+  'unclear.profiles': 'La decisión aún no está confirmada. Comprueba la misma operación para continuar.',
   'unclear.programs': 'Puede que la petición haya llegado. No empieces otra acción: vuelve a enviar la misma.',
   'verb.dismissed': 'Descartar',
   'verb.hide': 'Ocultar',

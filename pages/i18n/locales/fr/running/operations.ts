@@ -19,6 +19,7 @@ export const operations = {
   checking: 'Vérification de ton accès',
   checkingHint: 'Tes espaces apparaîtront ici une fois l’accès vérifié.',
   closeNavigation: 'Fermer la navigation',
+  closeRecord: 'Fermer les détails',
   'coreRecordRefusal.INVALID_RESPONSE':
     'L’entrée n’a pas pu être chargée. Actualise la liste et choisis-la de nouveau.',
   'coreRecordRefusal.NOT_OFFERED': 'Entrée indisponible. Choisis-en une autre ou actualise la liste.',
@@ -152,6 +153,7 @@ export const operations = {
   'numbers.refreshBusiness': 'Actualiser les données des entreprises',
   'numbers.refreshCore': 'Actualiser les données d’opérations',
   'numbers.unready': 'Pas encore disponible',
+  openDetails: 'Ouvrir les détails : {{name}}',
   openNavigation: 'Ouvrir la navigation',
   openQueue: 'Ouvrir la file',
   overview: 'Vue d’ensemble',

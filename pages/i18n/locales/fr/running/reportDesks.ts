@@ -59,6 +59,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Ta session n’est plus valable. Renouvelle l’accès.',
   'doubt.discussionModeration': 'La décision n’a pas pu être confirmée',
   'doubt.productReportReview': 'Confirme le résultat de la décision',
+  'doubt.profiles': 'Confirme la décision sur le profil',
   'doubt.programs': 'Le résultat n’est pas confirmé',
   'entryState.author_deleted': 'Supprimé par son auteur',
   'entryState.published': 'Publié',
@@ -191,6 +192,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Vérifie d’abord ce que cette décision est devenue avant d’en prendre une autre.',
   'unclear.productReportReview':
     'La décision a été envoyée, mais son résultat n’a pas pu être confirmé. Renvoie la même. Cet avis reste ici jusque-là.',
+  'unclear.profiles': 'La décision n’est pas encore confirmée. Vérifie la même opération pour continuer.',
   'unclear.programs': 'La demande est peut-être arrivée. N’en commence pas une autre : renvoie la même.',
   'verb.dismissed': 'Écarter',
   'verb.hide': 'Masquer',

@@ -19,6 +19,7 @@ export const operations = {
   checking: 'Verifica del tuo accesso',
   checkingHint: 'Le tue aree compariranno qui dopo la verifica.',
   closeNavigation: 'Chiudi la navigazione',
+  closeRecord: 'Chiudi i dettagli',
   'coreRecordRefusal.INVALID_RESPONSE':
     'Non è stato possibile caricare la voce. Aggiorna l’elenco e sceglila di nuovo.',
   'coreRecordRefusal.NOT_OFFERED': 'Voce non disponibile. Scegline un’altra o aggiorna l’elenco.',
@@ -151,6 +152,7 @@ export const operations = {
   'numbers.refreshBusiness': 'Aggiorna i dati delle aziende',
   'numbers.refreshCore': 'Aggiorna i dati operativi',
   'numbers.unready': 'Non ancora disponibile',
+  openDetails: 'Apri i dettagli: {{name}}',
   openNavigation: 'Apri la navigazione',
   openQueue: 'Apri la coda',
   overview: 'Panoramica',

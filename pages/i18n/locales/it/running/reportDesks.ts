@@ -58,6 +58,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'La tua sessione non è più valida. Rinnova l’accesso.',
   'doubt.discussionModeration': 'Non è stato possibile confermare la decisione',
   'doubt.productReportReview': 'Conferma il risultato della decisione',
+  'doubt.profiles': 'Conferma la decisione sul profilo',
   'doubt.programs': 'Il risultato non è confermato',
   'entryState.author_deleted': 'Eliminato dall’autore',
   'entryState.published': 'Pubblicato',
@@ -185,6 +186,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Verifica prima che cosa è successo a questa decisione, poi prendine un’altra.',
   'unclear.productReportReview':
     'La decisione è stata inviata, ma il risultato non è confermato. Invia di nuovo la stessa. Fino ad allora questo avviso resta qui.',
+  'unclear.profiles': 'La decisione non è ancora confermata. Controlla la stessa operazione per continuare.',
   'unclear.programs': 'La richiesta potrebbe essere arrivata. Non iniziarne un’altra: invia di nuovo la stessa.',
   'verb.dismissed': 'Respingi',
   'verb.hide': 'Nascondi',

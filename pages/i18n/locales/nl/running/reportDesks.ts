@@ -59,6 +59,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Je sessie is niet meer geldig. Vernieuw de toegang.',
   'doubt.discussionModeration': 'De beslissing kon niet worden bevestigd',
   'doubt.productReportReview': 'Bevestig het resultaat van de beslissing',
+  'doubt.profiles': 'Bevestig de beslissing over het profiel',
   'doubt.programs': 'Het resultaat is niet bevestigd',
   'entryState.author_deleted': 'Door de schrijver verwijderd',
   'entryState.published': 'Gepubliceerd',
@@ -191,6 +192,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Ga eerst na wat er van deze beslissing is geworden voordat je opnieuw beslist.',
   'unclear.productReportReview':
     'De beslissing is verstuurd, maar het resultaat is niet bevestigd. Stuur dezelfde opnieuw. Tot dan blijft deze melding staan.',
+  'unclear.profiles': 'De beslissing is nog niet bevestigd. Controleer dezelfde handeling om verder te gaan.',
   'unclear.programs': 'Misschien is de aanvraag aangekomen. Begin niets nieuws, maar stuur hetzelfde opnieuw.',
   'verb.dismissed': 'Afwijzen',
   'verb.hide': 'Verbergen',

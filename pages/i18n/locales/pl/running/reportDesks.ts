@@ -57,6 +57,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Twoja sesja nie jest już aktualna. Odnów dostęp.',
   'doubt.discussionModeration': 'Nie udało się potwierdzić decyzji',
   'doubt.productReportReview': 'Potwierdź wynik decyzji',
+  'doubt.profiles': 'Potwierdź decyzję o profilu',
   'doubt.programs': 'Wynik nie jest potwierdzony',
   'entryState.author_deleted': 'Usunięto przez autora',
   'entryState.published': 'Opublikowano',
@@ -186,6 +187,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Najpierw sprawdź, co się stało z tą decyzją, zanim podejmiesz nową.',
   'unclear.productReportReview':
     'Decyzję wysłano, ale nie udało się potwierdzić wyniku. Wyślij tę samą ponownie. Do tego czasu ta informacja zostaje tutaj.',
+  'unclear.profiles': 'Decyzja nie jest jeszcze potwierdzona. Sprawdź tę samą operację, aby kontynuować.',
   'unclear.programs': 'Żądanie mogło dotrzeć. Nie zaczynaj nowego działania, wyślij ponownie to samo.',
   'verb.dismissed': 'Odrzuć',
   'verb.hide': 'Ukryj',

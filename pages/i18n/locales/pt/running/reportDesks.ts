@@ -57,6 +57,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'A tua sessão já não é válida. Renova o acesso.',
   'doubt.discussionModeration': 'Não foi possível confirmar a decisão',
   'doubt.productReportReview': 'Confirma o resultado da decisão',
+  'doubt.profiles': 'Confirma a decisão sobre o perfil',
   'doubt.programs': 'O resultado não está confirmado',
   'entryState.author_deleted': 'Apagado pelo autor',
   'entryState.published': 'Publicado',
@@ -182,6 +183,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Verifica primeiro o que aconteceu com esta decisão antes de tomares outra.',
   'unclear.productReportReview':
     'A decisão foi enviada, mas o resultado não foi confirmado. Envia a mesma de novo. Até lá, este aviso fica aqui.',
+  'unclear.profiles': 'A decisão ainda não está confirmada. Verifica a mesma operação para continuar.',
   'unclear.programs': 'O pedido pode ter chegado. Não comeces outra ação: envia a mesma de novo.',
   'verb.dismissed': 'Rejeitar',
   'verb.hide': 'Ocultar',

@@ -57,6 +57,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Твой сеанс больше не действует. Обнови доступ.',
   'doubt.discussionModeration': 'Решение не удалось подтвердить',
   'doubt.productReportReview': 'Проверь, что стало с решением',
+  'doubt.profiles': 'Проверь решение о профиле',
   'doubt.programs': 'Результат не подтверждён',
   'entryState.author_deleted': 'Удалено автором',
   'entryState.published': 'Опубликовано',
@@ -181,6 +182,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Сначала проверь, что стало с этим решением, и лишь потом принимай новое.',
   'unclear.productReportReview':
     'Решение отправлено, но результат не подтверждён. Отправь то же самое ещё раз. До тех пор это сообщение останется здесь.',
+  'unclear.profiles': 'Решение ещё не подтверждено. Проверь ту же операцию, чтобы продолжить.',
   'unclear.programs': 'Запрос мог дойти. Не начинай нового действия, отправь то же самое ещё раз.',
   'verb.dismissed': 'Отклонить',
   'verb.hide': 'Скрыть',

@@ -58,6 +58,7 @@ export const reportDesks = {
   'discussionReportsRefusal.SESSION_INVALID': 'Oturum güncel değil. Erişiminizi yenileyin.',
   'doubt.discussionModeration': 'Kararın sonucu doğrulanamadı',
   'doubt.productReportReview': 'Kararın sonucunu doğrula',
+  'doubt.profiles': 'Profil kararını doğrulayın',
   'doubt.programs': 'İşlem sonucu henüz doğrulanmadı',
   'entryState.author_deleted': 'Yazar tarafından silinmiş',
   'entryState.published': 'Yayında',
@@ -191,6 +192,7 @@ export const reportDesks = {
   'unclear.discussionModeration': 'Yeni bir karar vermeden aynı işlemin sonucunu doğrula.',
   'unclear.productReportReview':
     'Karar gönderildi ancak sonucu doğrulanamadı. Aynı kararı yeniden sorgula. Sonuç doğrulanana kadar bu bölüm açık kalır.',
+  'unclear.profiles': 'Kararın sonucu henüz kesinleşmedi. Aynı işlemi kontrol ederek devam edin.',
   'unclear.programs':
     'İstek sunucuya ulaşmış olabilir. Yeni bir işlem başlatmayın; yalnız aynı kayıtlı niyeti yeniden deneyin. Okumanın süresi dolsa da bekleyen işlem bitmiş sayılmaz.',
   'verb.dismissed': 'İşlem gerekmiyor olarak kapat',

@@ -70,7 +70,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
     return lookRegularly(reload, pauseWhileEnding);
   }, [isEnding, reload]);
   const gifts = useReceivedGifts(isRunning && session.isOwner ? session.id : undefined);
-  const received = gifts.state === 'there' && gifts.data.eligible ? gifts.data : undefined;
+  const received = gifts.state === 'there' ? gifts.data : undefined;
   return (
     <>
       <Page label={session?.title ?? tNow('account.own')} className="creator-studio">

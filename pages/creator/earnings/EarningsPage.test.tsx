@@ -51,7 +51,7 @@ test('a creator reads that nothing is paid for links to products, and what came 
     .spyOn(earningsService, 'readOtherWays')
     .mockResolvedValue({ ok: true, data: { fans: null, links: counts, ads, isHeld: false } });
   renderInShell(<EarningsPage />, [], ada.id);
-  await screen.findByText(/confirmed: 1.*Blocked: 3.*Affiliate commission execution is not enabled\./);
+  await screen.findByText(/confirmed: 1.*Blocked or self-referral: 3.*Affiliate commission execution is not enabled\./);
   await screen.findByText(/purchases: 2How sure that is: Signed by the app/);
   reading.mockRestore();
 });

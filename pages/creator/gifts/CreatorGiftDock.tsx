@@ -6,6 +6,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Aside } from '#ui/layout/Sheet.tsx';
+import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { GiftFeed } from './desk/GiftFeed.tsx';
 import { GiftGoalCard } from './desk/GiftGoalCard.tsx';
@@ -50,7 +51,7 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
     >
       <header>
         <h2>{t('title')}</h2>
-        {data && (
+        {data?.eligible && (
           <MenuButton
             icon="settings"
             label={t('options')}
@@ -74,24 +75,30 @@ export function CreatorGiftDock({ sessionId, gifts, onClose, isOverPage }: Creat
         <IconButton icon="close" label={t('close')} onClick={onClose} />
       </header>
       <WhenLoaded loaded={gifts}>
-        {received => (
-          <>
-            {received.settings.giftsPaused && (
-              <Notice
-                tone="warning"
-                icon="pause"
-                action={{ label: t('options.take'), onSelect: () => void change({ giftsPaused: false }) }}
-              >
-                {t('paused')}
-              </Notice>
-            )}
-            <ScrollArea>
-              <GiftTotals received={received} />
-              <GiftGoalCard sessionId={sessionId} goal={received.goal} onChange={gifts.reload} />
-              <GiftFeed gifts={received.gifts} onChange={gifts.reload} />
-            </ScrollArea>
-          </>
-        )}
+        {received =>
+          received.eligible ? (
+            <>
+              {received.settings.giftsPaused && (
+                <Notice
+                  tone="warning"
+                  icon="pause"
+                  action={{ label: t('options.take'), onSelect: () => void change({ giftsPaused: false }) }}
+                >
+                  {t('paused')}
+                </Notice>
+              )}
+              <ScrollArea>
+                <GiftTotals received={received} />
+                <GiftGoalCard sessionId={sessionId} goal={received.goal} onChange={gifts.reload} />
+                <GiftFeed gifts={received.gifts} onChange={gifts.reload} />
+              </ScrollArea>
+            </>
+          ) : (
+            <div data-creator-kivo="ineligible">
+              <EmptyRoom small scene="campfire" title={t('ineligible')} text={t('ineligible.hint')} />
+            </div>
+          )
+        }
       </WhenLoaded>
     </Aside>
   );

@@ -75,7 +75,14 @@ export function SupportNotesWall() {
         options={orders.map(value => ({ value, label: t(`order.${value}`) }))}
         onChange={setOrder}
       />
-      <WhenLoaded loaded={wall} skeleton={<Skeleton shape="card" rows={3} />}>
+      <WhenLoaded
+        loaded={wall}
+        skeleton={
+          <div role="status" aria-label={t('loading')}>
+            <Skeleton shape="card" rows={3} />
+          </div>
+        }
+      >
         {({ notes, nextCursor }) =>
           notes.length ? (
             <>

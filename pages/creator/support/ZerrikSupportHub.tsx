@@ -17,24 +17,27 @@ export function ZerrikSupportHub() {
   return (
     <Page label={t('aria')} className="creator-hub">
       <ScrollArea>
-        <header className="creator-hub-head">
+        <section className="creator-hub-head" aria-label={t('summary')}>
           <PlaceCover seed="zerrik" height="page" />
           <Button kind="quiet" icon="chevronLeft" onClick={() => void navigation.open('discovery')}>
             {t('back')}
           </Button>
           <div>
             <h1>ZERRIK</h1>
+            <small>@zerrik</small>
             <Tag size="m">{t('project')}</Tag>
           </div>
           <p className="creator-hub-intro">{t('lede')}</p>
           <ProjectSupport />
-        </header>
-        {(['roadmap', 'media'] as const).map(part => (
-          <section key={part} aria-label={t(part)}>
-            <GroupHeading hint={t('pending')}>{t(part)}</GroupHeading>
-          </section>
-        ))}
-        <SupportNotesWall />
+        </section>
+        <section className="creator-hub-details" aria-label={t('details')}>
+          {(['roadmap', 'media'] as const).map(part => (
+            <section key={part} aria-label={t(part)}>
+              <GroupHeading hint={t('pending')}>{t(part)}</GroupHeading>
+            </section>
+          ))}
+          <SupportNotesWall />
+        </section>
       </ScrollArea>
     </Page>
   );

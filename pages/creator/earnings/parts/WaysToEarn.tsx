@@ -127,7 +127,7 @@ function AffiliateSummary({ of: links, format }: AffiliateSummaryProps) {
       candidates: format(links.conversionCandidateCount),
       qualified: format(links.qualifiedCount),
     }),
-    t('links.blocked', { blocked: format(links.blockedCount), self: format(links.selfReferralCount) }),
+    t('links.blocked', { count: format(links.blockedCount + links.selfReferralCount) }),
   ];
   return (
     <>

@@ -1,5 +1,6 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { Button } from '#ui/controls/Button.tsx';
 import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -39,7 +40,12 @@ export function StatementFigures({ statement }: { statement: CreatorGiftStatemen
         </div>
       )}
       <section aria-label={t('payout')} data-creator-kivo="payout">
-        <GroupHeading hint={t('payout.hint', { days: statement.holdDays })}>{t('payout')}</GroupHeading>
+        <GroupHeading
+          hint={t('payout.hint', { days: statement.holdDays })}
+          action={<Button disabled>{t('payout.take')}</Button>}
+        >
+          {t('payout')}
+        </GroupHeading>
         <Stats
           rows={[
             { label: t('payout.pending'), value: write(statement.pendingMinor) },

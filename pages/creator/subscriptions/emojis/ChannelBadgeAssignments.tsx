@@ -54,7 +54,7 @@ export function ChannelBadgeAssignments({ emojis }: { emojis: readonly ChannelEm
                   onChange={next => setMilestone(badgeMilestones.find(value => String(value) === next) ?? 1)}
                 />
               </Field>
-              <Field label={t('badge.image')}>
+              <Field label={t('badge.title')}>
                 <Select
                   disabled={isBusy}
                   value={emojis.some(({ id }) => id === own) ? own! : usual}

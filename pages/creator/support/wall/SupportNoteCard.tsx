@@ -34,6 +34,7 @@ export function SupportNoteCard({ note, isOwn, onEdit, onDelete, onReport }: Sup
         <button type="button" onClick={() => void openProfile(shell, userId, { displayName, username })}>
           <MemberAvatar userId={userId} displayName={displayName} size={28} imageAlt="" />
           <strong>{displayName}</strong>
+          {username && <small>@{username}</small>}
         </button>
         {note.isOfProject && <Tag tone="accent">ZERRIK</Tag>}
         <small>{dateTimeService.formatRelativeTime(createdAt)}</small>

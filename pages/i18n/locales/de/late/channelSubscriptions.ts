@@ -4,7 +4,6 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Aktives Abo',
   'badge.hint': 'Wähle ein freigegebenes Bild des Kanals. Ein neues kannst du oben zur Prüfung hochladen.',
-  'badge.image': 'Abzeichen',
   'badge.months': 'Abo seit (Monate)',
   'badge.saved': 'Gespeichert.',
   'badge.title': 'Abzeichen für Abonnenten des Kanals',

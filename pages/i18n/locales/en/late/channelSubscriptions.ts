@@ -1,7 +1,6 @@
 export const channelSubscriptions = {
   active: 'Active subscription',
   'badge.hint': 'Select an approved channel image. You can submit a new image for review using the upload field above.',
-  'badge.image': 'Badge',
   'badge.months': 'Subscription tenure',
   'badge.saved': 'Saved.',
   'badge.title': 'Channel subscriber badges',

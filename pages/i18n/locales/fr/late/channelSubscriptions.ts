@@ -4,7 +4,6 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Abonnement actif',
   'badge.hint': 'Choisis une image approuvée de la chaîne. Tu peux en proposer une nouvelle avec le champ ci-dessus.',
-  'badge.image': 'Badge',
   'badge.months': 'Ancienneté de l’abonnement',
   'badge.saved': 'Enregistré.',
   'badge.title': 'Badges des abonnés de la chaîne',

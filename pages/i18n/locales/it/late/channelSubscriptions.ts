@@ -4,7 +4,6 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Abbonamento attivo',
   'badge.hint': 'Scegli un’immagine approvata del canale. Qui sopra puoi caricarne una nuova da far controllare.',
-  'badge.image': 'Badge',
   'badge.months': 'Anzianità dell’abbonamento',
   'badge.saved': 'Salvato.',
   'badge.title': 'Badge degli abbonati al canale',

@@ -4,7 +4,6 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Aktywna subskrypcja',
   'badge.hint': 'Wybierz zatwierdzony obrazek kanału. Nowy możesz przesłać do sprawdzenia powyżej.',
-  'badge.image': 'Odznaka',
   'badge.months': 'Staż subskrypcji',
   'badge.saved': 'Zapisano.',
   'badge.title': 'Odznaki subskrybentów kanału',

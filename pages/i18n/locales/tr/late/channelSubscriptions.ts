@@ -4,7 +4,6 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Etkin abonelik',
   'badge.hint': 'Onaylanmış bir kanal görseli seç. Yukarıdaki alandan yeni bir görseli incelemeye gönderebilirsin.',
-  'badge.image': 'Rozet',
   'badge.months': 'Abonelik süresi',
   'badge.saved': 'Kaydedildi.',
   'badge.title': 'Kanal abonesi rozetleri',

@@ -18,7 +18,7 @@ import { openCommunity } from '../opening/openCommunity.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { communityIconImageUrl } from '../rules/communityMark.ts';
 import { communityUnread } from '../unread/communityUnread.ts';
-import { frequentCommunities, rankCommunities } from './frequentCommunities.ts';
+import { frequentCommunityStore, rankCommunities } from './frequentCommunityStore.ts';
 import { useOpenCommunityId } from './useOpenCommunityId.ts';
 import './FrequentCommunities.css';
 
@@ -32,7 +32,7 @@ export function FrequentCommunities({ compact }: { compact: boolean }) {
   const { userId } = shell;
   const [isOpen, setOpen] = useState(true);
   const openId = useOpenCommunityId();
-  const frequency = shell.use(frequentCommunities);
+  const frequency = shell.use(frequentCommunityStore);
   useEffect(() => (openId ? afterPicture(() => frequency.record(openId)) : undefined), [frequency, openId]);
 
   const joined = useShellValue(

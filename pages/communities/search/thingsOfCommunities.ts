@@ -1,7 +1,7 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import type { KnownThings } from '#shell/surfaces/paletteSources.ts';
-import { frequentCommunities, rankCommunities } from '../frame/frequentCommunities.ts';
+import { frequentCommunityStore, rankCommunities } from '../frame/frequentCommunityStore.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { searchLocal, showCommunity } from './searchLocal.tsx';
 
@@ -14,7 +14,7 @@ export const thingsOfCommunities = kept('thingsOfCommunities', (shell): KnownThi
     search: words => searchLocal(shell, words),
     suggest() {
       const joined = getSnapshot().filter(one => one.currentUserMembershipUserId && isCommunityKindEnabled(one.kind));
-      const frequent = rankCommunities(joined.toReversed(), shell.use(frequentCommunities).getSnapshot());
+      const frequent = rankCommunities(joined.toReversed(), shell.use(frequentCommunityStore).getSnapshot());
       return frequent.map(community => ({ ...showCommunity(shell, community), group: 'Communities' }));
     },
     count: () => getSnapshot().length,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { frequentCommunities } from '#communities/frame/frequentCommunities.ts';
+import { frequentCommunityStore } from '#communities/frame/frequentCommunityStore.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import type { DirectConversation } from '#direct/records/directConversation.ts';
@@ -42,7 +42,7 @@ test('a community that the person opens often has a place among a dozen, however
   for (let number = 1; number <= 13; number += 1) {
     shell.use(communityStore).addCommunity(sampleCommunity({ id: `${number}` }));
   }
-  shell.use(frequentCommunities).record('13');
+  shell.use(frequentCommunityStore).record('13');
   const listed = lendHome(shell).getSnapshot().communities;
   expect([listed.length, listed.at(-1)?.id]).toEqual([12, '13']);
 });

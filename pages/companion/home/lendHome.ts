@@ -1,4 +1,4 @@
-import { frequentCommunities, rankCommunities } from '#communities/frame/frequentCommunities.ts';
+import { frequentCommunityStore, rankCommunities } from '#communities/frame/frequentCommunityStore.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { communityUnread } from '#communities/unread/communityUnread.ts';
@@ -29,7 +29,7 @@ export function lendHome(shell: Shell) {
     blocked: use(blockedUserIds),
     people: use(friendService),
     communities: use(communityStore),
-    visits: use(frequentCommunities),
+    visits: use(frequentCommunityStore),
     unread: use(communityUnread),
     network: networkStatusService,
   };

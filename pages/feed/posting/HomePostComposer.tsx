@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { MessageComposer } from '#chat/composer/MessageComposer.tsx';
 import { messageDraftService } from '#chat/composer/messageDraftService.ts';
 import type { MessageDraft } from '#chat/sending/sendMessage.ts';
-import { frequentCommunities } from '#communities/frame/frequentCommunities.ts';
+import { frequentCommunityStore } from '#communities/frame/frequentCommunityStore.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
@@ -32,7 +32,7 @@ interface HomePostComposerProps extends DialogProps {
 export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
   const { t } = useTranslation('feed');
   const { use } = useShell();
-  const visits = use(frequentCommunities).getSnapshot();
+  const visits = use(frequentCommunityStore).getSnapshot();
   const places = useStoreValue(use(communityStore)).filter(mayHoldPosts);
   const [favourite] = places.toSorted((one, other) => (visits[other.id] ?? 0) - (visits[one.id] ?? 0));
   const subject = about?.id ?? 'home';

@@ -4,7 +4,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { presencePreferenceStore } from './presencePreferenceStore.ts';
+import { presenceStatusStore } from './presenceStatusStore.ts';
 
 export type PresenceConnectionStatus = Exclude<RealtimeChannelStatus, 'idle'>;
 
@@ -42,5 +42,5 @@ export function createGlobalPresenceStore(preference: ReadableStore<PresencePref
 export type GlobalPresenceStore = ReturnType<typeof createGlobalPresenceStore>;
 
 export const globalPresenceStore = kept('globalPresenceStore', ({ use }) =>
-  createGlobalPresenceStore(use(presencePreferenceStore)),
+  createGlobalPresenceStore(use(presenceStatusStore)),
 );

@@ -8,11 +8,11 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { followOwnPrivacy } from './followOwnPrivacy.ts';
 import { globalPresenceStore } from './globalPresenceStore.ts';
-import { presencePreferenceStore } from './presencePreferenceStore.ts';
 import { presenceSessionService } from './presenceSessionService.ts';
+import { presenceStatusStore } from './presenceStatusStore.ts';
 
 const ownPresenceControl = kept('presenceControl', ({ use }) => {
-  const { getSnapshot, subscribe } = use(presencePreferenceStore);
+  const { getSnapshot, subscribe } = use(presenceStatusStore);
   return {
     getSnapshot,
     subscribe,
@@ -25,7 +25,7 @@ const ownPresenceControl = kept('presenceControl', ({ use }) => {
 
 export const feature: Feature = {
   name: 'presence',
-  keeps: [presencePreferenceStore],
+  keeps: [presenceStatusStore],
   provides: [provide(presenceControl, ownPresenceControl)],
   start: bePresent,
 };

@@ -8,13 +8,13 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProfilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { followOwnPrivacy } from './followOwnPrivacy.ts';
 import { createGlobalPresenceStore } from './globalPresenceStore.ts';
-import { createPresencePreferenceStore } from './presencePreferenceStore.ts';
 import { createPresenceSessionService } from './presenceSessionService.ts';
+import { createPresenceStatusStore } from './presenceStatusStore.ts';
 
 const world = openSmallWorld();
 
 function createService() {
-  const preference = createPresencePreferenceStore();
+  const preference = createPresenceStatusStore();
   const shown = createGlobalPresenceStore(preference);
   const backend = sampleBackend(world.ada);
   const privacy = createProfilePrivacyService({ userId: smallPeople.ada.id, hasEnded: false }, backend);

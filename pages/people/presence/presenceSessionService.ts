@@ -7,11 +7,11 @@ import type { PresencePreference } from '#shell/chrome/presenceControl.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type ProfilePrivacyService, profilePrivacyService } from '../privacy/profilePrivacyService.ts';
 import { type GlobalPresenceStore, globalPresenceStore } from './globalPresenceStore.ts';
-import { type PresencePreferenceStore, presencePreferenceStore } from './presencePreferenceStore.ts';
+import { type PresenceStatusStore, presenceStatusStore } from './presenceStatusStore.ts';
 
 interface PresenceSessionNeeds extends Pick<ServiceBackend, 'getClient'> {
   privacy: Pick<ProfilePrivacyService, 'getOwnSettingsSnapshot' | 'updateOwn'>;
-  preference: PresencePreferenceStore;
+  preference: PresenceStatusStore;
   shown: GlobalPresenceStore;
 }
 
@@ -151,6 +151,6 @@ export function createPresenceSessionService({ getClient, privacy, preference, s
 }
 
 export const presenceSessionService = kept('presenceSessionService', ({ use }) => {
-  const needs = { privacy: use(profilePrivacyService), preference: use(presencePreferenceStore) };
+  const needs = { privacy: use(profilePrivacyService), preference: use(presenceStatusStore) };
   return createPresenceSessionService({ ...serviceBackend, ...needs, shown: use(globalPresenceStore) });
 });

@@ -8,7 +8,7 @@ import { classifyCallbackError } from '../socialCallbackError.ts';
 import type { SocialProvider } from '../socialProviders.ts';
 import { callProviderFunction } from './gatewayProviders.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
-import { consumeState, type StateRecord } from './stateRecords.ts';
+import { consumeState, type OAuthStateRecord } from './stateRecords.ts';
 
 type Finishing = Pick<
   SocialAuthService,
@@ -25,7 +25,7 @@ export function createSignInFinish(surroundings: SocialSurroundings): Finishing 
   async function finish(
     provider: SocialProvider,
     state: string,
-    complete: (record: StateRecord) => Promise<Outcome>,
+    complete: (record: OAuthStateRecord) => Promise<Outcome>,
   ): Promise<Outcome> {
     markPendingSocialSignInExchanging(provider);
     const record = consumeState(state, provider);

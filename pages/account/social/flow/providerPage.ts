@@ -4,12 +4,12 @@ import type { AuthFailure } from '../../auth/authResult.ts';
 import { beginPendingSocialSignIn } from '../pendingSocialSignIn.ts';
 import type { SocialProvider } from '../socialProviders.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
-import type { StateRecord } from './stateRecords.ts';
+import type { OAuthStateRecord } from './stateRecords.ts';
 
 interface Visit {
   url: string;
   provider: SocialProvider;
-  purpose: StateRecord['purpose'];
+  purpose: OAuthStateRecord['purpose'];
   prepared?: Window | null | undefined;
 }
 

@@ -6,10 +6,10 @@ import { getProviderLabel, type SocialProvider } from '../socialProviders.ts';
 import { findProviderClient } from './providerAvailability.ts';
 import { callbackAddress, startAddress, visitProvider } from './providerPage.ts';
 import type { SocialSurroundings } from './socialSurroundings.ts';
-import { createState, keepState, type StateRecord } from './stateRecords.ts';
+import { createState, keepState, type OAuthStateRecord } from './stateRecords.ts';
 
 type Starting = Pick<SocialAuthService, 'beginOAuth' | 'beginCustomOAuth'>;
-type Address = AuthResult<{ url: string; flowId?: StateRecord['flowId'] }>;
+type Address = AuthResult<{ url: string; flowId?: OAuthStateRecord['flowId'] }>;
 
 export function createSignInStart(surroundings: SocialSurroundings): Starting {
   const { gatewayUrl, isGatewayUrl } = surroundings;

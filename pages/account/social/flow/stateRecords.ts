@@ -5,7 +5,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { isSocialProvider, type SocialProvider } from '../socialProviders.ts';
 
 /** Somebody who went to a provider's page. They have to bring the state back, and it works once. */
-export interface StateRecord {
+export interface OAuthStateRecord {
   readonly state: string;
   readonly provider: SocialProvider;
   readonly purpose: 'sign-in' | 'link';
@@ -29,12 +29,12 @@ export function createState(): string {
   return text.replaceAll('+', '-').replaceAll('/', '_').replace('=', '');
 }
 
-export function keepState(record: Omit<StateRecord, 'expiresAt'>): void {
+export function keepState(record: Omit<OAuthStateRecord, 'expiresAt'>): void {
   write([...read(), { ...record, expiresAt: Date.now() + lifetime }]);
 }
 
 /** Spends the state, also when it comes back from another provider than it was made for. */
-export function consumeState(state: string, provider: SocialProvider): StateRecord | undefined {
+export function consumeState(state: string, provider: SocialProvider): OAuthStateRecord | undefined {
   const records = read();
   write(records.filter(record => record.state !== state));
   return records.find(record => record.state === state && record.provider === provider);
@@ -42,17 +42,17 @@ export function consumeState(state: string, provider: SocialProvider): StateReco
 
 const storage = () => (isWebRuntime() ? sessionPageStorage : localPageStorage);
 
-function read(): StateRecord[] {
+function read(): OAuthStateRecord[] {
   const stored = memory ?? storage().readJson(key);
   return Array.isArray(stored) ? stored.filter(isStateRecord).filter(({ expiresAt }) => expiresAt > Date.now()) : [];
 }
 
-function write(records: StateRecord[]): void {
+function write(records: OAuthStateRecord[]): void {
   const newest = records.slice(-mostFlows);
   memory = storage().writeJson(key, newest) ? undefined : newest;
 }
 
-const isStateRecord = (value: unknown): value is StateRecord =>
+const isStateRecord = (value: unknown): value is OAuthStateRecord =>
   isRecord(value) &&
   typeof value.state === 'string' &&
   stateForm.test(value.state) &&

@@ -20,7 +20,7 @@ function takeOverOlder(): void {
 }
 
 /** What the person wants others to see, the same in all windows of this device. */
-export function createPresencePreferenceStore() {
+export function createPresenceStatusStore() {
   takeOverOlder();
   const preference = createStore(normalize(localPageStorage.read(storageKey)));
   return {
@@ -39,6 +39,6 @@ export function createPresencePreferenceStore() {
   };
 }
 
-export type PresencePreferenceStore = ReturnType<typeof createPresencePreferenceStore>;
+export type PresenceStatusStore = ReturnType<typeof createPresenceStatusStore>;
 
-export const presencePreferenceStore = kept('presencePreferenceStore', createPresencePreferenceStore);
+export const presenceStatusStore = kept('presenceStatusStore', createPresenceStatusStore);

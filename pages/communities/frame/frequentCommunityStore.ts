@@ -11,7 +11,7 @@ const shown = 5;
 const storageKey = 'zuvan:frequent-communities:v1';
 
 /** How often the person has opened each community of late on this device. */
-export const frequentCommunities = kept('frequentCommunities', ({ userId }) =>
+export const frequentCommunityStore = kept('frequentCommunityStore', ({ userId }) =>
   createFrequentCommunities(userId, localPageStorage),
 );
 

@@ -48,20 +48,23 @@ export function buildSnapshot({ foreground, processes, media }: ActivityProbe): 
   return nothing;
 }
 
-/** The sentence is Turkish in every language; pages make their own of the rest. */
-const music = ({ title, artist }: Track, source: string): ActivitySnapshot => ({
+/** The sentences are Turkish in every language; pages make their own of the rest. */
+const formatMusicStatus = ({ title, artist }: Track) => `${artist ? `${artist} — ` : ''}${title} dinliyor`;
+const formatGameStatus = (game: string) => `${game} oynuyor`;
+
+const music = (track: Track, source: string): ActivitySnapshot => ({
   ...nothing,
   kind: 'music',
-  statusText: `${artist ? `${artist} — ` : ''}${title} dinliyor`,
+  statusText: formatMusicStatus(track),
   source,
-  title,
-  detail: artist,
+  title: track.title,
+  detail: track.artist,
 });
 
 const playing = (game: string, source: string): ActivitySnapshot => ({
   ...nothing,
   kind: 'game',
-  statusText: `${game} oynuyor`,
+  statusText: formatGameStatus(game),
   source,
   title: game,
 });

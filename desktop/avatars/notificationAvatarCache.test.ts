@@ -16,6 +16,7 @@ beforeEach(async () => {
   // A busy machine must not make a picture late.
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   vi.spyOn(console, 'warn').mockReturnValue();
+  vi.spyOn(console, 'info').mockReturnValue();
   folder = mkdtempSync(join(tmpdir(), 'avatars-'));
   asked = [];
   service = await startService((request, response) => {

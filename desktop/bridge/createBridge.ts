@@ -1,6 +1,6 @@
 import type { DesktopBridge, RuntimeInfo } from '../contract/bridge.ts';
 import { follow, followFromStart } from './pushes.ts';
-import { ask, invoke, send, sendChecked } from './requests.ts';
+import { ask, invokeWhitelisted, send, sendChecked } from './requests.ts';
 import { createVerificationReaders } from './verificationReaders.ts';
 
 /** What the page's process knows of itself. */
@@ -24,9 +24,9 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
     linkPreview: { resolve: send('localLinkPreview') },
     edgeApi: { request: send('edgeApiRequest') },
     rememberedAuth: {
-      get: async () => (await invoke('rememberedAuth', 'get')) ?? null,
-      set: async value => void (await invoke('rememberedAuth', 'set', value)),
-      remove: async () => void (await invoke('rememberedAuth', 'remove')),
+      get: async () => (await invokeWhitelisted('rememberedAuth', 'get')) ?? null,
+      set: async value => void (await invokeWhitelisted('rememberedAuth', 'set', value)),
+      remove: async () => void (await invokeWhitelisted('rememberedAuth', 'remove')),
     },
     companion: {
       publishSession: send('companionPublishSession'),
@@ -71,14 +71,15 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
     getFinalE2eFlags: readers.getFinalE2eFlags,
     windowControl: sendChecked('windowControl'),
     appearance: { setInterfaceScale: sendChecked('appearanceSetInterfaceScale') },
-    isWindowMaximized: async () => (await invoke('windowIsMaximized')).maximized,
+    isWindowMaximized: async () => (await invokeWhitelisted('windowIsMaximized')).maximized,
     onWindowMaximizeStateChanged: follow('windowMaximizeStateChanged'),
     closing: { wish: send('windowClosing'), onAsked: follow('windowClosingAsked') },
     screenCapture: {
       getSources: sendChecked('screenCaptureGetSources', 'INVALID_SCREEN_CAPTURE_REQUEST'),
       selectSource: sendChecked('screenCaptureSelectSource'),
       cancelSelection: sendChecked('screenCaptureCancelSelection'),
-      setContentProtection: enabled => invoke('screenCaptureSetContentProtection', { enabled: Boolean(enabled) }),
+      setContentProtection: enabled =>
+        invokeWhitelisted('screenCaptureSetContentProtection', { enabled: Boolean(enabled) }),
     },
     showNotification: send('notificationShow'),
     notifications: { getCapability: ask('notificationGetCapability'), sendTest: ask('notificationSendTest') },
@@ -123,7 +124,7 @@ export function createBridge({ argv, env, platform, versions }: PageProcess): De
       reset: ask('settingsReset'),
       setLocale: send('settingsSetLocale'),
     },
-    cache: { getUsage: ask('cacheGetUsage'), clear: (scope = 'all') => invoke('cacheClear', scope) },
+    cache: { getUsage: ask('cacheGetUsage'), clear: (scope = 'all') => invokeWhitelisted('cacheClear', scope) },
     appPaths: { open: send('appOpenPath') },
   };
 }

@@ -15,7 +15,10 @@ type Question = { [Name in RequestName]: Parameters<Requests[Name]> extends [] ?
 /** What the platform puts before an error of the host's. Pages compare the bare text. */
 const remoteError = /^Error invoking remote method '[^']*': (?:\w+: )?/;
 
-export async function invoke<Name extends RequestName>(name: Name, ...sent: unknown[]): Promise<Reply<Name>> {
+export async function invokeWhitelisted<Name extends RequestName>(
+  name: Name,
+  ...sent: unknown[]
+): Promise<Reply<Name>> {
   try {
     return await ipcRenderer.invoke(name, ...sent);
   } catch (error) {
@@ -27,13 +30,13 @@ export async function invoke<Name extends RequestName>(name: Name, ...sent: unkn
 export const ask =
   <Name extends Question>(name: Name): Ask<Name> =>
   () =>
-    invoke(name);
+    invokeWhitelisted(name);
 
 /** Leaves it to the host to read the payload. */
 export const send =
   <Name extends Exclude<RequestName, Question>>(name: Name): Ask<Name> =>
   (...sent) =>
-    invoke(name, ...sent);
+    invokeWhitelisted(name, ...sent);
 
 /** Reads the payload as the host will, to refuse it without asking. */
 export function sendChecked<Name extends Exclude<keyof ResultRequests, Question>>(
@@ -45,6 +48,6 @@ export function sendChecked<Name extends Exclude<keyof ResultRequests, Question>
     const payload = read(sent[0]);
     return payload === null
       ? ({ ok: false, native: true, error: code ?? refusal } as Reply<Name>)
-      : invoke(name, payload);
+      : invokeWhitelisted(name, payload);
   };
 }

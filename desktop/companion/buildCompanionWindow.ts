@@ -1,7 +1,7 @@
 import { BrowserWindow, type Rectangle } from 'electron';
 import type { CompanionPreferences, CompanionWindowType } from '../contract/exchanges/companionExchanges.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
-import { brandIcon, isTrustedAppUrl } from '../start/appConfig.ts';
+import { APP_ICON_PATH, isTrustedAppUrl } from '../start/appConfig.ts';
 import { pagePreferences } from '../windows/pagePreferences.ts';
 import { offerTextMenu } from '../windows/textMenu.ts';
 import { companionKinds } from './companionKinds.ts';
@@ -32,7 +32,7 @@ export function buildCompanionWindow(
     backgroundColor: isTransparent ? '#00000000' : isOpaqueOverlay ? '#141B24' : '#FFFFFF',
     skipTaskbar: isFloating,
     title: `Corvela Companion ${type}`,
-    icon: brandIcon('app-icon'),
+    icon: APP_ICON_PATH,
     webPreferences: pagePreferences,
   });
   applyLook(window, type, preferences);

@@ -14,7 +14,7 @@ const SCREEN_CAPTURE_SESSION_TTL_MS = 60_000;
 
 export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof CaptureRequests> {
   /** What each page was offered last. It can choose from it once. */
-  const offers = new WeakMap<WebContents, Offer>();
+  const screenCaptureSessions = new WeakMap<WebContents, Offer>();
 
   return {
     async screenCaptureGetSources({ contents, window }, { requestId }) {
@@ -22,13 +22,17 @@ export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof Ca
       if (process.platform === 'darwin' && isScreenForbidden()) throw new Refusal('SCREEN_CAPTURE_PERMISSION_DENIED');
       const { sources, diagnostics } = await offerSources();
       if (!sources.length) throw new Refusal('SCREEN_CAPTURE_NO_SOURCES');
-      offers.set(contents, { requestId, sources, expiresAt: Date.now() + SCREEN_CAPTURE_SESSION_TTL_MS });
+      screenCaptureSessions.set(contents, {
+        requestId,
+        sources,
+        expiresAt: Date.now() + SCREEN_CAPTURE_SESSION_TTL_MS,
+      });
       return { requestId, sources, diagnostics };
     },
 
     screenCaptureSelectSource({ contents }, { requestId, sourceId }) {
-      const offer = offers.get(contents);
-      offers.delete(contents);
+      const offer = screenCaptureSessions.get(contents);
+      screenCaptureSessions.delete(contents);
       if (offer?.requestId !== requestId || Date.now() > offer.expiresAt)
         throw new Refusal('SCREEN_CAPTURE_SELECTION_EXPIRED');
       const chosen = offer.sources.find(({ id }) => id === sourceId);
@@ -38,7 +42,7 @@ export function createCaptureHandlers(lease: MediaPowerLease): Handlers<keyof Ca
     },
 
     screenCaptureCancelSelection({ contents }, { requestId }) {
-      if (offers.get(contents)?.requestId === requestId) offers.delete(contents);
+      if (screenCaptureSessions.get(contents)?.requestId === requestId) screenCaptureSessions.delete(contents);
       return { canceled: true };
     },
 

@@ -14,7 +14,7 @@ export function createNotificationHandlers(
 ): Handlers<keyof NotificationRequests> {
   /** One that nobody holds may vanish before it is clicked. */
   const shown = new Set<Notification>();
-  let lastTest = Number.NEGATIVE_INFINITY;
+  let lastTestNotificationAt = Number.NEGATIVE_INFINITY;
 
   function show({ title, body = '', silent = false, deepLink }: NativeNotification) {
     const notification = new Notification({ title, body, silent });
@@ -42,8 +42,9 @@ export function createNotificationHandlers(
 
     notificationSendTest() {
       requireSupport();
-      if (Date.now() - lastTest < TEST_NOTIFICATION_MIN_INTERVAL_MS) throw new Refusal('TEST_NOTIFICATION_THROTTLED');
-      lastTest = Date.now();
+      if (Date.now() - lastTestNotificationAt < TEST_NOTIFICATION_MIN_INTERVAL_MS)
+        throw new Refusal('TEST_NOTIFICATION_THROTTLED');
+      lastTestNotificationAt = Date.now();
       show({ title: translateMain('notification.testTitle'), body: translateMain('notification.testBody') });
     },
 

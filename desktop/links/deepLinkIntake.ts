@@ -6,17 +6,17 @@ export const extractDeepLinkFromArgs = (parameters: string[]): string | undefine
 
 /** Takes links from the operating system and from notifications. What the application doesn't serve is dropped. */
 export function createDeepLinkIntake(mainWindow: Pick<MainWindow, 'focusMainWindow' | 'deliver'>) {
-  let cameEarly = false;
+  let pendingDeepLinkActivation = false;
   return {
     /** Whether the application was started by a link that came before it was ready. */
-    get cameEarly() {
-      return cameEarly;
+    get pendingDeepLinkActivation() {
+      return pendingDeepLinkActivation;
     },
     handleNativeDeepLink(value: unknown) {
       const link = parseDesktopDeepLink(value);
       if (!link.ok) return;
       if (app.isReady()) mainWindow.focusMainWindow();
-      else cameEarly = true;
+      else pendingDeepLinkActivation = true;
       if (link.kind === 'renderer') mainWindow.deliver('deepLinkOpen', link.url);
     },
   };

@@ -37,5 +37,7 @@ const isWindows = process.platform === 'win32';
 export const brandIcon = (name: 'app-icon' | 'tray-icon' | 'tray-icon-light'): string =>
   join(app.getAppPath(), 'assets/brand', `${name}.${isWindows ? 'ico' : 'png'}`);
 
+export const APP_ICON_PATH = brandIcon('app-icon');
+
 /** The host's scripts lie side by side in one folder. */
 export const preloadScript = join(import.meta.dirname, 'preload.cjs');

@@ -2,7 +2,7 @@ import { app, Menu, type MenuItemConstructorOptions, nativeImage, nativeTheme, T
 import type { CompanionWindowManager } from '../companion/companionWindowManager.ts';
 import { offersCompanions } from '../companion/offersCompanions.ts';
 import type { TrayActionEvent, TrayStatus } from '../contract/exchanges/trayExchanges.ts';
-import { brandIcon, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
+import { APP_ICON_PATH, brandIcon, DESKTOP_APP_CONFIG } from '../start/appConfig.ts';
 import { translateMain } from '../texts/mainLocale.ts';
 import type { MainWindow } from '../windows/mainWindow.ts';
 
@@ -13,11 +13,11 @@ export type TrayIcon = ReturnType<typeof createTrayIcon>;
 /** The icon in the tray. Its status and its muted state are the page's too; each start begins online and unmuted. */
 export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWindowManager) {
   let tray: Tray | null = null;
-  let status: TrayStatus = 'online';
-  let muted = false;
+  let trayStatus: TrayStatus = 'online';
+  let trayMuted = false;
 
   const sendTrayAction = (action: TrayActionEvent['action']) =>
-    mainWindow.tell('trayAction', { action, status, muted });
+    mainWindow.tell('trayAction', { action, status: trayStatus, muted: trayMuted });
 
   function openMainWindow() {
     companions.returnToMain();
@@ -26,13 +26,13 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
   }
 
   function updateTrayStatus(chosen: TrayStatus) {
-    status = chosen;
+    trayStatus = chosen;
     refreshTray();
-    sendTrayAction(status);
+    sendTrayAction(trayStatus);
   }
 
   function updateTrayMuted(chosen: boolean) {
-    muted = chosen;
+    trayMuted = chosen;
     refreshTray();
     sendTrayAction('mute');
   }
@@ -43,8 +43,8 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
   ];
 
   function refreshTray() {
-    const parts = [DESKTOP_APP_CONFIG.name, translateMain(`tray.status.${status}`)];
-    tray?.setToolTip([...parts, ...(muted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
+    const parts = [DESKTOP_APP_CONFIG.name, translateMain(`tray.status.${trayStatus}`)];
+    tray?.setToolTip([...parts, ...(trayMuted ? [translateMain('tray.tooltipMuted')] : [])].join(' - '));
     tray?.setContextMenu(
       Menu.buildFromTemplate([
         ...(offersCompanions ? companionItems() : []),
@@ -55,22 +55,22 @@ export function createTrayIcon(mainWindow: MainWindow, companions: CompanionWind
           submenu: statuses.map(each => ({
             label: translateMain(`tray.status.${each}`),
             type: 'radio',
-            checked: each === status,
+            checked: each === trayStatus,
             click: () => updateTrayStatus(each),
           })),
         },
         {
           label: translateMain('tray.muteNotifications'),
           type: 'checkbox',
-          checked: muted,
-          click: () => updateTrayMuted(!muted),
+          checked: trayMuted,
+          click: () => updateTrayMuted(!trayMuted),
         },
         { type: 'separator' },
         {
           label: translateMain('tray.settings'),
           click() {
             mainWindow.focusMainWindow();
-            mainWindow.deliver('trayAction', { action: 'settings', status, muted });
+            mainWindow.deliver('trayAction', { action: 'settings', status: trayStatus, muted: trayMuted });
           },
         },
         {
@@ -114,5 +114,5 @@ function loadTrayIcon() {
       ? nativeTheme.shouldUseDarkColorsForSystemIntegratedUI
       : nativeTheme.shouldUseDarkColors;
   const icon = nativeImage.createFromPath(brandIcon(isDark ? 'tray-icon' : 'tray-icon-light'));
-  return icon.isEmpty() ? nativeImage.createFromPath(brandIcon('app-icon')) : icon;
+  return icon.isEmpty() ? nativeImage.createFromPath(APP_ICON_PATH) : icon;
 }

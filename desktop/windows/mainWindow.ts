@@ -4,7 +4,7 @@ import type { Pushes, PushName } from '../contract/exchanges/exchanges.ts';
 import { push } from '../exchanges/push.ts';
 import { guardDesktopNavigation } from '../guards/navigationGuard.ts';
 import { noteMainProcessEvent, notePreloadFailure } from '../health/processHealth.ts';
-import { brandIcon, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
+import { APP_ICON_PATH, DESKTOP_APP_CONFIG, isTrustedAppUrl } from '../start/appConfig.ts';
 import type { ClosingQuestion } from './closingQuestion.ts';
 import { endWithSession } from './endWithSession.ts';
 import { loadPage } from './loadPage.ts';
@@ -20,7 +20,7 @@ interface Needs {
   openExternal(url: string): void;
   waitsForAnswer: ClosingQuestion['holdsBack'];
   /** Whether closing only hides the window. */
-  staysHidden(): boolean;
+  shouldInterceptMainWindowClose(): boolean;
   remembersBounds(): boolean;
   /** What the page of an automated run has to know. */
   pageArguments(): string[];
@@ -34,7 +34,7 @@ export type MainWindow = ReturnType<typeof createMainWindow>;
 
 /** The one window that shows the whole application. It may be closed and opened again. */
 export function createMainWindow(needs: Needs) {
-  const { openExternal, waitsForAnswer, staysHidden, remembersBounds, pageArguments } = needs;
+  const { openExternal, waitsForAnswer, shouldInterceptMainWindowClose, remembersBounds, pageArguments } = needs;
   let window: BrowserWindow | null = null;
   let hasLoaded = false;
   /** Maximising shows a hidden window, so it waits until the window may be seen. */
@@ -54,9 +54,9 @@ export function createMainWindow(needs: Needs) {
   }
 
   /** Asks once there is something to see whether nobody is to see it yet. */
-  function open(startsHidden = () => false) {
+  function open(startHidden = () => false) {
     if (window) return;
-    const file = join(app.getPath('userData'), 'window-state.json');
+    const file = getWindowStatePath();
     const workAreas = screen.getAllDisplays().map(display => display.workArea);
     const saved = remembersBounds() ? loadWindowState(file, workAreas) : null;
     const opened = build(saved, pageArguments());
@@ -80,7 +80,7 @@ export function createMainWindow(needs: Needs) {
     opened.on('focus', needs.onFocusMoved);
     opened.on('blur', needs.onFocusMoved);
     opened.once('ready-to-show', () => {
-      if (!startsHidden()) show();
+      if (!startHidden()) show();
       tellState();
     });
     opened.webContents.on('did-finish-load', () => {
@@ -91,7 +91,7 @@ export function createMainWindow(needs: Needs) {
     opened.webContents.on('did-stop-loading', mailbox.flush);
     reviveCrashedPage(opened);
     opened.on('close', event => {
-      const hides = staysHidden();
+      const hides = shouldInterceptMainWindowClose();
       if (waitsForAnswer(event, hides ? 'hide' : 'end', () => opened.close()) || !hides) return;
       event.preventDefault();
       opened.hide();
@@ -131,6 +131,8 @@ export function createMainWindow(needs: Needs) {
   };
 }
 
+const getWindowStatePath = () => join(app.getPath('userData'), 'window-state.json');
+
 function build(place: Rectangle | null, additionalArguments: string[]): BrowserWindow {
   const { name, window } = DESKTOP_APP_CONFIG;
   const { width, height } =
@@ -147,7 +149,7 @@ function build(place: Rectangle | null, additionalArguments: string[]): BrowserW
     transparent: false,
     autoHideMenuBar: true,
     title: name,
-    icon: brandIcon('app-icon'),
+    icon: APP_ICON_PATH,
     backgroundColor: window.backgroundColor,
     webPreferences: { ...pagePreferences, ...(additionalArguments.length && { additionalArguments }) },
   });

@@ -93,7 +93,7 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
     const document = getSettings();
     const next = normalizeSettingsDocument({ ...document, ...changes });
-    store.write(store.changeTo(next));
+    store.writeAccountSettings(store.changeTo(next));
     if (!isSame(listSynced(next), listSynced(document))) void account.write();
     return next;
   }

@@ -7,7 +7,7 @@ import type { PersistenceStatus } from '../store/persistenceStatus.ts';
 import type { SettingsAccountOwner, SettingsStore } from '../store/settingsStore.ts';
 import { isEmpty, without } from './accountChoices.ts';
 import { type FoundAccountRow, mergeAccountRow, toAccountRow } from './accountRow.ts';
-import { confirmOwner } from './confirmOwner.ts';
+import { resolveAccountWriteSession } from './resolveAccountWriteSession.ts';
 import { type AccountAccess, readAccountRow, writeAccountRow } from './settingsTable.ts';
 
 type ErrorCode = `SETTINGS_${string}`;
@@ -37,7 +37,7 @@ export function createAccountSettingsSync(
     if (!userId) return 'SETTINGS_AUTH_REQUIRED';
     if (!client) return 'SETTINGS_BACKEND_UNAVAILABLE';
     try {
-      const token = await confirmOwner(client, userId);
+      const token = await resolveAccountWriteSession(client, userId);
       if (!store.isCurrent(owner)) return accountChanged;
       if (!token) return 'SETTINGS_AUTH_REQUIRED';
       const answer = await work({ client, userId, token });
@@ -59,7 +59,7 @@ export function createAccountSettingsSync(
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
     const now = store.read();
-    store.write({ ...now, document: mergeAccountRow(now, row) });
+    store.writeAccountSettings({ ...now, document: mergeAccountRow(now, row) });
     return row;
   }
 
@@ -77,7 +77,7 @@ export function createAccountSettingsSync(
     const now = store.read();
     const { translationSettings } = now.unsent;
     const unsent = without(now.unsent, sent.unsent);
-    store.write({ ...now, unsent: isComplete ? unsent : { ...unsent, translationSettings } });
+    store.writeAccountSettings({ ...now, unsent: isComplete ? unsent : { ...unsent, translationSettings } });
     return isComplete ? null : translationUnavailable;
   }
 

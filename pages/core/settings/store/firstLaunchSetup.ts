@@ -20,7 +20,7 @@ export function createFirstLaunchSetup(store: SettingsStore): FirstLaunchOperati
   const getSettings = () => store.read().document;
 
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
-    store.write(store.changeTo({ ...getSettings(), ...changes }));
+    store.writeAccountSettings(store.changeTo({ ...getSettings(), ...changes }));
     return getSettings();
   }
 

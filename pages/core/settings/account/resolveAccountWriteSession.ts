@@ -4,7 +4,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
  * The access token of this account's session, which the backend has just confirmed; null when anybody else, or nobody,
  * is signed in. Send it along with the request itself: the client's own token may be another's by then.
  */
-export async function confirmOwner({ auth }: SupabaseClient, userId: string): Promise<string | null> {
+export async function resolveAccountWriteSession({ auth }: SupabaseClient, userId: string): Promise<string | null> {
   const readToken = async () => {
     const { session } = (await auth.getSession()).data;
     return session?.user.id === userId ? session.access_token : null;

@@ -1,6 +1,7 @@
 import { toggleOwnReaction } from '#chat/history/reactionRules.ts';
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
+import { announceDeletion } from '#chat/messages/announceDeletion.ts';
 import { askToDeleteMessage } from '#chat/messages/askToDeleteMessage.ts';
 import { report } from '#chat/messages/messageMenuItems.ts';
 import { messageService } from '#chat/messages/messageService.ts';
@@ -67,7 +68,8 @@ export function createTalkActions(shell: Shell, screen: TalkScreen): MessageActi
     async onDelete({ id: messageId, editedAt = null }) {
       if (!(await askToDeleteMessage(shell))) return;
       screen.answer(undefined);
-      await run(messages.deleteMessage({ messageId, expectedEditedAt: editedAt }));
+      announceDeletion(await messages.deleteMessage({ messageId, expectedEditedAt: editedAt }));
+      screen.reload();
     },
     onToggleReaction(message, emoji) {
       if (!canWrite) return;

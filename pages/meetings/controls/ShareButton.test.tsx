@@ -54,7 +54,7 @@ test('whoever may not share their screen learns what would help, and that a host
   act(() => session.set(meeting('speaker', 'meeting')));
   await screen.findByText('You can share your screen now.');
   expect(button.getAttribute('aria-disabled')).toBeNull();
-  expect(button.dataset.tooltip).toBe('Share');
+  expect(button.dataset.tooltip).toBe('Share screen');
   act(() => session.set(meeting('viewer', 'stage')));
   act(() => session.set(meeting('speaker', 'stage')));
   await screen.findByText('You can speak now.');

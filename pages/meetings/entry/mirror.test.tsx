@@ -8,8 +8,11 @@ import { Mirror } from './parts/Mirror.tsx';
 const missing = { code: 'CAMERA_MISSING' } as const;
 
 test.each<[Partial<CameraState>, string]>([
-  [{ error: missing }, 'No camera found'],
-  [{ error: missing, notice: 'removed' }, 'Your camera was unplugged. Another one is ready.'],
+  [{ error: missing }, 'No camera was detected. You can still join with camera off.'],
+  [
+    { error: missing, notice: 'removed' },
+    'The selected camera was removed. Corvela switched to the system default camera.',
+  ],
   [
     { error: { code: 'CAMERA_DENIED' }, notice: 'revoked' },
     'Camera access changed. Your meeting camera was turned off.',

@@ -22,6 +22,18 @@ test('whoever isn’t a member of the community that meets is led to it', () => 
   follow.mockRestore();
 });
 
+test.each([
+  ['failed', 'MEETING_RECONNECT_FAILED', 'VOICE_CONNECTION_FAILED', /could not reconnect after several attempts/],
+  ['failed', 'MEETING_CONNECTION_FAILED', 'VOICE_CONNECTION_FAILED', /^Could not connect to the meeting/],
+  ['failed', 'MEETING_TOKEN_UNAVAILABLE', 'MEETING_TOKEN_FAILED', /could not authorize this meeting connection/],
+  ['ended', 'MEETING_PERMISSION_DENIED', 'VOICE_ACCESS_REVOKED', /^A meeting host removed this participant/],
+  ['failed', 'MEETING_ADMISSION_DENIED', 'host_denied', 'The host denied this meeting request.'],
+] as const)('whoever is out of a meeting (%s) by %s, %s, reads why', (phase, code, providerCode, words) => {
+  const meeting = createStore({ ...idleMeeting, phase, error: { code, providerCode, recoverable: true } });
+  renderInShell(<MeetingStatusSurface />, [{ name: 'meeting', provides: [standIn(meetingSession, meeting)] }]);
+  screen.getByText(words);
+});
+
 test.each<[string, ServiceResult<MeetingChatContext>, number]>([
   ['with a chat', { ok: true, data: { channelId: 'general' } as MeetingChatContext }, 1],
   ['without one', failure('MEETING_CHAT_CONTEXT_MISSING'), 0],

@@ -162,6 +162,24 @@ test('whoever goes back into a call that is over by now reads of no failure', as
   expect([active, say.mock.calls]).toEqual([null, []]);
 });
 
+test('whoever can’t get back into a call that goes on reads why', async () => {
+  openWindow();
+  const { calls, conversation } = await sitDown();
+  const { id } = dataOf(
+    await createDmCallService({ getClient: () => world.ben }).startCall(conversation, ada.id, 'voice'),
+  );
+  await dmCallService.respond(id, 'accepted');
+  const say = vi.spyOn(toasts, 'pushToast');
+  onTestFinished(() => void say.mockRestore());
+  const stop = calls.start(() => ({ id: ada.id, name: 'Ada' }));
+  await expect.poll(() => calls.getSnapshot().active?.id).toBe(id);
+  fetchToken.mockResolvedValue(failure('VOICE_TOKEN_FAILED'));
+  await calls.rejoin();
+  expect(say.mock.calls).toEqual([[expect.stringMatching(/^Meeting authorization expired/), 'error']]);
+  await calls.hangUp();
+  stop();
+});
+
 test('a call is over for whoever is left there, also where the other was gone before they could end it', async () => {
   openWindow();
   const { calls, conversation } = await sitDown();

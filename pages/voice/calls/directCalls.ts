@@ -19,6 +19,7 @@ import type {
   OutgoingCallInvitation,
   VoiceCallRoom,
 } from '../ringing/callInvitations.ts';
+import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { announceDirectCall } from './announceDirectCall.ts';
 import { callHistory } from './callHistory.ts';
@@ -214,7 +215,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (entered.ok) return;
     // Nobody is let into a call that is over, and of its end the person may not have heard yet.
     await check();
-    if (!shell.hasEnded && known() === call.id) pushFailure(entered.error);
+    if (!shell.hasEnded && known() === call.id) pushVoiceFailure(entered.error);
   }
 
   async function finish(callId: string, status: 'canceled' | 'missed' | 'completed'): Promise<void> {

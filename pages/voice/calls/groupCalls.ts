@@ -12,6 +12,7 @@ import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { afterReading } from '../ringing/afterReading.ts';
 import type { CallInvitationState, CallInvitations, VoiceCallRoom } from '../ringing/callInvitations.ts';
 import { findField, hasText } from '../ringing/writtenField.ts';
+import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { tellOfOthers, tellOfRemoval, tellWhoIsGone } from './callNews.ts';
 import { callStep } from './callStep.ts';
@@ -155,7 +156,7 @@ export const groupCalls = kept('groupCalls', (shell): GroupCalls => {
     if (answer.ok && isWanted()) entered = group;
     else if (answer.ok && isInRoom(group)) await session.service?.leave();
     else if (!answer.ok && isWanted()) {
-      pushFailure(answer.error);
+      pushVoiceFailure(answer.error);
       await leave(group);
     }
   }

@@ -44,6 +44,8 @@ export function MediaQualityIndicator({ shareId, isLocal }: { shareId: string; i
   const sent = size(outbound?.width, outbound?.height, outbound?.fps);
   const received = size(inbound?.width, inbound?.height, inbound?.fps);
   const sound = isLocal ? (connected ? systemAudio : 'off') : publisher?.systemAudio;
+  const sayOfSound = (of: keyof typeof soundTexts) =>
+    owner ? joinLabel(t('hdMedia.publisherReported'), t(soundTexts[of]), locale) : t(soundTexts[of]);
   const byOwner = (label: string) => (owner ? `${label} (${t('hdMedia.publisherReported')})` : label);
 
   const rows = [
@@ -71,20 +73,14 @@ export function MediaQualityIndicator({ shareId, isLocal }: { shareId: string; i
         rows={
           isLocal
             ? [
+                { label: t('hdMedia.target'), value: target },
                 { label: t('hdMedia.capture'), value: captured },
                 { label: t('hdMedia.sent'), value: sent },
               ]
             : [{ label: t('hdMedia.received'), value: received }]
         }
       />
-      {sound &&
-        (isLacking(sound) ? (
-          <Notice>
-            {owner ? joinLabel(t('hdMedia.publisherReported'), t(soundTexts[sound]), locale) : t(soundTexts[sound])}
-          </Notice>
-        ) : (
-          <p>{t(soundTexts[sound])}</p>
-        ))}
+      {sound && (isLacking(sound) ? <Notice>{sayOfSound(sound)}</Notice> : <p>{sayOfSound(sound)}</p>)}
       {isLocal && capture?.isSourceSmaller && <Notice>{t('hdMedia.sourceLimited')}</Notice>}
       {isLocal && capture?.isRefused && <Notice>{t('hdMedia.constraintFallback')}</Notice>}
       {isLocal && connected && adaptation !== 'none' && <Notice>{t('hdMedia.adapted')}</Notice>}

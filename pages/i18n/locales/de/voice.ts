@@ -337,6 +337,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela konnte diesen Anruf nicht ändern.',
   'refusal.DM_CALL_FORBIDDEN': 'In dieser Unterhaltung kannst du nicht mehr telefonieren.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Diese Einladung zum Anruf gilt nicht mehr.',
+  'refusal.DM_CALL_TARGET_INVALID': 'In dieser Unterhaltung kannst du nicht mehr telefonieren.',
   'refusal.DM_GROUP_CALL_OVER': 'Dieser Anruf ist vorbei.',
   'refusal.MEDIA_SERVER_MISSING':
     'Diese Demo hat keinen Medienserver, deshalb ist hier niemand zu hören oder zu sehen.',

@@ -326,6 +326,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela could not update this call.',
   'refusal.DM_CALL_FORBIDDEN': 'You no longer have access to calls in this conversation.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'This call invitation is no longer available.',
+  'refusal.DM_CALL_TARGET_INVALID': 'You no longer have access to calls in this conversation.',
   'refusal.DM_GROUP_CALL_OVER': 'This call is over.',
   'refusal.MEDIA_SERVER_MISSING': 'This demo has no media server, so nobody can be heard or seen here.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'This voice channel is unavailable or your access has changed.',

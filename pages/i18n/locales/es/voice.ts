@@ -328,6 +328,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela no ha podido actualizar esta llamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Ya no tienes acceso a las llamadas de esta conversación.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Esta invitación a la llamada ya no está disponible.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Ya no tienes acceso a las llamadas de esta conversación.',
   'refusal.DM_GROUP_CALL_OVER': 'Esta llamada ha terminado.',
   'refusal.MEDIA_SERVER_MISSING': 'Esta demo no tiene servidor multimedia, así que aquí no se oye ni se ve a nadie.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Esta sala de voz no está disponible o tu acceso ha cambiado.',

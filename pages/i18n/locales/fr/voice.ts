@@ -332,6 +332,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela n’a pas pu mettre à jour cet appel.',
   'refusal.DM_CALL_FORBIDDEN': 'Tu n’as plus accès aux appels de cette conversation.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Cette invitation à l’appel n’est plus disponible.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Tu n’as plus accès aux appels de cette conversation.',
   'refusal.DM_GROUP_CALL_OVER': 'Cet appel est terminé.',
   'refusal.MEDIA_SERVER_MISSING': 'Cette démo n’a pas de serveur multimédia : ici, on n’entend ni ne voit personne.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Ce salon vocal n’est pas disponible, ou ton accès a changé.',

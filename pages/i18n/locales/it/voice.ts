@@ -335,6 +335,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela non ha potuto aggiornare questa chiamata.',
   'refusal.DM_CALL_FORBIDDEN': 'Non hai più accesso alle chiamate di questa conversazione.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Questo invito alla chiamata non è più disponibile.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Non hai più accesso alle chiamate di questa conversazione.',
   'refusal.DM_GROUP_CALL_OVER': 'Questa chiamata è finita.',
   'refusal.MEDIA_SERVER_MISSING':
     'Questa demo non ha un server multimediale, quindi qui non si sente né si vede nessuno.',

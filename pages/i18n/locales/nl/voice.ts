@@ -331,6 +331,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela kon dit gesprek niet bijwerken.',
   'refusal.DM_CALL_FORBIDDEN': 'Je kunt in dit gesprek niet meer bellen.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Deze uitnodiging voor het gesprek geldt niet meer.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Je kunt in dit gesprek niet meer bellen.',
   'refusal.DM_GROUP_CALL_OVER': 'Dit gesprek is voorbij.',
   'refusal.MEDIA_SERVER_MISSING': 'Deze demo heeft geen mediaserver, dus hier is niemand te horen of te zien.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Deze spraakkamer is niet beschikbaar of je toegang is veranderd.',

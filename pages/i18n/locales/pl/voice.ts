@@ -328,6 +328,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela nie może zaktualizować tego połączenia.',
   'refusal.DM_CALL_FORBIDDEN': 'Nie masz już dostępu do połączeń w tej rozmowie.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'To zaproszenie do połączenia nie jest już dostępne.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Nie masz już dostępu do połączeń w tej rozmowie.',
   'refusal.DM_GROUP_CALL_OVER': 'To połączenie już się skończyło.',
   'refusal.MEDIA_SERVER_MISSING':
     'Ta wersja demo nie ma serwera multimediów, więc nikogo tu nie słychać ani nie widać.',

@@ -328,6 +328,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'A Corvela não conseguiu atualizar esta chamada.',
   'refusal.DM_CALL_FORBIDDEN': 'Já não tens acesso às chamadas desta conversa.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Este convite para a chamada já não está disponível.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Já não tens acesso às chamadas desta conversa.',
   'refusal.DM_GROUP_CALL_OVER': 'Esta chamada já terminou.',
   'refusal.MEDIA_SERVER_MISSING':
     'Esta demonstração não tem servidor multimédia, por isso aqui não se ouve nem se vê ninguém.',

@@ -322,6 +322,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela не удалось обновить этот звонок.',
   'refusal.DM_CALL_FORBIDDEN': 'Звонки в этой переписке тебе больше недоступны.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Это приглашение к звонку уже недоступно.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Звонки в этой переписке тебе больше недоступны.',
   'refusal.DM_GROUP_CALL_OVER': 'Этот звонок уже завершён.',
   'refusal.MEDIA_SERVER_MISSING': 'В этом демо нет медиасервера, поэтому здесь никого не слышно и не видно.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Эта голосовая комната недоступна, или твой доступ изменился.',

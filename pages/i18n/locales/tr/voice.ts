@@ -321,6 +321,7 @@ export const voice = {
   'refusal.DM_CALL_FAILED': 'Corvela bu aramayı güncelleyemedi.',
   'refusal.DM_CALL_FORBIDDEN': 'Bu sohbetteki aramalara artık erişimin yok.',
   'refusal.DM_CALL_INVITATION_FORBIDDEN': 'Bu arama daveti artık geçerli değil.',
+  'refusal.DM_CALL_TARGET_INVALID': 'Bu sohbetteki aramalara artık erişimin yok.',
   'refusal.DM_GROUP_CALL_OVER': 'Bu arama sona erdi.',
   'refusal.MEDIA_SERVER_MISSING': 'Bu denemede medya sunucusu yok, bu yüzden burada kimse duyulmaz ve görünmez.',
   'refusal.VOICE_CHANNEL_FORBIDDEN': 'Bu sesli oda kullanılamıyor veya erişimin değişti.',

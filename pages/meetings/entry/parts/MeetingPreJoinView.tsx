@@ -166,7 +166,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
         )}
         {error && (
           <Notice tone="danger" icon="warning">
-            {explainFailure(error, locale)}
+            {explainFailure(error, locale, false, 'arrival')}
           </Notice>
         )}
       </MeetingTicket>

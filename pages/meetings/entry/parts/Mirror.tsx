@@ -20,6 +20,11 @@ export function Mirror({ isSeen }: { isSeen: boolean }) {
   const { cameraPreviewStream: stream, busy, error, notice, cameraPermission } = useStoreValue(cameraCheck);
   const { startCameraPreview, stopCameraPreview } = cameraCheck;
   const isShown = stream !== null;
+  function explain() {
+    if (notice) return t(`entry.camera.${notice}`);
+    const code = error?.code;
+    return code === 'CAMERA_MISSING' ? t('entry.camera.missing') : code && tFirst(cameraSentence(code));
+  }
   return (
     <div className="meetings-mirror" data-tint={tintOf(userId)}>
       {stream ? (
@@ -34,7 +39,7 @@ export function Mirror({ isSeen }: { isSeen: boolean }) {
       {isSeen && !busy && (error || notice) && (
         <p role={notice ? 'status' : 'alert'} data-notice={notice}>
           <Icon name={error ? 'warning' : 'camera'} size="sm" filled />
-          {notice ? t(`entry.camera.${notice}`) : error && tFirst(cameraSentence(error.code))}
+          {explain()}
         </p>
       )}
       <footer>

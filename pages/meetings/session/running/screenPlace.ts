@@ -72,7 +72,7 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
       // What was meant for the meeting isn't shown to those of a call that came meanwhile.
       if (!granted.ok || !(await isAllowed(voice)) || !isCurrent()) {
         release();
-        return granted.ok ? claimFailed : granted;
+        return granted.ok || granted.error.code === 'MEETING_TOKEN_FAILED' ? claimFailed : granted;
       }
       const started = await start();
       if (started.ok) runtimeTelemetry.recordOutcome('screen_publish_after_grant', true);

@@ -29,6 +29,7 @@ export function NoiseShieldDiagnostics() {
         { label: t('voice.microphoneTitle'), value: facts.microphone },
         { label: t('voice.noiseFactPermission'), value: facts.permission },
         { label: t('voice.noiseFactEvent'), value: facts.event },
+        { label: t('voice.noiseFactProcessor'), value: facts.processor },
         { label: t('voice.noiseFactMemory'), value: facts.memory },
         { label: t('voice.noiseFactSupported'), value: possible.join(', ') || '–' },
         {

@@ -751,6 +751,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Speicher',
   'voice.noiseFactMethod': 'Verfahren und Status',
   'voice.noiseFactPermission': 'Berechtigung',
+  'voice.noiseFactProcessor': 'Prozessor (geschätzt)',
   'voice.noiseFactReported': 'Das Mikrofon meldet',
   'voice.noiseFactStart': 'Zeit zum Starten',
   'voice.noiseFactSupported': 'Hier möglich',

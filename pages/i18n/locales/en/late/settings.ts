@@ -739,6 +739,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Memory',
   'voice.noiseFactMethod': 'Method and status',
   'voice.noiseFactPermission': 'Permission',
+  'voice.noiseFactProcessor': 'CPU estimate',
   'voice.noiseFactReported': 'The microphone reports',
   'voice.noiseFactStart': 'Time to start',
   'voice.noiseFactSupported': 'Possible here',

@@ -748,6 +748,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Memoria',
   'voice.noiseFactMethod': 'Método y estado',
   'voice.noiseFactPermission': 'Permiso',
+  'voice.noiseFactProcessor': 'Procesador (estimación)',
   'voice.noiseFactReported': 'El micrófono indica',
   'voice.noiseFactStart': 'Tiempo de inicio',
   'voice.noiseFactSupported': 'Posible aquí',

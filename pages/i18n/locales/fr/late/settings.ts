@@ -755,6 +755,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Mémoire',
   'voice.noiseFactMethod': 'Méthode et état',
   'voice.noiseFactPermission': 'Autorisation',
+  'voice.noiseFactProcessor': 'Processeur (estimation)',
   'voice.noiseFactReported': 'Le micro indique',
   'voice.noiseFactStart': 'Temps de démarrage',
   'voice.noiseFactSupported': 'Possible ici',

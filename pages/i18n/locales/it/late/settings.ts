@@ -750,6 +750,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Memoria',
   'voice.noiseFactMethod': 'Metodo e stato',
   'voice.noiseFactPermission': 'Autorizzazione',
+  'voice.noiseFactProcessor': 'Processore (stima)',
   'voice.noiseFactReported': 'Il microfono segnala',
   'voice.noiseFactStart': 'Tempo di avvio',
   'voice.noiseFactSupported': 'Possibile qui',

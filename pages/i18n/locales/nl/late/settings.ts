@@ -745,6 +745,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Geheugen',
   'voice.noiseFactMethod': 'Methode en status',
   'voice.noiseFactPermission': 'Toestemming',
+  'voice.noiseFactProcessor': 'Processor (schatting)',
   'voice.noiseFactReported': 'De microfoon meldt',
   'voice.noiseFactStart': 'Starttijd',
   'voice.noiseFactSupported': 'Hier mogelijk',

@@ -753,6 +753,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Pamięć',
   'voice.noiseFactMethod': 'Metoda i stan',
   'voice.noiseFactPermission': 'Uprawnienie',
+  'voice.noiseFactProcessor': 'Procesor (szacunek)',
   'voice.noiseFactReported': 'Mikrofon zgłasza',
   'voice.noiseFactStart': 'Czas uruchomienia',
   'voice.noiseFactSupported': 'Możliwe tutaj',

@@ -749,6 +749,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Memória',
   'voice.noiseFactMethod': 'Método e estado',
   'voice.noiseFactPermission': 'Permissão',
+  'voice.noiseFactProcessor': 'Processador (estimativa)',
   'voice.noiseFactReported': 'O microfone indica',
   'voice.noiseFactStart': 'Tempo de arranque',
   'voice.noiseFactSupported': 'Possível aqui',

@@ -746,6 +746,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Память',
   'voice.noiseFactMethod': 'Способ и состояние',
   'voice.noiseFactPermission': 'Разрешение',
+  'voice.noiseFactProcessor': 'Процессор (оценка)',
   'voice.noiseFactReported': 'Микрофон сообщает',
   'voice.noiseFactStart': 'Время запуска',
   'voice.noiseFactSupported': 'Доступно здесь',

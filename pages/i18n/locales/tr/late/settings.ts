@@ -743,6 +743,7 @@ export const settings = {
   'voice.noiseFactMemory': 'Bellek',
   'voice.noiseFactMethod': 'Yöntem ve durum',
   'voice.noiseFactPermission': 'İzin',
+  'voice.noiseFactProcessor': 'İşlemci tahmini',
   'voice.noiseFactReported': 'Mikrofonun bildirdiği',
   'voice.noiseFactStart': 'Başlama süresi',
   'voice.noiseFactSupported': 'Burada kullanılabilen',

@@ -1,7 +1,7 @@
 import type { Room } from 'livekit-client';
 import type { PresenceChimePlayer } from '../../../devices/presenceChimes.ts';
+import { explainVoiceFailure } from '../../explainVoiceFailure.ts';
 import type { VoiceSessionSnapshot } from '../../voiceSnapshot.ts';
-import { explainVoiceFailure } from '../failures.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 

@@ -56,30 +56,8 @@ interface Done {
 
 const unreadable = failure('INVALID_RESPONSE', 'A reply of the support desk doesn’t fit together.');
 
-/** After these the backend has certainly done nothing. Whatever else it says leaves that open. */
-const certain: ReadonlySet<string> = new Set([
-  'ACCOUNT_INACTIVE',
-  'AUTH_REQUIRED',
-  'DATA_SOURCE_NOT_CONFIGURED',
-  'DRAFT_UNAVAILABLE',
-  'EMAIL_QUEUE_CONFIGURATION_UNAVAILABLE',
-  'IDEMPOTENCY_MISMATCH',
-  'MFA_REQUIRED',
-  'NOT_FOUND',
-  'NOT_OFFERED',
-  'PERMISSION_DENIED',
-  'RATE_LIMITED',
-  'RECIPIENT_REVIEW_MISMATCH',
-  'REPLY_CONTENT_UNSAFE',
-  'REPLY_REVIEW_MISMATCH',
-  'REVISION_CONFLICT',
-  'SERVER_CONTRACT_UNAVAILABLE',
-  'SESSION_INVALID',
-  'SOURCE_ORIGIN_UNAVAILABLE',
-  'STEP_UP_REQUIRED',
-  'VALIDATION_ERROR',
-]);
-const open = failure('INVALID_RESPONSE', 'The support desk doesn’t say what has become of a change.');
+/** Of an answer that is to go out: nobody knows whether it does, and only the same may be asked for again. */
+const doubts = { EMAIL_QUEUE_UNAVAILABLE: 'INVALID_RESPONSE', IDEMPOTENCY_MISMATCH: contested };
 
 const fromDesk = <Data>(data: Field<Data>) => record({ schemaVersion: one(1), data });
 const fromQueue = <Data>(data: Field<Data>) =>
@@ -95,8 +73,7 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
     isChange = false,
   ): Promise<ServiceResult<Fresh<Data>>> {
     const answer = await callInSession(getClient, procedure, args, read, { isChange });
-    if (answer.ok) return { ok: true, data: { data: answer.data.data.data, until: answer.data.until } };
-    return isChange && !certain.has(answer.error.code) ? open : answer;
+    return answer.ok ? { ok: true, data: { data: answer.data.data.data, until: answer.data.until } } : answer;
   }
 
   /** A change is done once, however often it is sent. */
@@ -143,7 +120,7 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
             ),
             true,
           ),
-          { IDEMPOTENCY_MISMATCH: contested },
+          doubts,
         );
     }
   }

@@ -69,6 +69,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       title={t(`verb.${decision}`)}
       description={product}
       verb={t('write.record')}
+      cancelVerb={t('write.back')}
       kind={needsNote ? 'danger' : 'primary'}
       topic="productReviewRefusal"
       isComplete={isComplete}
@@ -77,7 +78,8 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       onClose={onClose}
     >
       <p>{t('write.only')}</p>
-      <Field label={t('write.explanation')} hint={t(effects[decision])} required={!isApproval}>
+      <p>{t(effects[decision])}</p>
+      <Field label={t('write.explanation')} hint={isApproval && t('write.optional')} required={!isApproval}>
         <TextArea
           rows={4}
           maxLength={longest.explanation}

@@ -170,10 +170,12 @@ export const productReview = {
   'verb.sendBack': 'Ändern lassen',
   'verb.suspended': 'Sperren',
   'write.approval': 'Damit ist das Produkt noch nicht veröffentlicht: Das geschieht getrennt davon.',
+  'write.back': 'Zurück',
   'write.explanation': 'Erklärung für das Unternehmen',
   'write.note': 'Notiz fürs Team',
   'write.only':
     'Das gilt nur für diese Fassung des Produkts. Eine Genehmigung löst keine Veröffentlichung und keine Zahlung aus.',
+  'write.optional': 'Freiwillig',
   'write.reason': 'Grund in wenigen Worten',
   'write.record': 'Entscheidung festhalten',
   'write.separate':

@@ -166,10 +166,12 @@ export const productReview = {
   'verb.sendBack': 'Request changes',
   'verb.suspended': 'Suspend',
   'write.approval': 'Approval does not publish the product automatically. Publication is separate.',
+  'write.back': 'Go back',
   'write.explanation': 'Explanation for the business',
   'write.note': 'Team note',
   'write.only':
     'This decision applies only to the reviewed product revision. Approval does not start publication or payment.',
+  'write.optional': 'Optional',
   'write.reason': 'Short decision reason',
   'write.record': 'Record decision',
   'write.separate':

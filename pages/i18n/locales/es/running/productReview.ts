@@ -169,10 +169,12 @@ export const productReview = {
   'verb.sendBack': 'Pedir cambios',
   'verb.suspended': 'Suspender',
   'write.approval': 'La aprobación no publica el producto automáticamente. La publicación va aparte.',
+  'write.back': 'Volver',
   'write.explanation': 'Explicación para el negocio',
   'write.note': 'Nota para el equipo',
   'write.only':
     'Esta decisión solo se aplica a la revisión examinada. Aprobar no inicia la publicación ni ningún pago.',
+  'write.optional': 'Opcional',
   'write.reason': 'Motivo en pocas palabras',
   'write.record': 'Registrar la decisión',
   'write.separate':

@@ -169,10 +169,12 @@ export const productReview = {
   'verb.sendBack': 'Faire modifier',
   'verb.suspended': 'Suspendre',
   'write.approval': 'L’approbation ne publie pas automatiquement le produit. La publication est à part.',
+  'write.back': 'Retour',
   'write.explanation': 'Explication pour l’entreprise',
   'write.note': 'Note d’équipe',
   'write.only':
     'Cette décision ne vaut que pour la révision examinée. L’approbation ne lance ni publication ni paiement.',
+  'write.optional': 'Facultatif',
   'write.reason': 'Motif en quelques mots',
   'write.record': 'Enregistrer la décision',
   'write.separate':

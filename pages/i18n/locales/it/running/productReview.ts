@@ -169,10 +169,12 @@ export const productReview = {
   'verb.sendBack': 'Chiedi modifiche',
   'verb.suspended': 'Sospendi',
   'write.approval': 'L’approvazione non pubblica automaticamente il prodotto. La pubblicazione è a parte.',
+  'write.back': 'Indietro',
   'write.explanation': 'Spiegazione per l’azienda',
   'write.note': 'Nota per il team',
   'write.only':
     'Questa decisione vale solo per la revisione esaminata. L’approvazione non avvia pubblicazione o pagamenti.',
+  'write.optional': 'Facoltativo',
   'write.reason': 'Motivo in poche parole',
   'write.record': 'Registra la decisione',
   'write.separate':

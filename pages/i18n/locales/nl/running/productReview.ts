@@ -169,9 +169,11 @@ export const productReview = {
   'verb.sendBack': 'Laten aanpassen',
   'verb.suspended': 'Opschorten',
   'write.approval': 'Goedkeuring publiceert het product niet vanzelf. Publiceren gebeurt apart.',
+  'write.back': 'Terug',
   'write.explanation': 'Uitleg voor het bedrijf',
   'write.note': 'Teamnotitie',
   'write.only': 'Deze beslissing geldt alleen voor de bekeken revisie. Goedkeuring start geen publicatie of betaling.',
+  'write.optional': 'Optioneel',
   'write.reason': 'Reden in een paar woorden',
   'write.record': 'Beslissing vastleggen',
   'write.separate':

@@ -168,10 +168,12 @@ export const productReview = {
   'verb.sendBack': 'Poproś o zmiany',
   'verb.suspended': 'Wstrzymaj',
   'write.approval': 'Zatwierdzenie nie publikuje produktu automatycznie. Publikacja jest osobno.',
+  'write.back': 'Wróć',
   'write.explanation': 'Wyjaśnienie dla firmy',
   'write.note': 'Notatka dla zespołu',
   'write.only':
     'Ta decyzja dotyczy tylko sprawdzonej wersji produktu. Zatwierdzenie nie uruchamia publikacji ani płatności.',
+  'write.optional': 'Opcjonalnie',
   'write.reason': 'Powód w kilku słowach',
   'write.record': 'Zapisz decyzję',
   'write.separate': 'Ocena i publikacja to osobne działania. Zapisanie decyzji nie publikuje produktu automatycznie.',

@@ -169,9 +169,11 @@ export const productReview = {
   'verb.sendBack': 'Pedir alterações',
   'verb.suspended': 'Suspender',
   'write.approval': 'A aprovação não publica o produto automaticamente. A publicação é à parte.',
+  'write.back': 'Voltar',
   'write.explanation': 'Explicação para a empresa',
   'write.note': 'Nota para a equipa',
   'write.only': 'Esta decisão aplica-se apenas à revisão examinada. A aprovação não inicia publicação nem pagamento.',
+  'write.optional': 'Opcional',
   'write.reason': 'Motivo em poucas palavras',
   'write.record': 'Registar a decisão',
   'write.separate':

@@ -22,6 +22,7 @@ test('whoever opens categories that somebody else has decided about meanwhile re
     revisionId,
     businessDisplayName,
     version,
+    sourceDraftVersion: '4',
     submittedAt,
     snapshotHash: digests.snapshotHash,
   };

@@ -20,6 +20,15 @@ export function ProfileTaxonomyReviewScreen() {
         return sending(sendCategoryDecision, [{ organizationId, revision, contextDigest }, ...wish]);
       }}
       nameOf={({ businessDisplayName }) => businessDisplayName ?? ''}
+      columns={[
+        {
+          key: 'draft',
+          label: t('review.draft'),
+          align: 'end',
+          priority: 3,
+          render: ({ sourceDraftVersion }) => sourceDraftVersion,
+        },
+      ]}
       explainBlocked={({ sourceDraftMatches }) => t(sourceDraftMatches ? 'review.closed' : 'review.changed')}
     >
       {review => <SubmittedCategories {...review} />}

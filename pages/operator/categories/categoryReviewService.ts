@@ -35,6 +35,8 @@ const waiting = record({
   snapshotHash: digest,
   businessDisplayName,
   version,
+  /** Of the draft that was handed in. */
+  sourceDraftVersion: readable(version, null),
   submittedAt: instant,
 });
 /** Categories that a business has handed in. */

@@ -4,6 +4,7 @@ import { useFresh } from '#business/contract/useFresh.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import type { Column } from '#ui/data/DataTable.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { Sending } from '../center/sending.ts';
@@ -37,6 +38,8 @@ interface SubmissionDeskProps<Waiting, Seen> {
   service: Review<Waiting, Seen>;
   decide: Decide<Seen>;
   nameOf: (waiting: Waiting) => string;
+  /** What else is known of each before it is opened. */
+  columns?: readonly Column<Waiting>[];
   /** What is said once it is decided. */
   recorded?: (decision: Verdict) => string;
   /** Why nobody can decide about something, where that has a reason of its own. */
@@ -52,6 +55,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
   service,
   decide,
   nameOf,
+  columns = [],
   recorded,
   explainBlocked,
   children,
@@ -83,6 +87,7 @@ export function SubmissionDesk<Waiting extends Submission, Seen extends { readon
           priority: 3,
           render: ({ version }) => version,
         },
+        ...columns,
         {
           key: 'submitted',
           label: t('field.submitted'),

@@ -178,7 +178,7 @@ test('messages come on one card, which takes the keyboard from nobody and answer
   await home.getByRole('button', { name: /Two buckets/ }).click();
   const chat = await ben.small('chat');
   await press({ page: chat }, 'Conversation tools');
-  await chat.getByRole('menuitem', { name: 'Mute for an hour' }).click();
+  await chat.getByRole('menuitem', { name: 'For 1 hour' }).click();
   await chat.getByText('Conversation notifications muted.').waitFor();
   await press({ page: chat }, 'Close window');
   await tell(ada, 'Ben', 'Are you asleep?');

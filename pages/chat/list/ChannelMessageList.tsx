@@ -16,7 +16,7 @@ import { listSaying } from './listSaying.ts';
 import type { MessageActions, MessageEdit, MessageHighlight } from './messageActions.ts';
 import { RowTools } from './RowTools.tsx';
 import { createRowBuilder, type MessageRow } from './rows/messageRow.ts';
-import { TypingLine } from './TypingLine.tsx';
+import { TypingLine, useTypingText } from './TypingLine.tsx';
 import { useArrivedBelow } from './useArrivedBelow.ts';
 import { type HistoryPaging, useHistoryPaging } from './useHistoryPaging.ts';
 import { useSpokenArrivals } from './useSpokenArrivals.ts';
@@ -100,6 +100,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     highlightedMessageId: highlight?.messageId,
     edit,
   });
+  const typingText = useTypingText(typingNames);
   const below = useArrivedBelow();
   useSpokenArrivals(rows, {
     isAtNewest: !query && !onReachEnd,
@@ -130,7 +131,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
   if (!rows.length) {
     const content = () => {
       if (!messages.length)
-        return <NoMessages community={community} typingNames={typingNames} canWrite={props.canReply} />;
+        return <NoMessages community={community} typingText={typingText} canWrite={props.canReply} />;
       if (paging.isSearching) return <Skeleton shape="message" rows={4} />;
       return <NothingFound onSearchOn={props.onReachStart && paging.goOn} />;
     };
@@ -168,7 +169,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
         >
           {drawRow}
         </VirtualList>
-        <TypingLine names={typingNames} />
+        <TypingLine text={typingText} />
       </ScrollArea>
       <RowTools
         list={scroller}

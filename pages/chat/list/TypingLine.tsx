@@ -11,8 +11,8 @@ export function useTypingText(names: readonly string[]): string | undefined {
   return t('channel.typingMany', { first, second, count: others.length });
 }
 
-export function TypingLine({ names }: { names: readonly string[] }) {
-  const text = useTypingText(names);
+/** Stands there without a text as well, so that its words are heard once they come. */
+export function TypingLine({ text }: { text: string | undefined }) {
   return (
     <p className="chat-typing" role="status">
       {text && (

@@ -10,6 +10,8 @@ import { type ShownAttachment, useAttachmentAccess } from './gallery/useAttachme
 import './AttachmentGalleryCard.css';
 
 interface AttachmentGalleryCardProps {
+  /** What the button of a picture is called; usually that it opens it. */
+  nameTile?: ((name: string) => string) | undefined;
   attachments: readonly WorkspaceAttachment[];
   /** The gallery holds all images of the card. A film is alone in it. */
   onOpenImage: (image: WorkspaceAttachment, gallery: readonly WorkspaceAttachment[]) => void;
@@ -20,8 +22,9 @@ const visibleTiles = 9;
 const playableTiles = 2;
 
 /** The pictures and videos that came with a message. Files that nobody has found to be safe are not shown. */
-export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGalleryCardProps) {
+export function AttachmentGalleryCard({ attachments, onOpenImage, ...props }: AttachmentGalleryCardProps) {
   const { t } = useTranslation('feed');
+  const { nameTile = name => t('media.open', { name }) } = props;
   const card = useRef<HTMLDivElement>(null);
   const isNear = useNearView(card, { margin: 600, once: true });
   const { shown, renew, tryAgain, scanAgain } = useAttachmentAccess(attachments, isNear);
@@ -31,7 +34,7 @@ export function AttachmentGalleryCard({ attachments, onOpenImage }: AttachmentGa
   const last = shown[visibleTiles - 1];
   const tiles = shown.map(file => {
     const name = file.alt;
-    const alt = extra > 0 && file === last ? t('media.openOverflow', { name, extra }) : t('media.open', { name });
+    const alt = extra > 0 && file === last ? t('media.openOverflow', { name, extra }) : nameTile(name);
     return { ...file, url: file.address ?? '', alt, file, isVideo: file.type === 'video' };
   });
   const drawOther = ({ file }: { file: ShownAttachment }) => {

@@ -65,7 +65,7 @@ test('a small window shows the main one’s conversation, and what is written th
   // The small window may be gone before the backend has heard of it.
   fireEvent.click(screen.getByRole('button', { name: 'Conversation tools' }));
   await screen.findByRole('menuitem', { name: 'Remove friend' });
-  fireEvent.click(screen.getByRole('menuitem', { name: 'Mute for an hour' }));
+  fireEvent.click(screen.getByRole('menuitem', { name: 'For 1 hour' }));
   unmount();
   await vi.waitFor(() => expect(setMuted).toHaveBeenCalledWith(id, expect.any(String)));
   stopLending();

@@ -2,7 +2,7 @@ import { regionalSafetyService } from '#account/eligibility/regionalSafetyServic
 import type { WorkspaceAttachment } from '#chat/history/workspaceMessage.ts';
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isOfGroup } from '../files/directFiles.ts';
 import {
   type DirectMessage,
@@ -29,7 +29,11 @@ const refusals = {
   edit: failure('REQUEST_FAILED', 'Could not edit the direct message.'),
   delete: failure('REQUEST_FAILED', 'Could not delete the direct message.'),
   react: failure('REQUEST_FAILED', 'The direct message reaction could not be updated.'),
-  change: failure('REQUEST_FAILED', 'This conversation could not be changed.'),
+  read: failure('REQUEST_FAILED', 'This conversation could not be marked as read.'),
+  mute: failure('REQUEST_FAILED', 'Conversation mute state could not be updated.'),
+  pin: failure('REQUEST_FAILED', 'Conversation pin state could not be updated.'),
+  archive: failure('REQUEST_FAILED', 'Conversation archive state could not be updated.'),
+  accept: failure('REQUEST_FAILED', 'This message request could not be accepted.'),
 };
 
 /** The backend says some refusals in words where others have a code. */
@@ -55,11 +59,16 @@ const isDone = (answer: boolean | null) => answer === true || undefined;
 export function createDirectMessageApi(backend: ServiceBackend) {
   const { getClient } = backend;
   /** These procedures answer true when it is done, and nothing else counts. */
-  const change = (procedure: string, conversationId: string, details: object = {}): Promise<ServiceResult> =>
+  const change = (
+    refusal: ServiceFailure,
+    procedure: string,
+    conversationId: string,
+    details: object = {},
+  ): Promise<ServiceResult> =>
     ask(
       getClient,
       client => client.rpc(procedure, { target_conversation_id: conversationId, ...details }),
-      refusals.change,
+      refusal,
       isDone,
     );
 
@@ -157,16 +166,17 @@ export function createDirectMessageApi(backend: ServiceBackend) {
     },
 
     markDirectConversationRead: (conversationId: string, messageId: string) =>
-      change('mark_direct_conversation_read_to', conversationId, { target_message_id: messageId }),
+      change(refusals.read, 'mark_direct_conversation_read_to', conversationId, { target_message_id: messageId }),
     /** Null lets it be heard again. */
     setDirectConversationMuted: (conversationId: string, until: string | null) =>
-      change('set_direct_conversation_muted', conversationId, { target_muted_until: until }),
+      change(refusals.mute, 'set_direct_conversation_muted', conversationId, { target_muted_until: until }),
     setDirectConversationPinned: (conversationId: string, isPinned: boolean) =>
-      change('set_direct_conversation_pinned', conversationId, { target_pinned: isPinned }),
+      change(refusals.pin, 'set_direct_conversation_pinned', conversationId, { target_pinned: isPinned }),
     /** An archived conversation leaves the list until somebody writes in it. */
     setDirectConversationArchived: (conversationId: string) =>
-      change('set_direct_conversation_archived', conversationId, { target_archived: true }),
-    acceptDirectMessageRequest: (conversationId: string) => change('accept_direct_message_request', conversationId),
+      change(refusals.archive, 'set_direct_conversation_archived', conversationId, { target_archived: true }),
+    acceptDirectMessageRequest: (conversationId: string) =>
+      change(refusals.accept, 'accept_direct_message_request', conversationId),
   };
 }
 

@@ -13,7 +13,7 @@ import { toWorkspaceAttachment } from './toWorkspaceAttachment.ts';
 type Client = Pick<ServiceBackend, 'getClient'>;
 
 const usualLength = 50;
-const refusal = failure('REQUEST_FAILED', 'Direct messages could not be loaded.');
+const refusal = failure('REQUEST_FAILED', 'Could not load direct messages.');
 /** The backend goes back from a time and an id, or begins anew. No message comes before this one at the same time. */
 const lowestId = '00000000-0000-0000-0000-000000000000';
 

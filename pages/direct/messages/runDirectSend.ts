@@ -2,6 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { logSend, logSendAttempt } from '#chat/messages/logSend.ts';
 import { classifyMessageSendError, type MessageSendContext } from '#chat/messages/messageSendError.ts';
 import { runMessageSendWithRetry } from '#chat/messages/messageSendRunner.ts';
+import { refuseEmptyAnswer } from '#chat/messages/refuseEmptyAnswer.ts';
 import { ensureSendSession } from '#chat/messages/sendSession.ts';
 import { noBackend, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -33,7 +34,7 @@ export async function runDirectSend<Data extends { id?: string }>(
   if (!session) return { ok: false, error: classifyMessageSendError({ name: 'AbortError' }, target) };
   if (!session.ok) return session;
   const context: MessageSendContext = { ...target, actorId: session.data, conversationId };
-  const { attemptCount, sessionRefreshAttempted, error, result } = await runMessageSendWithRetry<Data>({
+  const run = await runMessageSendWithRetry<Data>({
     client,
     context,
     operation: async () => {
@@ -42,6 +43,7 @@ export async function runDirectSend<Data extends { id?: string }>(
     },
     onAttempt: attempt => logSendAttempt(context, attempt),
   });
+  const { attemptCount, sessionRefreshAttempted, error, result } = run;
   if (error) {
     const sent = error.category === 'conflict' ? (await findSent?.(client, session.data))?.data : undefined;
     if (!sent) return { ok: false, error };
@@ -49,8 +51,12 @@ export async function runDirectSend<Data extends { id?: string }>(
     logSend(context, 'reconciled after conflict', ended, { server_message_id: sent.id });
     return { ok: true, data: sent };
   }
-  const unconfirmed = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', status: 502 };
-  return result.data
-    ? { ok: true, data: result.data }
-    : { ok: false, error: classifyMessageSendError(unconfirmed, context) };
+  if (result.data) return { ok: true, data: result.data };
+
+  const nothing = {
+    code: 'DM_SEND_EMPTY_RESPONSE',
+    message: 'The send RPC returned no canonical direct message.',
+    status: 502,
+  };
+  return refuseEmptyAnswer(context, run, nothing, 'The direct message could not be confirmed. Retry once.');
 }

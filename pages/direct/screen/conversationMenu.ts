@@ -45,6 +45,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
   }
   const mute = (label: string, until: number | string): MenuItem => ({
     icon: 'bellOff',
+    group: t('details.mute'),
     label,
     onSelect: () => {
       const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();

@@ -9,6 +9,8 @@ import './Menu.css';
 
 export interface MenuItem {
   label: string;
+  /** Heard in place of the label, where that alone doesn't say what the item is for. */
+  name?: string | undefined;
   /** Drawn in place of the label, which says the same. */
   text?: ReactNode;
   /** While a promise that it answers is open, a sign of that stands where the item stood. */
@@ -61,7 +63,13 @@ function Item({ item }: { item: MenuItem }) {
       {item.hint && <kbd>{item.hint}</kbd>}
     </>
   );
-  const shared = { className: 'ui-menu-item', disabled: item.disabled, 'data-tone': item.tone, label: item.label };
+  const shared = {
+    className: 'ui-menu-item',
+    disabled: item.disabled,
+    'data-tone': item.tone,
+    'aria-label': item.name,
+    label: item.label,
+  };
   if (item.checked === undefined) {
     return (
       <Base.Item {...shared} closeOnClick={!item.staysOpen} onClick={select}>

@@ -2,7 +2,7 @@ import type { SubmitEvent } from 'react';
 import { useDraftText } from '#chat/composer/useDraftText.ts';
 import { useTypingSignal } from '#chat/composer/useTypingSignal.ts';
 import { explainSendBlock } from '#chat/copy/explainSendBlock.ts';
-import { TypingLine } from '#chat/list/TypingLine.tsx';
+import { TypingLine, useTypingText } from '#chat/list/TypingLine.tsx';
 import { useTypingIndicators } from '#chat/live/useTypingIndicators.ts';
 import { sendMessage } from '#chat/sending/sendMessage.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
@@ -46,7 +46,7 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
   }
   return (
     <form onSubmit={send}>
-      <TypingLine names={typingNames} />
+      <TypingLine text={useTypingText(typingNames)} />
       <TextInput
         aria-label={name}
         placeholder={refusal ?? name}

@@ -6,26 +6,24 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityMessagingCopy } from '../../copy/communityMessagingCopy.ts';
-import { useTypingText } from '../TypingLine.tsx';
 
 interface NoMessagesProps {
   community: WorkspaceCommunity;
-  typingNames: readonly string[];
+  typingText: string | undefined;
   canWrite: boolean;
 }
 
 /** Before anybody has written. Whoever is alone in the community can begin by inviting others. */
-export function NoMessages({ community, typingNames, canWrite }: NoMessagesProps) {
+export function NoMessages({ community, typingText, canWrite }: NoMessagesProps) {
   const { t } = useTranslation('messaging');
   const { t: tCommunity } = useTranslation('community');
-  const typing = useTypingText(typingNames);
   const onInvite = firstInvitation(useShell(), community);
   if (safeModeService.getStartupState().active) return <RestingInSafeMode what="messages" />;
   return (
     <EmptyRoom
       scene="campfire"
       title={t('channel.emptyTitle')}
-      text={typing ?? (canWrite ? t('channel.emptyBody') : undefined)}
+      text={typingText ?? (canWrite ? t('channel.emptyBody') : undefined)}
       verb={tCommunity('admin.invitePeople')}
       onAct={onInvite}
     />

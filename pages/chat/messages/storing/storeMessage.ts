@@ -11,6 +11,7 @@ import { logSend, logSendAttempt } from '../logSend.ts';
 import { classifyMessageSendError, type MessageSendContext } from '../messageSendError.ts';
 import { type MessageSendReply, runMessageSendWithRetry } from '../messageSendRunner.ts';
 import type { MessageSendInput } from '../messageService.ts';
+import { refuseEmptyAnswer } from '../refuseEmptyAnswer.ts';
 import { ensureSendSession } from '../sendSession.ts';
 
 const mostAttachments = 4;
@@ -63,11 +64,7 @@ export async function storeMessage(
   if (result.data) return { ok: true, data: result.data };
 
   const nothing = { code: 'MESSAGE_SEND_EMPTY_RESPONSE', message: 'The send RPC returned no canonical message.' };
-  const unconfirmed = classifyMessageSendError(nothing, context);
-  logSend(context, 'returned empty response', { ...ended, outcome: 'failure', error: unconfirmed });
-  const sentence = 'The message could not be confirmed. Retry once.';
-  const changes = { category: 'server', retryable: true, userMessage: sentence, message: sentence } as const;
-  return { ok: false, error: { ...unconfirmed, ...changes } };
+  return refuseEmptyAnswer(context, run, nothing, 'The message could not be confirmed. Retry once.');
 }
 
 async function callSend(

@@ -1,4 +1,4 @@
-import { useStatusText } from '#communities/members/useStatusText.ts';
+import { writtenStatus } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
 import { useVerified } from '#people/media/useVerified.ts';
@@ -13,6 +13,7 @@ import { DmCallHeaderControls } from '#voice/calls/DmCallHeaderControls.tsx';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
+import { presenceStatusLabel } from '../presenceStatusLabel.ts';
 import { TalkHeader, type TalkHeaderProps } from './TalkHeader.tsx';
 
 export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { conversation: DirectConversation }) {
@@ -21,7 +22,7 @@ export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { 
   const person = participantOf(conversation);
   const { displayName: name, username: handle } = useNames(person.userId, person);
   const verified = useVerified(person.userId);
-  const status = useStatusText(person);
+  const status = writtenStatus(person) ?? presenceStatusLabel(t, person.status);
   const { isBlocked } = useRelation(person.userId);
   const mayCall =
     !isBlocked && conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';

@@ -117,7 +117,7 @@ test('nobody goes on seeing what somebody does whom they have just blocked', () 
   ]);
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
-  screen.getByText(/Dora is typing/);
+  screen.getByText('Dora is typing');
   screen.getByText(/· @dora$/);
   act(() => blocked.set(['dora']));
   expect(screen.queryByText(/Dora is typing/)).toBeNull();

@@ -95,7 +95,11 @@ export function DirectMessageRow(props: DirectMessageRowProps) {
           )}
           {!isLocked && !row.isHidden && message.attachments && (
             <>
-              <AttachmentGalleryCard attachments={message.attachments} onOpenImage={actions.onOpenImage} />
+              <AttachmentGalleryCard
+                nameTile={name => t('attachment.preview', { name })}
+                attachments={message.attachments}
+                onOpenImage={actions.onOpenImage}
+              />
               {message.attachments
                 .filter(({ type }) => type === 'audio')
                 .map(file => (

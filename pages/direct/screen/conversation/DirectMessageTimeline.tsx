@@ -176,7 +176,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
           items={rows}
           estimate={48}
           least={60}
-          label={t('message.listAria')}
+          label={t(isGroup ? 'group.chats' : 'message.listAria')}
           stickToEnd
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}
@@ -192,7 +192,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
         </VirtualList>
         <TimelineCalls calls={placed.last} onRemove={removeCall} />
         {talk.note && <p className="direct-note">{talk.note}</p>}
-        <TypingLine names={typingNames} />
+        <TypingLine text={typingNames[0] && t('typing.one', { name: typingNames[0] })} />
       </ScrollArea>
       {!isRequest && !isGroup && (
         <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />

@@ -60,7 +60,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
           <IconButton
             ref={searchButton}
             icon={isSearching ? 'close' : 'search'}
-            label={t('conversation.searchInside')}
+            label={t(isSearching ? 'header.closeSearch' : 'conversation.searchInside')}
             pressed={isSearching}
             onClick={() => onSearch(isSearching ? undefined : '')}
           />

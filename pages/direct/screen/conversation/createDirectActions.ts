@@ -61,7 +61,14 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     const communityId = findSharedCommunity(shell, authorId)?.id;
     const source = { conversationId: place.channelId, ...(communityId && { communityId }) };
     const target = { ...source, targetType: 'direct_message', targetId, label } as const;
-    return [{ icon: 'flag', label: t('message.report'), onSelect: () => void dialogs.open(dialog, { target }) }];
+    return [
+      {
+        icon: 'flag',
+        label: t('message.report'),
+        name: t('directAction.report'),
+        onSelect: () => void dialogs.open(dialog, { target }),
+      },
+    ];
   }
   return {
     onReply: screen.replyTo,
@@ -92,7 +99,12 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
         ...(isInGroup
           ? []
           : [{ icon: 'reply', label: t('message.reply'), onSelect: () => screen.replyTo(message) } as const]),
-        { icon: 'copy', label: t('messageAction.copyTitle'), onSelect: () => void copy(message) },
+        {
+          icon: 'copy',
+          label: t('messageAction.copyTitle'),
+          name: t('directAction.copy'),
+          onSelect: () => void copy(message),
+        },
         ...(isOwn ? [] : offerReport(message)),
         ...(isOwn && mayEdit()
           ? [{ icon: 'edit', label: t('message.edit'), onSelect: () => startEdit(message) } as const]
@@ -102,6 +114,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
               {
                 icon: 'trash',
                 label: t('action.delete'),
+                name: t('directAction.delete'),
                 tone: 'danger',
                 onSelect: () => remove(message),
               } as const,

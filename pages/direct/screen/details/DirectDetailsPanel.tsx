@@ -105,6 +105,7 @@ export function DirectDetailsPanel({ conversation, onClose }: DirectDetailsPanel
                 {shared.length ? (
                   <FileAddresses value={use(directFiles)}>
                     <AttachmentGalleryCard
+                      nameTile={name => t('attachment.preview', { name })}
                       attachments={shared.slice(0, shownPictures)}
                       onOpenImage={openPicture(shell, shared.slice(shownPictures))}
                     />

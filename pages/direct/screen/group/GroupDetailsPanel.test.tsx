@@ -29,7 +29,7 @@ test('a picture leads to all that others have shown, also to those without a pla
       ],
     },
   ]);
-  fireEvent.click(await screen.findByRole('button', { name: 'Open Lake 7' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Preview Lake 7' }));
   expect(shell.overlays.getSnapshot().preview?.gallery?.map(({ alt }) => alt)).toEqual(
     [7, 6, 5, 4, 2, 1, 0].map(number => `Lake ${number}`),
   );

@@ -96,6 +96,7 @@ export function GroupDetailsPanel({ group, onClose }: GroupDetailsPanelProps) {
           {media.length ? (
             <FileAddresses value={use(directFiles)}>
               <AttachmentGalleryCard
+                nameTile={name => t('attachment.preview', { name })}
                 attachments={media.slice(0, shownPictures)}
                 onOpenImage={openPicture(shell, media.slice(shownPictures))}
               />

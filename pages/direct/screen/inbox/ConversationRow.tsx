@@ -21,6 +21,7 @@ import type { DirectConversation } from '../../records/directConversation.ts';
 import { useDirectTyping } from '../conversation/useDirectTyping.ts';
 import { conversationMenu } from '../conversationMenu.ts';
 import { participantOf } from '../participant.ts';
+import { presenceStatusLabel } from '../presenceStatusLabel.ts';
 import { type Preview, usePreview } from './usePreview.ts';
 
 interface ConversationRowProps {
@@ -57,7 +58,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
           {!isBlocked && (
             <Presence
               status={conversation.participantStatus}
-              label={t('list.statusAria', { name, status: t(`presence.${conversation.participantStatus}`) })}
+              label={t('list.statusAria', { name, status: presenceStatusLabel(t, conversation.participantStatus) })}
             />
           )}
         </MemberAvatar>

@@ -27,10 +27,10 @@ export function ApplicationGates() {
 /** What has to be ready before a creator goes live. */
 export function StudioReadiness() {
   const { t } = usePlanning();
-  const steps = ['review', 'badge', 'live', 'quality', 'delivery'] as const;
+  const steps = ['studioReview', 'studioBadge', 'studioLive', 'studioQuality', 'studioDelivery'] as const;
   return (
     <PlanDialog title={t('studioReadiness')}>
-      <Checklist steps={steps.map(step => t(`studio.${step}`))} />
+      <Checklist steps={steps.map(step => t(step))} />
       <p className="planning-scope">{t('studioScope')}</p>
     </PlanDialog>
   );

@@ -2,7 +2,7 @@ import { formatNames, writeDay } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { type ExperimentDay, validateExperiment } from '../plan/calendar.ts';
 import { changes } from '../plan/changes.ts';
-import { displaySeedRecord, keepUnedited } from '../plan/seeds.ts';
+import { displaySeedRecord, preserveUneditedText } from '../plan/seeds.ts';
 import { formats } from '../plan/vocabulary.ts';
 import { statusOptions } from './options.ts';
 import { PlanForm } from './PlanForm.tsx';
@@ -31,7 +31,7 @@ export function DayForm({ day }: { day: ExperimentDay }) {
       }}
       onSubmit={typed => {
         const latest = plan.experiment.find(({ id }) => id === day.id) ?? day;
-        const edited = { ...latest, ...keepUnedited(typed, { ...day }, t, { ...latest }) };
+        const edited = { ...latest, ...preserveUneditedText(typed, { ...day }, t, { ...latest }) };
         const checked = validateExperiment(plan.experiment.map(one => (one === latest ? edited : one)));
         if (!checked.ok) return explainFaults(checked, t);
         return save({ experiment: checked.data }, changes.named(typed.title));

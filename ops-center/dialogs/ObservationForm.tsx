@@ -2,7 +2,7 @@ import { valueKindNames } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
 import { evaluateObservation, mostObservations } from '../plan/observations.ts';
-import { keepUnedited } from '../plan/seeds.ts';
+import { preserveUneditedText } from '../plan/seeds.ts';
 import { createId } from '../plan/textRules.ts';
 import { growthStages, unassigned, valueKinds } from '../plan/vocabulary.ts';
 import { statusOptions } from './options.ts';
@@ -22,22 +22,22 @@ export function ObservationForm() {
           value: growthStages[0],
           options: growthStages.map(value => ({ value, label: t(`growth.${value}`) })),
         },
-        value: { label: t('value'), value: '', limit: 20 },
+        value: { label: t('numberValue'), value: '', limit: 20 },
         kind: {
           label: t('valueType'),
           value: 'reported',
           options: valueKinds.map(value => ({ value, label: t(valueKindNames[value]) })),
         },
-        source: { label: t('evidenceSource'), value: '', limit: 180 },
-        owner: { label: t('reviewer'), value: t('unassigned'), limit: 120 },
+        source: { label: t('evidenceSource'), value: '', limit: 180, isWide: true },
         periodStart: { label: t('periodStart'), value: '', kind: 'date' },
         periodEnd: { label: t('periodEnd'), value: '', kind: 'date' },
+        owner: { label: t('reviewer'), value: t('unassigned'), limit: 120 },
         status: { label: t('status'), value: 'REVIEW', options: statusOptions(t) },
         evidence: { label: t('observationEvidence'), value: '', kind: 'long', limit: 3000 },
       }}
       onSubmit={typed => {
-        if (!typed.value.trim()) return t('fault.measurementRequired');
-        const { owner } = keepUnedited({ owner: typed.owner }, { owner: unassigned }, t);
+        if (!typed.value.trim()) return t('measurementRequired');
+        const { owner } = preserveUneditedText({ owner: typed.owner }, { owner: unassigned }, t);
         const value = Number(typed.value.trim().replace(',', '.'));
         const checked = evaluateObservation({ ...typed, owner, value, id: createId('OBS'), scope: 'aggregate' });
         if (!checked.ok) return explainFaults(checked, t);

@@ -15,7 +15,7 @@ export function PeriodForm() {
       hint={t('experimentReplace')}
       onSubmit={({ start }) => {
         const experiment = defaultExperiment(start);
-        return experiment ? save({ experiment }, changes.ofKind('dates')) : t('fault.startDate');
+        return experiment ? save({ experiment }, changes.ofKind('dates')) : t('invalidStartDate');
       }}
     />
   );

@@ -19,6 +19,8 @@ interface PlanField {
   /** The longest text that it takes. */
   readonly limit?: number;
   readonly options?: readonly Option[];
+  /** Takes a whole row, as the first field and long texts always do. */
+  readonly isWide?: boolean;
 }
 
 interface PlanFormProps<Name extends string> {
@@ -83,7 +85,7 @@ export function PlanForm<Name extends string>({ title, fields, hint, onSubmit }:
     >
       <Form id={form} className="ui-dialog-form planning-form" onSubmit={submit}>
         {entries.map(([name, field], at) => (
-          <div key={name} data-wide={at === 0 || field.kind === 'long'}>
+          <div key={name} data-wide={at === 0 || field.isWide || field.kind === 'long'}>
             <Field label={field.label}>{control(name, field)}</Field>
           </div>
         ))}

@@ -15,7 +15,7 @@ export function ProgramDialog({ program }: { program: Program }) {
       actions={<Button onClick={() => go('operations')}>{t('openOperations')}</Button>}
     >
       <p>{t(`programRule.${program}`)}</p>
-      <KeyValue rows={rights.map(right => ({ label: t(`right.${right}`), value: t('notConnected') }))} />
+      <KeyValue rows={rights.map(right => ({ label: t(right), value: t('notConnected') }))} />
       <p className="planning-scope">{t('rightsScope')}</p>
     </PlanDialog>
   );

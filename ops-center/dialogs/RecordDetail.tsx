@@ -31,14 +31,14 @@ export function RecordDetail({ id }: { id: string }) {
           { label: t('program'), value: nameProgram(read.program, t) },
           { label: t('stage'), value: t(`stage.${read.stage}`) },
           { label: t('owner'), value: read.owner },
-          { label: t('dueDate'), value: writeDay(read.dueDate, locale) },
-          { label: t('nextStep'), value: read.nextStep, isWide: true },
           { label: t('missingData'), value: read.missing },
           { label: t('unverifiedMetric'), value: read.unverifiedMetrics },
           { label: t('decision'), value: read.decision },
+          { label: t('nextStep'), value: read.nextStep, isWide: true },
           { label: t('evidence'), value: read.evidence },
           { label: t('manualReview'), value: read.aiNote || t('aiInactive') },
           { label: t('note'), value: read.notes },
+          { label: t('dueDate'), value: writeDay(read.dueDate, locale) },
         ]}
       />
       <p className="planning-scope">{t('recordScope')}</p>

@@ -1,8 +1,8 @@
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
-import { mostRecords } from '../plan/planFile.ts';
+import { MAX_RECORDS } from '../plan/planFile.ts';
 import { type PlanRecord, priorities, validateRecord } from '../plan/records.ts';
-import { displaySeedRecord, keepUnedited } from '../plan/seeds.ts';
+import { displaySeedRecord, preserveUneditedText } from '../plan/seeds.ts';
 import { createId } from '../plan/textRules.ts';
 import { unassigned } from '../plan/vocabulary.ts';
 import { programOptions, stageOptions, statusOptions } from './options.ts';
@@ -60,10 +60,10 @@ export function RecordForm({ record = begin() }: { record?: PlanRecord }) {
       onSubmit={typed => {
         const { id } = record;
         const latest = plan.records.find(one => one.id === id);
-        const kept = keepUnedited(typed, { ...record }, t, { ...(latest ?? record) });
+        const kept = preserveUneditedText(typed, { ...record }, t, { ...(latest ?? record) });
         const checked = validateRecord({ ...kept, id, updatedAt: new Date().toISOString() });
         if (!checked.ok) return explainFaults(checked, t);
-        if (!latest && plan.records.length >= mostRecords) return t('fault.records');
+        if (!latest && plan.records.length >= MAX_RECORDS) return t('fault.records');
         const records = latest
           ? plan.records.map(one => (one === latest ? checked.data : one))
           : [...plan.records, checked.data];

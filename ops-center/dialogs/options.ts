@@ -1,10 +1,10 @@
 import type { Option } from '#ui/choices/option.ts';
 import { nameProgram, statusNames } from '../frame/names.ts';
 import type { PlanningTranslator } from '../frame/planningTexts.ts';
-import { programs, stages, statuses } from '../plan/vocabulary.ts';
+import { programs, STATUS_VALUES, stages } from '../plan/vocabulary.ts';
 
 export const statusOptions = (t: PlanningTranslator): readonly Option[] =>
-  statuses.map(value => ({ value, label: t(`status.${statusNames[value]}`) }));
+  STATUS_VALUES.map(value => ({ value, label: t(`status.${statusNames[value]}`) }));
 
 export const stageOptions = (t: PlanningTranslator): readonly Option[] =>
   stages.map(value => ({ value, label: t(`stage.${value}`) }));

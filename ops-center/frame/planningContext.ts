@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use } from 'react';
 import type { UiLanguageCode } from '#contract/languages.ts';
-import type { Plan, PlanStore } from '../plan/planStore.ts';
+import type { PlanningState, PlanStore } from '../plan/planStore.ts';
 import type { Stage, Status } from '../plan/vocabulary.ts';
 import type { PlanningTranslator } from './planningTexts.ts';
 import type { ViewName } from './views.ts';
@@ -17,7 +17,7 @@ export type Measured = Readonly<Record<'creatorApplications' | 'partnerApplicati
 interface Planning {
   readonly t: PlanningTranslator;
   readonly locale: UiLanguageCode;
-  readonly plan: Plan;
+  readonly plan: PlanningState;
   readonly save: PlanStore['save'];
   /** What was stored and can't be read any more. */
   readonly unread: string | undefined;

@@ -4,7 +4,7 @@ import { storedPlanningTexts } from '#i18n/locales/planningResources.ts';
 import { type Checked, type Fault, hasOnly, refuse } from './checked.ts';
 import { addDays, isPlannedDay } from './days.ts';
 import { faultOfText, isId, isNobody } from './textRules.ts';
-import { type Format, formats, pending, type Status, statuses, unassigned } from './vocabulary.ts';
+import { type Format, formats, pending, STATUS_VALUES, type Status, unassigned } from './vocabulary.ts';
 
 const limits = { title: 180, hypothesis: 2000, owner: 120, nextStep: 1000, evidence: 5000 };
 type Texts = Readonly<Record<keyof typeof limits, string>>;
@@ -61,7 +61,7 @@ function faultOfDay(day: unknown, before: readonly ExperimentDay[]): Fault | und
   if (before.some(({ id }) => id === day.id)) return 'duplicate';
   const [first] = before;
   if (!isPlannedDay(day.date) || (first && day.date !== addDays(first.date, before.length))) return 'calendar';
-  if (!isOneOf(...formats)(day.format) || !isOneOf(...statuses)(day.status)) return 'choice';
+  if (!isOneOf(...formats)(day.format) || !isOneOf(...STATUS_VALUES)(day.status)) return 'choice';
   for (const [name, limit] of Object.entries(limits)) {
     const text = day[name];
     if (typeof text !== 'string' || (!text.trim() && name !== 'evidence')) return 'text';

@@ -23,7 +23,7 @@ export const changes = {
 } as const;
 
 /** A change in the language of whoever reads it. */
-export function writeChange({ message, event }: Change, write: LateTranslator<PlanningTexts>): string {
+export function interactionAuditMessage({ message, event }: Change, write: LateTranslator<PlanningTexts>): string {
   if (message.startsWith(updated)) {
     const subject = message.slice(updated.length);
     const kind = event === 'updated-kind' && Object.hasOwn(kinds, subject) ? kinds[subject as 'record'] : undefined;

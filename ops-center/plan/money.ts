@@ -13,8 +13,8 @@ export interface BudgetDraft {
 }
 
 /** In kuruş, a hundred of which are a lira. */
-const mostBudget = 20_000_000;
-const mostDrafts = 100;
+const BUDGET_CENTS = 20_000_000;
+const MAX_BUDGET_DRAFTS = 100;
 
 /** An amount in lira as whole kuruş; nothing when it is none. */
 export function moneyToCents(amount: unknown): number | undefined {
@@ -34,11 +34,11 @@ export function splitRevenue(amount: string): { publisher: number; platform: num
 /** Sums the drafts and tells what is left, both in kuruş. */
 export function sumBudget(drafts: readonly BudgetDraft[]): { total: number; remaining: number } {
   const total = drafts.reduce((sum, { amount }) => sum + (moneyToCents(amount) ?? 0), 0);
-  return { total, remaining: mostBudget - total };
+  return { total, remaining: BUDGET_CENTS - total };
 }
 
 export function validateBudget(drafts: unknown): Checked<readonly BudgetDraft[]> {
-  if (!Array.isArray(drafts) || drafts.length > mostDrafts) return refuse('budgetList');
+  if (!Array.isArray(drafts) || drafts.length > MAX_BUDGET_DRAFTS) return refuse('budgetList');
   for (const draft of drafts) {
     if (!isRecord(draft) || !hasOnly(draft, ['name', 'amount', 'date'])) return refuse('entry');
     const { name, amount, date = '' } = draft;

@@ -3,7 +3,14 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { type Checked, hasOnly, refuse } from './checked.ts';
 import { isPlannedDay } from './days.ts';
 import { faultOfText, isId, isNobody } from './textRules.ts';
-import { type GrowthStage, growthStages, type Status, statuses, type ValueKind, valueKinds } from './vocabulary.ts';
+import {
+  type GrowthStage,
+  growthStages,
+  STATUS_VALUES,
+  type Status,
+  type ValueKind,
+  valueKinds,
+} from './vocabulary.ts';
 
 const limits = { source: 300, evidence: 5000, owner: 120 };
 type Texts = Readonly<Record<keyof typeof limits, string>>;
@@ -34,7 +41,7 @@ export function evaluateObservation(input: unknown): Checked<AggregateObservatio
   if (!isId(id)) return refuse('id');
   if (!isOneOf(...growthStages)(stage) || scope !== 'aggregate') return refuse('choice');
   if (typeof value !== 'number' || !(value >= 0 && value <= Number.MAX_SAFE_INTEGER)) return refuse('value');
-  if (!isOneOf(...valueKinds)(kind) || !isOneOf(...statuses)(status)) return refuse('choice');
+  if (!isOneOf(...valueKinds)(kind) || !isOneOf(...STATUS_VALUES)(status)) return refuse('choice');
   if (!isPlannedDay(periodStart) || !isPlannedDay(periodEnd) || periodEnd < periodStart) return refuse('period');
   const texts: Record<string, string> = {};
   for (const [name, limit] of Object.entries(limits)) {

@@ -16,12 +16,12 @@ export interface PlanContent {
 /** The last two may be missing: the plan then keeps its own. */
 export type OpenedPlan = Pick<PlanContent, 'records' | 'budgetDrafts'> & Partial<PlanContent>;
 
-const version = 1;
-export const mostRecords = 300;
+const APP_SCHEMA_VERSION = 1;
+export const MAX_RECORDS = 300;
 const mostBytes = 1024 ** 2;
 
 export const toPlanFile = ({ records, budgetDrafts, experiment, observations }: PlanContent) => ({
-  version,
+  version: APP_SCHEMA_VERSION,
   records,
   budgetDrafts,
   experiment,
@@ -41,8 +41,8 @@ export async function openPlanFile(file: File): Promise<Checked<OpenedPlan> | 'u
 export function sanitizeCenterSnapshot(input: unknown): Checked<OpenedPlan> {
   const names = ['version', 'records', 'budgetDrafts', 'experiment', 'observations'];
   if (!isRecord(input) || !hasOnly(input, names)) return refuse('file');
-  if (input.version !== version) return refuse('version');
-  const records = checkEach(input.records, mostRecords, validateRecord, 'record');
+  if (input.version !== APP_SCHEMA_VERSION) return refuse('version');
+  const records = checkEach(input.records, MAX_RECORDS, validateRecord, 'record');
   if (!records.ok) return records;
   const { budgetDrafts: drafts = [] } = input;
   const budget = validateBudget(drafts);

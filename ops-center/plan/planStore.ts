@@ -13,12 +13,12 @@ export interface PlanAuditEntry {
   readonly at: string;
 }
 
-export interface Plan extends PlanContent {
+export interface PlanningState extends PlanContent {
   /** The newest first. */
   readonly audit: readonly PlanAuditEntry[];
 }
 
-export interface PlanStore extends ReadableStore<Plan> {
+export interface PlanStore extends ReadableStore<PlanningState> {
   /** What was stored and can't be read, as it was. It lies apart until somebody has taken it along. */
   readonly unread: ReadableStore<string | undefined>;
   forgetUnread(): void;
@@ -36,7 +36,7 @@ export function createPlanStore(key: string, storage: PageStorage = localPageSto
   const readUnread = () => storage.read(findUnread() ?? '') ?? undefined;
 
   /** Undefined where there is none. One that can't be read makes room for the next, but is never lost. */
-  function read(): Plan | undefined {
+  function read(): PlanningState | undefined {
     const text = storage.read(key);
     const found = text === null ? undefined : readPlan(storage.readJson(key));
     if (text !== null && !found && storage.write(apart + Date.now(), text)) storage.remove(key);
@@ -74,7 +74,7 @@ export function createPlanStore(key: string, storage: PageStorage = localPageSto
   };
 }
 
-const beginPlan = (): Plan => ({
+const beginPlan = (): PlanningState => ({
   records: seedRecords,
   budgetDrafts: [],
   experiment: defaultExperiment() ?? [],
@@ -82,7 +82,7 @@ const beginPlan = (): Plan => ({
   audit: [],
 });
 
-function readPlan(stored: unknown): Plan | undefined {
+function readPlan(stored: unknown): PlanningState | undefined {
   const { audit = [], ...file } = isRecord(stored) ? stored : {};
   const known = sanitizeCenterSnapshot(file);
   if (!known.ok) return undefined;

@@ -2,11 +2,11 @@ import { isOneOf } from '#contract/exchanges/reader.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { type Checked, type Fault, hasOnly, refuse } from './checked.ts';
 import { isDay, isMoment } from './days.ts';
-import { faultOfText, isId, isNobody } from './textRules.ts';
-import { type Program, programs, type Stage, type Status, stages, statuses } from './vocabulary.ts';
+import { isId, isNobody, looksSecret } from './textRules.ts';
+import { type Program, programs, STATUS_VALUES, type Stage, type Status, stages } from './vocabulary.ts';
 
 /** The longest text of each field, in the order in which they are checked. */
-const limits = {
+const LIMITS = {
   title: 180,
   owner: 120,
   nextStep: 1000,
@@ -17,7 +17,7 @@ const limits = {
   aiNote: 6000,
   notes: 6000,
 };
-type Texts = Readonly<Record<keyof typeof limits, string>>;
+type Texts = Readonly<Record<keyof typeof LIMITS, string>>;
 
 export const priorities = ['normal', 'high'] as const;
 
@@ -33,19 +33,20 @@ export interface PlanRecord extends Texts {
   readonly updatedAt: string;
 }
 
-const fields = ['id', 'program', 'stage', 'status', 'dueDate', 'priority', 'updatedAt', ...Object.keys(limits)];
+const RECORD_FIELDS = ['id', 'program', 'stage', 'status', 'dueDate', 'priority', 'updatedAt', ...Object.keys(LIMITS)];
 
 /** Tells everything that is wrong at once. */
 export function validateRecord(input: unknown): Checked<PlanRecord> {
-  if (!isRecord(input) || !hasOnly(input, fields)) return refuse('entry');
+  if (!isRecord(input) || !hasOnly(input, RECORD_FIELDS)) return refuse('entry');
   const faults = new Set<Fault>();
   const texts: Record<string, string> = {};
-  for (const [name, limit] of Object.entries(limits)) {
+  for (const [name, limit] of Object.entries(LIMITS)) {
     const value = input[name] ?? '';
-    const text = typeof value === 'string' ? value.trim() : undefined;
-    const fault = text === undefined ? 'text' : faultOfText(text, limit);
-    if (fault) faults.add(fault);
-    texts[name] = text ?? '';
+    const text = typeof value === 'string' ? value.trim() : '';
+    if (typeof value !== 'string') faults.add('text');
+    if (text.length > limit) faults.add('textLength');
+    if (looksSecret(text)) faults.add('secret');
+    texts[name] = text;
   }
   const { id, program, stage, status } = input;
   const { priority = 'normal', dueDate = '', updatedAt = new Date().toISOString() } = input;
@@ -55,7 +56,7 @@ export function validateRecord(input: unknown): Checked<PlanRecord> {
     [Boolean(title), 'title'],
     [Boolean(owner), 'owner'],
     [Boolean(nextStep), 'nextStep'],
-    [isOneOf('all', ...programs)(program) && isOneOf(...stages)(stage) && isOneOf(...statuses)(status), 'choice'],
+    [isOneOf('all', ...programs)(program) && isOneOf(...stages)(stage) && isOneOf(...STATUS_VALUES)(status), 'choice'],
     [isOneOf(...priorities)(priority), 'choice'],
     [dueDate === '' || isDay(dueDate), 'date'],
     [isMoment(updatedAt), 'time'],
@@ -64,5 +65,7 @@ export function validateRecord(input: unknown): Checked<PlanRecord> {
   ];
   for (const [isKept, fault] of rules) if (!isKept) faults.add(fault);
   if (faults.size) return refuse(...faults);
-  return { ok: true, data: { id, program, stage, status, dueDate, priority, updatedAt, ...texts } as PlanRecord };
+  // Plan files hold the members in this order.
+  const record = { id, title, program, stage, status, ...texts, dueDate, priority, updatedAt };
+  return { ok: true, data: record as PlanRecord };
 }

@@ -8,14 +8,11 @@ type SeedName = keyof PlanningTexts extends infer Key ? (Key extends `seed.${inf
 
 const seed = (id: string, title: SeedName, stage: Stage, status: Status): PlanRecord => ({
   id,
+  title: storedPlanningTexts[`seed.${title}`],
+  program: 'all',
   stage,
   status,
-  title: storedPlanningTexts[`seed.${title}`],
   owner: unassigned,
-  program: 'all',
-  priority: 'normal',
-  updatedAt: '2026-11-14',
-  dueDate: '',
   nextStep: storedPlanningTexts['seed.assign'],
   missing: '',
   unverifiedMetrics: '',
@@ -23,6 +20,9 @@ const seed = (id: string, title: SeedName, stage: Stage, status: Status): PlanRe
   evidence: '',
   aiNote: '',
   notes: '',
+  dueDate: '',
+  priority: 'normal',
+  updatedAt: '2026-11-14',
 });
 
 /** What a new plan begins with. */
@@ -63,7 +63,7 @@ export function displaySeedRecord<Entry extends { readonly id: string }>(entry: 
  * The way back: what somebody left as they read it stays as it is stored, so that others read it in their language. It may
  * have been changed in another window in the meantime, and is then `latest`.
  */
-export function keepUnedited<Values extends object>(
+export function preserveUneditedText<Values extends object>(
   typed: Values,
   stored: Readonly<Record<string, unknown>>,
   write: WriteText,

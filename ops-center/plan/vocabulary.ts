@@ -4,8 +4,8 @@ export const pending = 'ONAY BEKLİYOR';
 /** As plans store it: nobody takes care of it yet. */
 export const unassigned = 'Atanmadı';
 
-export const statuses = ['PASS', 'REVIEW', 'BLOCKED', pending] as const;
-export type Status = (typeof statuses)[number];
+export const STATUS_VALUES = ['PASS', 'REVIEW', 'BLOCKED', pending] as const;
+export type Status = (typeof STATUS_VALUES)[number];
 
 export const programs = ['partner', 'ambassador', 'publisher'] as const;
 export type Program = (typeof programs)[number];

@@ -5,7 +5,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { usePlanning } from '../frame/planningContext.ts';
-import { writeChange } from '../plan/changes.ts';
+import { interactionAuditMessage } from '../plan/changes.ts';
 
 export function SaveLog() {
   const { t, plan } = usePlanning();
@@ -29,7 +29,7 @@ export function ChangeLog() {
     <Timeline
       rows={plan.audit.map((change, at) => ({
         id: `${change.at} ${at}`,
-        title: writeChange(change, t),
+        title: interactionAuditMessage(change, t),
         detail: dateTimeService.formatMessageTime(change.at),
       }))}
     />

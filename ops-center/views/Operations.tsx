@@ -7,7 +7,7 @@ import { RecordForm } from '../dialogs/RecordForm.tsx';
 import { findRecords } from '../frame/findRecords.ts';
 import { statusNames } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
-import { stages, statuses } from '../plan/vocabulary.ts';
+import { STATUS_VALUES, stages } from '../plan/vocabulary.ts';
 import { RecordTable } from './RecordTable.tsx';
 
 export function AddRecord() {
@@ -30,7 +30,7 @@ export function Operations() {
         <Chip pressed={!status} onClick={() => go('operations', { stage })}>
           {t('allStatuses')} {atStage.length}
         </Chip>
-        {statuses.map(one => (
+        {STATUS_VALUES.map(one => (
           <Chip key={one} pressed={status === one} onClick={() => go('operations', { stage, status: one })}>
             {t(`status.${statusNames[one]}`)} {atStage.filter(record => record.status === one).length}
           </Chip>

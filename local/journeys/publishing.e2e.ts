@@ -54,7 +54,7 @@ test('somebody applies for the creator program, is asked for more, is approved, 
   await desk.getByRole('button', { name: 'Approve', exact: true }).click();
   await desk.getByRole('button', { name: 'Confirm and record' }).click();
   await page.getByRole('button', { name: 'Open Creator Studio' }).click();
-  const followers = () => applicant.page.getByRole('region', { name: 'Followers' }).getByText('1', { exact: true });
+  const followers = () => applicant.page.getByRole('region', { name: 'Audience' }).getByText('1', { exact: true });
   await followers().waitFor();
 
   await applicant.restart();

@@ -1,5 +1,6 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import type { BroadcastSummary } from '#live/shares/lastStream.ts';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { writeDuration } from '#ui/media/writeDuration.ts';
 import { goLiveText } from '../goLive/goLiveText.ts';
@@ -10,7 +11,8 @@ type StreamResultProps = Pick<BroadcastSummary, 'durationSeconds'> & Partial<Bro
 export function StreamResult({ durationSeconds, ...counts }: StreamResultProps) {
   const { t, locale } = goLiveText.useTexts();
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '–');
+  const write = (count: number | null | undefined) =>
+    typeof count === 'number' ? format(count) : <Heard instead="—">{t('summary.unmeasured')}</Heard>;
   return (
     <Stats
       rows={[

@@ -24,7 +24,7 @@ function open(rooms: readonly (readonly [name: string, more?: object])[], hasPlu
 test('whoever isn’t an approved creator reads what it takes', async () => {
   setBackendClientOverride(world.ben);
   renderInShell(<GoLiveWorkspace />, [], smallPeople.ben.id);
-  await screen.findByText(/approved creator account/);
+  await screen.findByText(/approved Creator.Publisher account/);
 });
 
 test('a creator without a room to speak in reads how they get one', async () => {
@@ -42,7 +42,7 @@ test('what everybody may watch comes from a room that is open to all', async () 
 
 test('who may be seen by everybody only with Plus reads that', async () => {
   open([['stage']], false);
-  const everybody = await screen.findByRole('radio', { name: /Everybody.*you need Plus/ });
+  const everybody = await screen.findByRole('radio', { name: /Everybody.*Plus or higher tier/ });
   expect(everybody.getAttribute('aria-disabled')).toBe('true');
 });
 

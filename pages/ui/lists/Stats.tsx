@@ -1,8 +1,9 @@
+import type { ReactNode } from 'react';
 import './Stats.css';
 
 interface StatsProps {
   /** The values as they are to be read. */
-  rows: readonly { label: string; value: string | number }[];
+  rows: readonly { label: string; value: ReactNode }[];
 }
 
 /** Letters: more of them are words, which need not be as large as numbers. */
@@ -14,7 +15,7 @@ export const Stats = ({ rows }: StatsProps) => (
     {rows.map(({ label, value }) => (
       <div key={label}>
         <dt>{label}</dt>
-        <dd data-long={String(value).length > longest || undefined}>{value}</dd>
+        <dd data-long={(typeof value === 'string' && value.length > longest) || undefined}>{value}</dd>
       </div>
     ))}
   </dl>

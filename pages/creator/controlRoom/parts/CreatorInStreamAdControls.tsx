@@ -41,15 +41,14 @@ export function CreatorInStreamAdControls() {
               disabled={isBusy}
               onChange={isWanted => void choose(isWanted ? 'MANUAL_ONLY' : 'OFF')}
             />
-            {chosen !== 'OFF' && (
-              <RadioGroup
-                label={t('ads')}
-                options={frequencies.map(value => ({ value, label: t(`ads.${value}`), hint: t(`ads.hint.${value}`) }))}
-                value={chosen}
-                disabled={isBusy}
-                onChange={next => void choose(next)}
-              />
-            )}
+            <RadioGroup
+              label={t('ads')}
+              options={frequencies.map(value => ({ value, label: t(`ads.${value}`), hint: t(`ads.hint.${value}`) }))}
+              value={chosen}
+              disabled={isBusy || chosen === 'OFF'}
+              onChange={next => void choose(next)}
+            />
+            <h2>{t('ads.break')}</h2>
             <Notice>
               <b>{t('ads.closed')}</b> {t('ads.closedText')} {t('ads.continues')}
             </Notice>

@@ -37,7 +37,7 @@ export function OwnPicture({ session, children }: OwnPictureProps) {
   return (
     <section className="creator-studio-picture" data-filled={isFilled} aria-label={session.title}>
       {screen ? (
-        <CameraPicture key={screen.id} stream={screen} label={session.title} />
+        <CameraPicture key={screen.id} stream={screen} label={tNow('surface.screenPreview')} />
       ) : (
         <div className="creator-studio-dark">
           <Icon name="screen" size={32} />

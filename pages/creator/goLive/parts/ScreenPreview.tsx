@@ -1,6 +1,7 @@
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { liveNowText } from '#live/texts/liveNowText.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -19,6 +20,7 @@ interface ScreenPreviewProps {
 /** The stream as others will see it: the screen, and the person in its corner. */
 export function ScreenPreview({ screen, isBusy, take }: ScreenPreviewProps) {
   const { t } = goLiveText.useTexts();
+  const { t: tNow } = liveNowText.useTexts();
   const { t: tVoice } = useTranslation('voice');
   const { t: tMeetings } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
@@ -35,7 +37,7 @@ export function ScreenPreview({ screen, isBusy, take }: ScreenPreviewProps) {
           <PreviewVideo
             key={screen.opened.stream.id}
             stream={screen.opened.stream}
-            label={screen.label}
+            label={screen.label || tNow('surface.screenPreview')}
             onFailed={() => {}}
           />
           <p className="creator-plate">

@@ -44,6 +44,7 @@ export function ChannelChecklist() {
         };
         return (
           <ReadinessCard
+            hasBar
             title={t('checklist.title')}
             rows={keysOf(items).map(item => ({
               label: t(`checklist.${item}`),

@@ -12,17 +12,16 @@ export function FollowerCard() {
   const audience = useLoaded(useShell().userId, () => readAudience());
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
-    <section className="creator-league-card" aria-label={t('studio.followers')}>
-      <h3>{t('studio.followers')}</h3>
+    <section className="creator-league-card" aria-label={t('studio.audience')}>
+      <h3>{t('studio.audience')}</h3>
       <WhenLoaded loaded={audience} skeleton={<Skeleton shape="line" rows={2} />}>
         {({ followers, notifiedFollowers }) => (
           <>
             <p>
-              <b>{format(followers)}</b>
+              <b>{format(followers)}</b> {t('studio.followers')}
             </p>
-            <small>
-              {followers > 0 ? t('studio.notified', { count: format(notifiedFollowers) }) : t('studio.noFollowers')}
-            </small>
+            <small>{t('studio.notified', { count: format(notifiedFollowers) })}</small>
+            {followers === 0 && <small>{t('studio.noFollowers')}</small>}
           </>
         )}
       </WhenLoaded>

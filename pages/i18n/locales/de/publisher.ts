@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Wann',
   'studio.about': 'Plane deinen nächsten Stream und sieh auf einen Blick, wie es deinem Kanal geht.',
   'studio.application': 'Deine Bewerbung',
+  'studio.audience': 'Publikum',
   'studio.channel': 'Dein Kanal',
   'studio.clipsFailed': 'Clips lassen sich gerade nicht anzeigen.',
   'studio.closedText': 'Sobald du im Programm für Creator bist, findest du hier deine Streams und deine Unterstützung.',

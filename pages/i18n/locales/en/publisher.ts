@@ -149,6 +149,7 @@ export const publisher = {
   'revenue.when': 'When',
   'studio.about': 'Plan your next broadcast and review your channel at a glance.',
   'studio.application': 'Your application',
+  'studio.audience': 'Audience',
   'studio.channel': 'Your channel',
   'studio.clipsFailed': 'Clips are temporarily unavailable.',
   'studio.closedText': 'As soon as you’re in the creator program, you find your streams and your support here.',

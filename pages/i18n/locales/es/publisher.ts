@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Cuándo',
   'studio.about': 'Planea tu próximo directo y revisa tu canal de un vistazo.',
   'studio.application': 'Tu solicitud',
+  'studio.audience': 'Audiencia',
   'studio.channel': 'Tu canal',
   'studio.clipsFailed': 'Los clips no están disponibles ahora mismo.',
   'studio.closedText': 'En cuanto estés en el programa para creadores, aquí encontrarás tus directos y tu apoyo.',

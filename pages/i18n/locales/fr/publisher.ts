@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Quand',
   'studio.about': 'Prévois ton prochain direct et vois ta chaîne en un coup d’œil.',
   'studio.application': 'Ta candidature',
+  'studio.audience': 'Audience',
   'studio.channel': 'Ta chaîne',
   'studio.clipsFailed': 'Les clips sont momentanément indisponibles.',
   'studio.closedText': 'Dès que tu fais partie du programme créateurs, tu trouves ici tes directs et tes soutiens.',

@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Quando',
   'studio.about': 'Programma la prossima diretta e controlla il tuo canale a colpo d’occhio.',
   'studio.application': 'La tua candidatura',
+  'studio.audience': 'Pubblico',
   'studio.channel': 'Il tuo canale',
   'studio.clipsFailed': 'Le clip non sono disponibili al momento.',
   'studio.closedText': 'Appena sei nel programma creator, qui trovi le tue dirette e il tuo sostegno.',

@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Wanneer',
   'studio.about': 'Plan je volgende stream en bekijk je kanaal in één oogopslag.',
   'studio.application': 'Je aanvraag',
+  'studio.audience': 'Publiek',
   'studio.channel': 'Je kanaal',
   'studio.clipsFailed': 'Clips zijn even niet beschikbaar.',
   'studio.closedText': 'Zodra je in het programma voor makers zit, vind je hier je streams en je steun.',

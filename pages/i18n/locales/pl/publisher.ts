@@ -162,6 +162,7 @@ export const publisher = {
   'revenue.when': 'Kiedy',
   'studio.about': 'Zaplanuj kolejną transmisję i rzuć okiem na swój kanał.',
   'studio.application': 'Twoje zgłoszenie',
+  'studio.audience': 'Publiczność',
   'studio.channel': 'Twój kanał',
   'studio.clipsFailed': 'Klipy są chwilowo niedostępne.',
   'studio.closedText': 'Gdy dołączysz do programu dla twórców, znajdziesz tu swoje transmisje i wsparcie.',

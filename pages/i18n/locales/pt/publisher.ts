@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Quando',
   'studio.about': 'Planeia a próxima transmissão e vê o teu canal num relance.',
   'studio.application': 'A tua candidatura',
+  'studio.audience': 'Audiência',
   'studio.channel': 'O teu canal',
   'studio.clipsFailed': 'Os clips estão temporariamente indisponíveis.',
   'studio.closedText':

@@ -162,6 +162,7 @@ export const publisher = {
   'revenue.when': 'Когда',
   'studio.about': 'Запланируй следующую трансляцию и посмотри на свой канал одним взглядом.',
   'studio.application': 'Твоя заявка',
+  'studio.audience': 'Аудитория',
   'studio.channel': 'Твой канал',
   'studio.clipsFailed': 'Клипы временно недоступны.',
   'studio.closedText': 'Когда ты войдёшь в программу для авторов, здесь появятся твои трансляции и поддержка.',

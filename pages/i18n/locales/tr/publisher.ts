@@ -152,6 +152,7 @@ export const publisher = {
   'revenue.when': 'Ne zaman',
   'studio.about': 'Sıradaki yayınını planla ve kanalına bir bakışta göz at.',
   'studio.application': 'Başvurun',
+  'studio.audience': 'İzleyici kitlesi',
   'studio.channel': 'Kanalın',
   'studio.clipsFailed': 'Klipler şu anda görüntülenemiyor.',
   'studio.closedText': 'İçerik üreticisi programına girdiğinde yayınların ve desteğin burada olacak.',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -45,7 +46,7 @@ export function BroadcastEndedPanel({
   onWatch,
   onRetry,
 }: BroadcastEndedPanelProps) {
-  const { t } = clipsText.useTexts();
+  const { t, locale } = clipsText.useTexts();
   const { t: tScreens } = clipScreensText.useTexts();
   const explain = useCoreSocialError();
   const { state, title, durationMs, communityName, progress, allowedAudiences } = recording;
@@ -65,6 +66,7 @@ export function BroadcastEndedPanel({
   const current = recording.audience ?? 'PRIVATE';
   const audience = offered.find(one => one === chosen) ?? offered.find(one => one === current) ?? offered[0];
   const word = isKnown(state) ? words[state] : 'state.unavailable';
+  const share = state === 'PROCESSING' && progress !== null ? Math.min(Math.max(progress, 0), 100) : undefined;
   const isGone = word === 'state.failed' || word === 'state.removed';
 
   async function save(next: ReplayAudience) {
@@ -79,7 +81,16 @@ export function BroadcastEndedPanel({
     <div className="clips-ended">
       <p>
         <strong>{title}</strong>
-        <small>{[communityName, writeDuration(durationMs / 1000), t(word)].filter(Boolean).join(' · ')}</small>
+        <small>
+          {[
+            communityName,
+            writeDuration(durationMs / 1000),
+            t(word),
+            share !== undefined && writePercent(share / 100, locale),
+          ]
+            .filter(Boolean)
+            .join(' · ')}
+        </small>
         {peakViewers !== null && <small>{t('ended.peak', { count: peakViewers })}</small>}
       </p>
       {word === 'state.ready' && (
@@ -87,9 +98,7 @@ export function BroadcastEndedPanel({
           {tScreens('creator.watch')}
         </Button>
       )}
-      {isRecordingAwaited(state) && (
-        <Progress label={t(word)} max={100} value={state === 'PROCESSING' ? (progress ?? undefined) : undefined} />
-      )}
+      {isRecordingAwaited(state) && <Progress label={t(word)} max={100} value={share} />}
       {word === 'state.failed' && (
         <Notice tone="danger" icon="warning" action={{ label: t('ended.retry'), onSelect: onRetry }}>
           {t('ended.failed')}. {t('ended.failedText')}

@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Werbung im Stream',
+  'ads.break': 'Werbepause',
   'ads.closed': 'Werbung im Stream gibt es noch nicht',
   'ads.closedText': 'Diese Funktion öffnet später.',
   'ads.continues': 'Dein Stream läuft weiter. Den Chat sehen alle weiterhin.',
@@ -72,6 +73,7 @@ export const goLive = {
   'summary.duration': 'Dauer',
   'summary.messages': 'Nachrichten',
   'summary.peak': 'Höchstens zugleich',
+  'summary.unmeasured': 'Nicht gemessen',
   title: 'Titel',
   'who.category': 'Alle',
   'who.categoryHint': 'Dein Stream steht auch unter „Jetzt live“.',

@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'Wird geladen…',
   'state.sectionFailed': 'Das ließ sich nicht laden.',
   'surface.broadcasterCamera': 'Kamera der sendenden Person',
+  'surface.screenPreview': 'Lokale Vorschau deiner Bildschirmfreigabe',
   title: 'Jetzt live',
   untitled: '{{name}} ist live',
   'watch.accessRemoved': 'Du hast keinen Zugang mehr',

@@ -121,6 +121,7 @@ export const liveNow = {
   'state.loadingMore': 'Loading…',
   'state.sectionFailed': 'This couldn’t be loaded.',
   'surface.broadcasterCamera': 'Broadcaster camera',
+  'surface.screenPreview': 'Local screen share preview',
   title: 'Live Now',
   untitled: '{{name}} is live',
   'watch.accessRemoved': 'You no longer have access',

@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Anuncios en el directo',
+  'ads.break': 'Pausa publicitaria',
   'ads.closed': 'Los anuncios en el directo aún no están abiertos',
   'ads.closedText': 'Esta función se abrirá más adelante.',
   'ads.continues': 'Tu directo no se detiene. El chat sigue a la vista.',
@@ -70,6 +71,7 @@ export const goLive = {
   'summary.duration': 'Duración',
   'summary.messages': 'Mensajes',
   'summary.peak': 'Máximo a la vez',
+  'summary.unmeasured': 'Sin medir',
   title: 'Título',
   'who.category': 'Todos',
   'who.categoryHint': 'Tu directo también aparece en «En directo».',

@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'Cargando…',
   'state.sectionFailed': 'No se ha podido cargar.',
   'surface.broadcasterCamera': 'Cámara de quien emite',
+  'surface.screenPreview': 'Vista previa local de la pantalla compartida',
   title: 'En directo',
   untitled: '{{name}} está en directo',
   'watch.accessRemoved': 'Ya no tienes acceso',

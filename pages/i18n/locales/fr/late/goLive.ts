@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Publicité dans le direct',
+  'ads.break': 'Pause publicitaire',
   'ads.closed': 'La pub dans les directs n’est pas encore ouverte',
   'ads.closedText': 'Cette fonction ouvrira plus tard.',
   'ads.continues': 'Ton direct ne s’arrête pas. Le chat reste visible.',
@@ -72,6 +73,7 @@ export const goLive = {
   'summary.duration': 'Durée',
   'summary.messages': 'Messages',
   'summary.peak': 'Maximum à la fois',
+  'summary.unmeasured': 'Non mesuré',
   title: 'Titre',
   'who.category': 'Tout le monde',
   'who.categoryHint': 'Ton direct apparaît aussi dans « En direct ».',

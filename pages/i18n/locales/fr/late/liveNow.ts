@@ -126,6 +126,7 @@ export const liveNow = {
   'state.loadingMore': 'Chargement…',
   'state.sectionFailed': 'Ça n’a pas pu être chargé.',
   'surface.broadcasterCamera': 'Caméra du direct',
+  'surface.screenPreview': 'Aperçu local du partage d’écran',
   title: 'En direct',
   untitled: '{{name}} est en direct',
   'watch.accessRemoved': 'Tu n’as plus accès',

@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Annunci nella diretta',
+  'ads.break': 'Pausa pubblicitaria',
   'ads.closed': 'Gli annunci nella diretta non sono ancora aperti',
   'ads.closedText': 'Questa funzione si aprirà più avanti.',
   'ads.continues': 'La tua diretta non si ferma. La chat resta visibile.',
@@ -71,6 +72,7 @@ export const goLive = {
   'summary.duration': 'Durata',
   'summary.messages': 'Messaggi',
   'summary.peak': 'Massimo insieme',
+  'summary.unmeasured': 'Non misurato',
   title: 'Titolo',
   'who.category': 'Tutti',
   'who.categoryHint': 'La tua diretta compare anche in «In diretta».',

@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'Caricamento…',
   'state.sectionFailed': 'Non è stato possibile caricarlo.',
   'surface.broadcasterCamera': 'Webcam di chi trasmette',
+  'surface.screenPreview': 'Anteprima locale della condivisione schermo',
   title: 'In diretta',
   untitled: '{{name}} è in diretta',
   'watch.accessRemoved': 'Non hai più accesso',

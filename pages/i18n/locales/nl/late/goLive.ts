@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Advertenties in je stream',
+  'ads.break': 'Reclameblok',
   'ads.closed': 'Reclame in de stream is nog niet open',
   'ads.closedText': 'Deze functie gaat later open.',
   'ads.continues': 'Je stream stopt niet. Kijkers zien de chat nog steeds.',
@@ -71,6 +72,7 @@ export const goLive = {
   'summary.duration': 'Duur',
   'summary.messages': 'Berichten',
   'summary.peak': 'Meeste tegelijk',
+  'summary.unmeasured': 'Niet gemeten',
   title: 'Titel',
   'who.category': 'Iedereen',
   'who.categoryHint': 'Je stream staat ook bij ‘Nu live’.',

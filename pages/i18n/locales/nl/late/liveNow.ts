@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'Laden…',
   'state.sectionFailed': 'Dit kon niet worden geladen.',
   'surface.broadcasterCamera': 'Camera van de streamer',
+  'surface.screenPreview': 'Lokaal voorbeeld van je schermdeling',
   title: 'Nu live',
   untitled: '{{name}} is live',
   'watch.accessRemoved': 'Je hebt geen toegang meer',

@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Reklamy w transmisji',
+  'ads.break': 'Przerwa reklamowa',
   'ads.closed': 'Reklamy w transmisji nie są jeszcze dostępne',
   'ads.closedText': 'Ta funkcja zostanie udostępniona później.',
   'ads.continues': 'Twoja transmisja się nie zatrzymuje. Widzowie nadal widzą czat.',
@@ -71,6 +72,7 @@ export const goLive = {
   'summary.duration': 'Czas',
   'summary.messages': 'Wiadomości',
   'summary.peak': 'Najwięcej naraz',
+  'summary.unmeasured': 'Nie zmierzono',
   title: 'Tytuł',
   'who.category': 'Wszyscy',
   'who.categoryHint': 'Transmisja pojawi się też w „Teraz na żywo”.',

@@ -146,6 +146,7 @@ export const liveNow = {
   'state.loadingMore': 'Wczytujemy…',
   'state.sectionFailed': 'Nie udało się tego wczytać.',
   'surface.broadcasterCamera': 'Kamera osoby, która nadaje',
+  'surface.screenPreview': 'Lokalny podgląd udostępnianego ekranu',
   title: 'Teraz na żywo',
   untitled: '{{name}} nadaje na żywo',
   'watch.accessRemoved': 'Nie masz już dostępu',

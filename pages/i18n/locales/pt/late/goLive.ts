@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Anúncios na transmissão',
+  'ads.break': 'Pausa publicitária',
   'ads.closed': 'Os anúncios na transmissão ainda não estão abertos',
   'ads.closedText': 'Esta função abre mais tarde.',
   'ads.continues': 'A tua transmissão não para. O chat continua visível.',
@@ -71,6 +72,7 @@ export const goLive = {
   'summary.duration': 'Duração',
   'summary.messages': 'Mensagens',
   'summary.peak': 'Máximo ao mesmo tempo',
+  'summary.unmeasured': 'Não medido',
   title: 'Título',
   'who.category': 'Toda a gente',
   'who.categoryHint': 'A tua transmissão também aparece em «Em direto».',

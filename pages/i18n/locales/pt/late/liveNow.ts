@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'A carregar…',
   'state.sectionFailed': 'Não foi possível carregar.',
   'surface.broadcasterCamera': 'Câmara de quem transmite',
+  'surface.screenPreview': 'Pré-visualização local da partilha de ecrã',
   title: 'Em direto',
   untitled: '{{name}} está em direto',
   'watch.accessRemoved': 'Já não tens acesso',

@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Реклама в трансляции',
+  'ads.break': 'Рекламная пауза',
   'ads.closed': 'Реклама в трансляциях пока недоступна',
   'ads.closedText': 'Эта функция откроется позже.',
   'ads.continues': 'Трансляция не останавливается. Чат остаётся виден зрителям.',
@@ -70,6 +71,7 @@ export const goLive = {
   'summary.duration': 'Длительность',
   'summary.messages': 'Сообщения',
   'summary.peak': 'Максимум сразу',
+  'summary.unmeasured': 'Не измерено',
   title: 'Название',
   'who.category': 'Все',
   'who.categoryHint': 'Трансляция появится и в разделе «Сейчас в эфире».',

@@ -146,6 +146,7 @@ export const liveNow = {
   'state.loadingMore': 'Загружаем…',
   'state.sectionFailed': 'Не удалось загрузить.',
   'surface.broadcasterCamera': 'Камера ведущего',
+  'surface.screenPreview': 'Локальный предпросмотр показа экрана',
   title: 'Сейчас в эфире',
   untitled: '{{name}} в эфире',
   'watch.accessRemoved': 'У тебя больше нет доступа',

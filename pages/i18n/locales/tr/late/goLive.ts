@@ -3,6 +3,7 @@ import type { goLive as english } from '../../en/late/goLive.ts';
 
 export const goLive = {
   ads: 'Yayın içi reklamlar',
+  'ads.break': 'Reklam arası',
   'ads.closed': 'Yayın içi reklamlar henüz açık değil',
   'ads.closedText': 'Bu özellik daha sonra açılacak.',
   'ads.continues': 'Yayının durmaz. İzleyiciler sohbeti görmeye devam eder.',
@@ -71,6 +72,7 @@ export const goLive = {
   'summary.duration': 'Süre',
   'summary.messages': 'Mesaj',
   'summary.peak': 'Aynı anda en çok',
+  'summary.unmeasured': 'Ölçülmedi',
   title: 'Başlık',
   'who.category': 'Herkes',
   'who.categoryHint': 'Yayının “Şimdi canlı” bölümünde de görünür.',

@@ -125,6 +125,7 @@ export const liveNow = {
   'state.loadingMore': 'Yükleniyor…',
   'state.sectionFailed': 'Yüklenemedi.',
   'surface.broadcasterCamera': 'Yayıncının kamerası',
+  'surface.screenPreview': 'Yerel ekran paylaşımı önizlemesi',
   title: 'Şimdi canlı',
   untitled: '{{name}} yayında',
   'watch.accessRemoved': 'Artık erişimin yok',

@@ -4,17 +4,17 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
+import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
 import { JoinBarrier } from './parts/JoinBarrier.tsx';
 import { MeetingPreJoinView } from './parts/MeetingPreJoinView.tsx';
 import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
-import { wayIn } from './wayIn.ts';
 import './EntryScreen.css';
 
 /** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
 export function EntryScreen() {
   const { t } = useTranslation('common');
-  const { dismiss } = useShell().use(wayIn);
-  const way = useStoreValue(useShell().use(wayIn));
+  const { dismiss } = useShell().use(meetingInviteNavigationService);
+  const way = useStoreValue(useShell().use(meetingInviteNavigationService));
   const phase = useShellValue(
     shell => shell.use(meetingSession),
     session => session.phase,

@@ -18,8 +18,8 @@ import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessio
 import { MeetingRoomDoor } from '../rooms/MeetingRoomDoor.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { EntryScreen } from './EntryScreen.tsx';
+import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
 import { MeetingStatusSurface } from './parts/MeetingStatusSurface.tsx';
-import { wayIn } from './wayIn.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
 
@@ -52,7 +52,7 @@ test('whoever is timed out reads until when, at the door of a meeting and behind
   door.unmount();
 
   const { shell } = renderInShell(<EntryScreen />, [{ name: 'town', provides: [provide(communityReader, reader)] }]);
-  await act(() => shell.use(wayIn).open({ type: 'meeting', communityId, roomId }));
+  await act(() => shell.use(meetingInviteNavigationService).open({ type: 'meeting', communityId, roomId }));
   await screen.findByText(/^You’re timed out in Small world until/);
   expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   release.mockRestore();

@@ -5,18 +5,25 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Barrier } from '../../invitations/meetingJoinPreview.ts';
-import { type WayInState, wayIn } from '../wayIn.ts';
+import {
+  type MeetingInviteNavigationSnapshot,
+  meetingInviteNavigationService,
+} from '../meetingInviteNavigationService.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
 
 /** What passes by itself. Whatever else keeps people out is the same a moment later. */
 const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED'];
 
 /** Says why a link leads nowhere for this person. */
-export function JoinBarrier({ reason }: { reason: Extract<WayInState, { step: 'barred' | 'failed' }> }) {
+export function JoinBarrier({
+  reason,
+}: {
+  reason: Extract<MeetingInviteNavigationSnapshot, { step: 'barred' | 'failed' }>;
+}) {
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
-  const way = shell.use(wayIn);
+  const way = shell.use(meetingInviteNavigationService);
   const isBarred = reason.step === 'barred';
   const plan = isBarred ? reason.preview.plan : undefined;
   const starts = plan && dateTimeService.formatCompactDateTime(plan.scheduledFor, { locale });

@@ -19,7 +19,7 @@ import type { MeetingJoinPreview } from '../../invitations/meetingJoinPreview.ts
 import { namePolicy } from '../../model/joinPolicy.ts';
 import { longestRequest } from '../../waiting/meetingWaitingRoomService.ts';
 import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPreferences.ts';
-import { wayIn } from '../wayIn.ts';
+import { meetingInviteNavigationService } from '../meetingInviteNavigationService.ts';
 import { DeviceChoices } from './DeviceChoices.tsx';
 import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { MeetingTicket } from './MeetingTicket.tsx';
@@ -31,7 +31,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   const { t, locale } = useTranslation('meetings');
   const { t: tCommon } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
-  const way = useShell().use(wayIn);
+  const way = useShell().use(meetingInviteNavigationService);
   const { selectedCameraId: cameraDeviceId } = useStoreValue(cameraCheck, ({ selectedCameraId }) => ({
     selectedCameraId,
   }));

@@ -16,7 +16,7 @@ import { readBarrier } from '../../invitations/meetingJoinPreview.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
 import { meetingScreen } from '../../screen/meetingScreen.ts';
 import { meetingSession } from '../../session/meetingSession.ts';
-import { wayIn } from '../wayIn.ts';
+import { meetingInviteNavigationService } from '../meetingInviteNavigationService.ts';
 import { HeardElsewhere } from './HeardElsewhere.tsx';
 import { findJoinStatus, type JoinStatusWord } from './joinStatus.ts';
 import { MeetingTicket } from './MeetingTicket.tsx';
@@ -31,7 +31,7 @@ export function MeetingStatusSurface() {
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const session = shell.use(meetingSession);
-  const way = shell.use(wayIn);
+  const way = shell.use(meetingInviteNavigationService);
   const snapshot = useStoreValue(session);
   const isOffline = useAppConnectivity() === 'offline';
   const [isCancelling, setCancelling] = useState(false);

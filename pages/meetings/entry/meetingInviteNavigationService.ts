@@ -23,7 +23,7 @@ type ClosedPreview = Extract<MeetingJoinPreview, { canJoin: false }>;
 
 const lookAgainMs = 15_000;
 
-export type WayInState =
+export type MeetingInviteNavigationSnapshot =
   | { readonly step: 'none' | 'looking' }
   | {
       readonly step: 'barred';
@@ -44,7 +44,7 @@ export interface ArrivalChoices {
   readonly request: string;
 }
 
-export interface WayIn extends ReadableStore<WayInState> {
+export interface MeetingInviteNavigationService extends ReadableStore<MeetingInviteNavigationSnapshot> {
   /** Finds out where a link leads and shows it. Whoever is inside that meeting is taken back to it. */
   open(link: MeetingLink): Promise<void>;
   /** Looks again at the last link. */
@@ -55,8 +55,8 @@ export interface WayIn extends ReadableStore<WayInState> {
 }
 
 /** From a link to the meeting itself: what it is, who may come, and how they arrive. */
-export const wayIn = kept('meetingWayIn', (shell): WayIn => {
-  const state = createStore<WayInState>({ step: 'none' });
+export const meetingInviteNavigationService = kept('meetingWayIn', (shell): MeetingInviteNavigationService => {
+  const state = createStore<MeetingInviteNavigationSnapshot>({ step: 'none' });
   const session = shell.use(meetingSession);
   let link: MeetingLink | undefined;
 

@@ -11,7 +11,7 @@ import { idleMeeting, type MeetingSessionSnapshot } from '../model/meetingSessio
 import { capabilitiesForRole } from '../model/roles.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
-import { wayIn } from './wayIn.ts';
+import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
 
 function arrive() {
   const meeting = createStore<MeetingSessionSnapshot>(idleMeeting);
@@ -22,7 +22,7 @@ function arrive() {
   };
   const session = { ...meeting, service, open: async () => service, start: () => () => undefined };
   const features = [{ name: 'meeting', provides: [standIn(meetingSession, session)] }];
-  const way = createShell({ userId: 'ada', features, report: vi.fn() }).use(wayIn);
+  const way = createShell({ userId: 'ada', features, report: vi.fn() }).use(meetingInviteNavigationService);
   return { way, meeting, service };
 }
 

@@ -1,7 +1,7 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
-import type { IncomingCallInvitation } from '#voice/ringing/callInvitations.ts';
+import type { IncomingVoiceCall } from '#voice/ringing/callInvitations.ts';
 import { callPresentation } from '#voice/ringing/callPresentation.ts';
 import type { Calling } from './calling.ts';
 import { callOrReturn, hangUp, ringsAt } from './outgoingCall.ts';
@@ -34,7 +34,7 @@ export function lendCalling(shell: Shell) {
   };
 }
 
-function describeRing({ caller, room }: IncomingCallInvitation): Calling['ring'] {
+function describeRing({ caller, room }: IncomingVoiceCall): Calling['ring'] {
   return { userId: caller.id, name: caller.name, isVideo: room.kind !== 'community' && room.callType === 'video' };
 }
 

@@ -3,7 +3,7 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
-import type { OutgoingCallInvitation } from '#voice/ringing/callInvitations.ts';
+import type { OutgoingVoiceCall } from '#voice/ringing/callInvitations.ts';
 import { callPresentation } from '#voice/ringing/callPresentation.ts';
 import { hasRoom } from '#voice/rooms/isInRoom.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
@@ -61,7 +61,7 @@ const listPictures = ({ screenShares, cameraTracks }: VoiceSessionSnapshot) => [
 function describeRoom(
   voice: VoiceSessionSnapshot,
   ownCall: OwnCall | undefined,
-  outgoing: OutgoingCallInvitation | null,
+  outgoing: OutgoingVoiceCall | null,
 ): RunningRoom | null {
   if (!hasRoom(voice)) return null;
   const { roomContext, participants, muted, deafened, canSpeak, canUseCamera, cameraEnabled } = voice;

@@ -3,10 +3,10 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { callStep } from '#voice/calls/callStep.ts';
 import { directCalls } from '#voice/calls/directCalls.ts';
 import { isCallOf, ownCall } from '#voice/calls/ownCall.ts';
-import { callInvitations, type OutgoingCallInvitation } from '#voice/ringing/callInvitations.ts';
+import { callInvitations, type OutgoingVoiceCall } from '#voice/ringing/callInvitations.ts';
 
 /** The conversation or group that rings for the person. Nothing once somebody has answered, or nobody did. */
-export function ringsAt(outgoing: OutgoingCallInvitation | null): string | undefined {
+export function ringsAt(outgoing: OutgoingVoiceCall | null): string | undefined {
   if (outgoing?.status !== 'ringing') return undefined;
   const { room } = outgoing;
   if (room.kind === 'direct') return room.conversationId;

@@ -4,7 +4,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { roomControls } from '#voice/rooms/roomControls.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
-import type { ReactionKind } from '#voice/signals/reactions.ts';
+import type { MeetingReactionKind } from '#voice/signals/reactions.ts';
 import { hasToAskToSpeak } from '../model/roles.ts';
 import { availableMeetingLayouts } from '../screen/layouts.ts';
 import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
@@ -60,7 +60,7 @@ export const meetingControlService = kept('meetingControlService', ({ use, dialo
       const [up, down] = asksForStage ? (['request_stage', 'cancel_stage'] as const) : (['raise', 'lower'] as const);
       void tell(meetingSignalService.applyHandAction(own.id, isUp ? down : up));
     },
-    sendReaction: async (kind: ReactionKind): Promise<ServiceResult> =>
+    sendReaction: async (kind: MeetingReactionKind): Promise<ServiceResult> =>
       (await meeting.service?.sendReaction(kind)) ?? { ok: true, data: undefined },
     stepLayout(): void {
       const layouts = availableMeetingLayouts(meeting.getSnapshot());

@@ -55,134 +55,142 @@ export interface MeetingInviteNavigationService extends ReadableStore<MeetingInv
 }
 
 /** From a link to the meeting itself: what it is, who may come, and how they arrive. */
-export const meetingInviteNavigationService = kept('meetingWayIn', (shell): MeetingInviteNavigationService => {
-  const state = createStore<MeetingInviteNavigationSnapshot>({ step: 'none' });
-  const session = shell.use(meetingSession);
-  let link: MeetingLink | undefined;
+export const meetingInviteNavigationService = kept(
+  'meetingInviteNavigationService',
+  (shell): MeetingInviteNavigationService => {
+    const state = createStore<MeetingInviteNavigationSnapshot>({ step: 'none' });
+    const session = shell.use(meetingSession);
+    let link: MeetingLink | undefined;
 
-  const isIn = (...phases: MeetingPhase[]) => phases.includes(session.getSnapshot().phase);
-  const isInside = () => isIn('connected', 'reconnecting');
-  /** Whoever waits, or is just coming in, isn't asked anew. */
-  const isUnderWay = () => isInside() || isIn('waiting', 'token-loading', 'connecting');
+    const isIn = (...phases: MeetingPhase[]) => phases.includes(session.getSnapshot().phase);
+    const isInside = () => isIn('connected', 'reconnecting');
+    /** Whoever waits, or is just coming in, isn't asked anew. */
+    const isUnderWay = () => isInside() || isIn('waiting', 'token-loading', 'connecting');
 
-  async function look(at: MeetingLink, isAgain = false): Promise<void> {
-    link = at;
-    const isCurrent = () => link === at && !shell.hasEnded;
-    if (!isAgain) state.set({ step: 'looking' });
-    const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
-    if (!isCurrent()) return;
-    const { communityId, roomId } = at;
-    if (!answer.ok) return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
-    const preview = answer.data;
-    if (!preview.canJoin) {
-      const timeout = preview.barrier === 'BLOCKED' ? await explainExclusion(shell, { communityId }) : undefined;
+    async function look(at: MeetingLink, isAgain = false): Promise<void> {
+      link = at;
+      const isCurrent = () => link === at && !shell.hasEnded;
+      if (!isAgain) state.set({ step: 'looking' });
+      const answer = await meetingInviteService.getJoinPreview(at.roomId, at.inviteToken);
       if (!isCurrent()) return;
-      state.set({ step: 'barred', communityId, roomId, preview, timeout });
-      if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
-      return;
-    }
-    const sessionId = preview.sessionId || at.sessionId;
-    if (!sessionId) {
-      const { roomTitle, scheduledFor } = preview;
-      const plan = scheduledFor ? { plan: { roomTitle, scheduledFor } } : {};
-      const early = { canJoin: false, barrier: 'NOT_STARTED', ...plan } as const;
-      state.set({ step: 'barred', communityId, roomId, preview: early });
-      return waitForBeginning(at);
-    }
-    const channelId = at.channelId || preview.channelId || (await findChannel(at));
-    const service = await session.open();
-    if (!isCurrent()) return;
-    await service.prepare(describeMeeting(at, { ...preview, sessionId, channelId }));
-    if (isCurrent()) state.set({ step: 'ready', preview });
-  }
-
-  /** Whoever is too early comes in as soon as that is possible, while they look at it. */
-  function waitForBeginning(at: MeetingLink): void {
-    const barred = state.getSnapshot();
-    setTimeout(() => {
-      const isWaiting = state.getSnapshot() === barred && shell.navigation.getSnapshot().view === 'meeting';
-      if (isWaiting && !shell.hasEnded) void look(at, true);
-    }, lookAgainMs);
-  }
-
-  async function enter({ request, ...media }: ArrivalChoices): Promise<ServiceResult> {
-    const now = state.getSnapshot();
-    const meeting = session.getSnapshot().context;
-    if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
-    const { roomId, inviteToken } = link;
-    const joining = { ...now, isJoining: true as const };
-    state.set(joining);
-    // Whoever gives up meanwhile, or follows another link, doesn't come in.
-    const isCurrent = () => state.getSnapshot() === joining;
-    if (inviteToken) {
-      const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
-      if (!redeemed.ok) return redeemed;
-    }
-    if (isCurrent() && now.preview.hasToWait && request.trim()) {
-      const asked = await meetingWaitingRoomService.request(meeting, request);
-      if (!asked.ok) return asked;
-    }
-    const service = await session.open();
-    if (!isCurrent()) return { ok: true, data: undefined };
-    const answer = await service.join({ ...meeting, ...media });
-    // Whoever wanted to be heard or seen learns only now that they listen.
-    const { canPublishAudio } = session.getSnapshot().capabilities;
-    if (answer.ok && isInside() && !canPublishAudio && (!media.muted || media.cameraEnabled)) {
-      pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
-    }
-    return answer;
-  }
-
-  /** Where nobody meets any more, the person reads that the meeting is over, and not that they are early. */
-  async function findNext(): Promise<boolean> {
-    if (!link) return false;
-    const { sessionId: _, ...room } = link;
-    await look(room, true);
-    const now = state.getSnapshot();
-    if (now.step === 'barred' && now.preview.barrier === 'NOT_STARTED') {
-      state.set({ ...now, preview: { canJoin: false, barrier: 'ENDED' } });
-    }
-    return now.step === 'ready';
-  }
-
-  return {
-    getSnapshot: state.getSnapshot,
-    subscribe: state.subscribe,
-    async open(next) {
-      const { context } = session.getSnapshot();
-      const isOther = context?.roomId !== next.roomId;
-      if (isInside() && isOther) {
-        // Nobody leaves their meeting for one that they can't enter.
-        const there = await meetingInviteService.getJoinPreview(next.roomId, next.inviteToken);
-        if (shell.hasEnded) return;
-        if (!there.ok) return pushFailure(there.error);
-        const t = createTranslator('meetings', localizationService.getLanguage());
-        if (!there.data.canJoin) return pushToast(t(`barrier.${there.data.barrier}`));
-        const question = { title: t('entry.leaveOtherTitle'), body: t('entry.leaveOtherHint'), verb: t('entry.leave') };
-        if (!(await askToConfirm(shell, question))) return;
+      const { communityId, roomId } = at;
+      if (!answer.ok)
+        return isAgain ? waitForBeginning(at) : state.set({ step: 'failed', roomId, error: answer.error });
+      const preview = answer.data;
+      if (!preview.canJoin) {
+        const timeout = preview.barrier === 'BLOCKED' ? await explainExclusion(shell, { communityId }) : undefined;
+        if (!isCurrent()) return;
+        state.set({ step: 'barred', communityId, roomId, preview, timeout });
+        if (preview.barrier === 'NOT_STARTED') waitForBeginning(at);
+        return;
       }
-      void shell.navigation.open({ view: 'meeting' });
-      if (!isUnderWay() || isOther) await look(next);
-    },
-    retry: () => void (link && look(link)),
-    async join(choices) {
-      let answer = await enter(choices);
-      // While somebody looked at themselves, the others may have ended one meeting and begun the next.
-      if (!answer.ok && answer.error.code === 'MEETING_ENDED') {
-        answer = (await findNext()) ? await enter(choices) : { ok: true, data: undefined };
+      const sessionId = preview.sessionId || at.sessionId;
+      if (!sessionId) {
+        const { roomTitle, scheduledFor } = preview;
+        const plan = scheduledFor ? { plan: { roomTitle, scheduledFor } } : {};
+        const early = { canJoin: false, barrier: 'NOT_STARTED', ...plan } as const;
+        state.set({ step: 'barred', communityId, roomId, preview: early });
+        return waitForBeginning(at);
       }
+      const channelId = at.channelId || preview.channelId || (await findChannel(at));
+      const service = await session.open();
+      if (!isCurrent()) return;
+      await service.prepare(describeMeeting(at, { ...preview, sessionId, channelId }));
+      if (isCurrent()) state.set({ step: 'ready', preview });
+    }
+
+    /** Whoever is too early comes in as soon as that is possible, while they look at it. */
+    function waitForBeginning(at: MeetingLink): void {
+      const barred = state.getSnapshot();
+      setTimeout(() => {
+        const isWaiting = state.getSnapshot() === barred && shell.navigation.getSnapshot().view === 'meeting';
+        if (isWaiting && !shell.hasEnded) void look(at, true);
+      }, lookAgainMs);
+    }
+
+    async function enter({ request, ...media }: ArrivalChoices): Promise<ServiceResult> {
       const now = state.getSnapshot();
-      if (now.step === 'ready' && now.isJoining) state.set({ step: 'ready', preview: now.preview });
+      const meeting = session.getSnapshot().context;
+      if (now.step !== 'ready' || !link || !meeting) return { ok: true, data: undefined };
+      const { roomId, inviteToken } = link;
+      const joining = { ...now, isJoining: true as const };
+      state.set(joining);
+      // Whoever gives up meanwhile, or follows another link, doesn't come in.
+      const isCurrent = () => state.getSnapshot() === joining;
+      if (inviteToken) {
+        const redeemed = await meetingInviteService.redeemInvite(roomId, inviteToken);
+        if (!redeemed.ok) return redeemed;
+      }
+      if (isCurrent() && now.preview.hasToWait && request.trim()) {
+        const asked = await meetingWaitingRoomService.request(meeting, request);
+        if (!asked.ok) return asked;
+      }
+      const service = await session.open();
+      if (!isCurrent()) return { ok: true, data: undefined };
+      const answer = await service.join({ ...meeting, ...media });
+      // Whoever wanted to be heard or seen learns only now that they listen.
+      const { canPublishAudio } = session.getSnapshot().capabilities;
+      if (answer.ok && isInside() && !canPublishAudio && (!media.muted || media.cameraEnabled)) {
+        pushToast(createTranslator('meetings', localizationService.getLanguage())('stage.nowAudience'));
+      }
       return answer;
-    },
-    dismiss() {
-      link = undefined;
-      state.set({ step: 'none' });
-      void session.service?.leave();
-      shell.use(meetingScreen).putAside();
-    },
-  };
-});
+    }
+
+    /** Where nobody meets any more, the person reads that the meeting is over, and not that they are early. */
+    async function findNext(): Promise<boolean> {
+      if (!link) return false;
+      const { sessionId: _, ...room } = link;
+      await look(room, true);
+      const now = state.getSnapshot();
+      if (now.step === 'barred' && now.preview.barrier === 'NOT_STARTED') {
+        state.set({ ...now, preview: { canJoin: false, barrier: 'ENDED' } });
+      }
+      return now.step === 'ready';
+    }
+
+    return {
+      getSnapshot: state.getSnapshot,
+      subscribe: state.subscribe,
+      async open(next) {
+        const { context } = session.getSnapshot();
+        const isOther = context?.roomId !== next.roomId;
+        if (isInside() && isOther) {
+          // Nobody leaves their meeting for one that they can't enter.
+          const there = await meetingInviteService.getJoinPreview(next.roomId, next.inviteToken);
+          if (shell.hasEnded) return;
+          if (!there.ok) return pushFailure(there.error);
+          const t = createTranslator('meetings', localizationService.getLanguage());
+          if (!there.data.canJoin) return pushToast(t(`barrier.${there.data.barrier}`));
+          const question = {
+            title: t('entry.leaveOtherTitle'),
+            body: t('entry.leaveOtherHint'),
+            verb: t('entry.leave'),
+          };
+          if (!(await askToConfirm(shell, question))) return;
+        }
+        void shell.navigation.open({ view: 'meeting' });
+        if (!isUnderWay() || isOther) await look(next);
+      },
+      retry: () => void (link && look(link)),
+      async join(choices) {
+        let answer = await enter(choices);
+        // While somebody looked at themselves, the others may have ended one meeting and begun the next.
+        if (!answer.ok && answer.error.code === 'MEETING_ENDED') {
+          answer = (await findNext()) ? await enter(choices) : { ok: true, data: undefined };
+        }
+        const now = state.getSnapshot();
+        if (now.step === 'ready' && now.isJoining) state.set({ step: 'ready', preview: now.preview });
+        return answer;
+      },
+      dismiss() {
+        link = undefined;
+        state.set({ step: 'none' });
+        void session.service?.leave();
+        shell.use(meetingScreen).putAside();
+      },
+    };
+  },
+);
 
 /** The channel of a room, where neither the link nor the preview names it. Guests don't learn it. */
 async function findChannel({ communityId, roomId }: MeetingLink): Promise<string> {

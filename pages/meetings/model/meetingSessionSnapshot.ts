@@ -1,5 +1,5 @@
 import type { QualityWord, VoiceMediaTrack, WaitingScreen } from '#voice/session/voiceSnapshot.ts';
-import type { ReactionKind } from '#voice/signals/reactions.ts';
+import type { MeetingReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingSessionContext } from './joinRequest.ts';
 import type { MeetingPhase } from './phases.ts';
 import { type MeetingCapabilities, type MeetingRole, noCapabilities } from './roles.ts';
@@ -47,7 +47,7 @@ export interface MeetingHandQueueEntry {
 export interface MeetingReaction {
   readonly id: string;
   readonly identity: string;
-  readonly kind: ReactionKind;
+  readonly kind: MeetingReactionKind;
 }
 
 export interface MeetingError {

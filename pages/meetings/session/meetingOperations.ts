@@ -1,5 +1,5 @@
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { ReactionKind } from '#voice/signals/reactions.ts';
+import type { MeetingReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingJoinRequest } from '../model/joinRequest.ts';
 import type { MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 
@@ -18,5 +18,5 @@ export interface MeetingService {
   leave(): Promise<void>;
   /** A meeting has one place for a shared screen. `start` shows it as soon as the place is free. */
   shareScreen(start: () => Promise<ServiceResult>): Promise<ServiceResult>;
-  sendReaction(kind: ReactionKind): Promise<ServiceResult>;
+  sendReaction(kind: MeetingReactionKind): Promise<ServiceResult>;
 }

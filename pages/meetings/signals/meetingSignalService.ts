@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { isReactionKind, type ReactionKind } from '#voice/signals/reactions.ts';
+import { isReactionKind, type MeetingReactionKind } from '#voice/signals/reactions.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import type { MeetingHandQueueEntry, MeetingReaction } from '../model/meetingSessionSnapshot.ts';
 
@@ -26,7 +26,10 @@ const refusals = {
 export function createMeetingSignalService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   let sentAt: readonly number[] = [];
   return {
-    async sendReaction({ roomId, sessionId }: Meeting, kind: ReactionKind): Promise<ServiceResult<MeetingReaction>> {
+    async sendReaction(
+      { roomId, sessionId }: Meeting,
+      kind: MeetingReactionKind,
+    ): Promise<ServiceResult<MeetingReaction>> {
       sentAt = sentAt.filter(time => Date.now() - time < burst.lasts);
       if (sentAt.length === burst.most) return refusals.tooMany;
       sentAt = [...sentAt, Date.now()];

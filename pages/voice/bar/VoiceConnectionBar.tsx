@@ -10,7 +10,7 @@ import { roomMarks } from '../rooms/roomMarks.ts';
 import { useOwnShare } from '../rooms/useOwnShare.ts';
 import { useRoomState } from '../rooms/useRoomState.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { NoiseStep } from './NoiseStep.tsx';
+import { NoiseShieldCompactStatus } from './NoiseShieldCompactStatus.tsx';
 import { RoomPeek } from './RoomPeek.tsx';
 import { TalkerMark } from './TalkerMark.tsx';
 import './VoiceConnectionBar.css';
@@ -92,7 +92,7 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
             onClick={controls.toggleCamera}
           />
         )}
-        {screen && canSpeak && <NoiseStep />}
+        {screen && canSpeak && <NoiseShieldCompactStatus />}
         {screen && (canShare || hasScreen) && (
           // Only in the meeting itself people see whose turn it is to show something.
           <IconButton

@@ -1,9 +1,9 @@
 import { explainRefusedRing } from '../inviting/explainRefusedRing.ts';
 import { voiceCallInviteService } from '../inviting/voiceCallInviteService.ts';
-import type { OutgoingCallInvitation } from '../ringing/callInvitations.ts';
+import type { OutgoingVoiceCall } from '../ringing/callInvitations.ts';
 
-type DirectInvitation = Pick<OutgoingCallInvitation, 'inviteId' | 'target' | 'expiresAt'> & {
-  readonly room: Extract<OutgoingCallInvitation['room'], { kind: 'direct' }>;
+type DirectInvitation = Pick<OutgoingVoiceCall, 'inviteId' | 'target' | 'expiresAt'> & {
+  readonly room: Extract<OutgoingVoiceCall['room'], { kind: 'direct' }>;
 };
 
 /**
@@ -13,7 +13,7 @@ type DirectInvitation = Pick<OutgoingCallInvitation, 'inviteId' | 'target' | 'ex
 export async function announceDirectCall(
   invitation: DirectInvitation,
   livekitRoomName: string | undefined,
-  caller: OutgoingCallInvitation['target'],
+  caller: OutgoingVoiceCall['target'],
 ): Promise<string | undefined> {
   const { room, target } = invitation;
   const allowed = await voiceCallInviteService.authorize(room, target.id);

@@ -16,7 +16,7 @@ import { afterReading } from '../ringing/afterReading.ts';
 import type {
   CallInvitationState,
   CallInvitations,
-  OutgoingCallInvitation,
+  OutgoingVoiceCall,
   VoiceCallRoom,
 } from '../ringing/callInvitations.ts';
 import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
@@ -37,7 +37,7 @@ const longestMs = 33_000;
 /** Realtime tells at once; this finds what it has missed as long as it rings, which is for 30 seconds. */
 const checkMs = 10_000;
 
-const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingCallInvitation['status']>> = {
+const outcomes: Partial<Record<DirectCallRecord['status'], OutgoingVoiceCall['status']>> = {
   declined: 'declined',
   canceled: 'canceled',
   completed: 'canceled',

@@ -2,7 +2,7 @@ import { deriveStore } from '#core/state/deriveStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { roomRings } from '../inviting/roomRings.ts';
-import type { CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
+import type { CallInvitations, OutgoingVoiceCall } from '../ringing/callInvitations.ts';
 import { directCalls } from './directCalls.ts';
 import { groupCalls } from './groupCalls.ts';
 
@@ -37,7 +37,7 @@ export const everyInvitation = kept('everyInvitation', ({ use }): CallInvitation
 });
 
 /** What rings goes before what has become of another one. */
-function chooseOutgoing(one: OutgoingCallInvitation | null, other: OutgoingCallInvitation | null) {
+function chooseOutgoing(one: OutgoingVoiceCall | null, other: OutgoingVoiceCall | null) {
   if (!one || !other) return one ?? other;
   if (one.status !== other.status && other.status === 'ringing') return other;
   return one.status === 'ringing' || one.createdAt > other.createdAt ? one : other;

@@ -3,11 +3,11 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
 import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import type { IncomingCallInvitation } from '../ringing/callInvitations.ts';
+import type { IncomingVoiceCall } from '../ringing/callInvitations.ts';
 import { noticeIdOf } from './keepMissedRings.ts';
 
 /** The backend knows nothing of rings into a room, so the page itself remembers whom the person hasn't heard. */
-export async function noteMissedRing(shell: Shell, { inviteId, caller, room }: IncomingCallInvitation): Promise<void> {
+export async function noteMissedRing(shell: Shell, { inviteId, caller, room }: IncomingVoiceCall): Promise<void> {
   if (room.kind !== 'community' || !settingsService.getSettings().notificationSettings.missedCalls) return;
   const { communityId, communityName, channelId, channelName } = room;
   const place = `${communityName} · ${channelName}`;

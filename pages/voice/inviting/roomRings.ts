@@ -11,7 +11,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { unlockVoiceAudioContext } from '../devices/voiceAudioContext.ts';
 import { afterReading } from '../ringing/afterReading.ts';
-import type { CallInvitationState, CallInvitations, OutgoingCallInvitation } from '../ringing/callInvitations.ts';
+import type { CallInvitationState, CallInvitations, OutgoingVoiceCall } from '../ringing/callInvitations.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { announcedCalls } from './announcedCalls.ts';
@@ -35,7 +35,7 @@ export interface RoomRings extends ReadableStore<RoomRingState>, Omit<CallInvita
 
 const nothing: RoomRingState = { incoming: null, outgoing: null, asked: [] };
 
-const isRinging = ({ status }: Pick<OutgoingCallInvitation, 'status'>) => status === 'ringing';
+const isRinging = ({ status }: Pick<OutgoingVoiceCall, 'status'>) => status === 'ringing';
 
 /** Who asks the person into a voice room, and whom they ask. */
 export const roomRings = kept('roomRings', (shell): RoomRings => {
@@ -50,7 +50,7 @@ export const roomRings = kept('roomRings', (shell): RoomRings => {
 
   const change = (changes: Partial<RoomRingState>) => state.update(now => ({ ...now, ...changes }));
 
-  function showOutgoing(outgoing: OutgoingCallInvitation | null): void {
+  function showOutgoing(outgoing: OutgoingVoiceCall | null): void {
     stopReading?.();
     change({ outgoing });
     if (outgoing && !isRinging(outgoing)) stopReading = afterReading(shell, showNextOutgoing);

@@ -5,19 +5,19 @@ import { compatibilityHeaders } from '#core/config/apiCompatibility.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import type { IncomingCallInvitation, OutgoingCallInvitation, VoiceCallRoom } from '../ringing/callInvitations.ts';
+import type { IncomingVoiceCall, OutgoingVoiceCall, VoiceCallRoom } from '../ringing/callInvitations.ts';
 
-type Person = IncomingCallInvitation['caller'];
+type Person = IncomingVoiceCall['caller'];
 
 /** The person asks somebody else into a voice room. */
-export interface RoomRing extends OutgoingCallInvitation {
+export interface RoomRing extends OutgoingVoiceCall {
   readonly room: Extract<VoiceCallRoom, { kind: 'community' }>;
 }
 
 type RungRoom = Exclude<VoiceCallRoom, { kind: 'group' }>;
 
 /** Other versions may want to know more of a room than this one. */
-interface SentRing extends Pick<OutgoingCallInvitation, 'inviteId' | 'target' | 'expiresAt'> {
+interface SentRing extends Pick<OutgoingVoiceCall, 'inviteId' | 'target' | 'expiresAt'> {
   readonly room: object;
 }
 

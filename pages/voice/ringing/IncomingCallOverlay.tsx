@@ -9,7 +9,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LeavingHint } from '../rooms/LeavingHint.tsx';
-import { callInvitations, type IncomingCallInvitation, type OutgoingCallInvitation } from './callInvitations.ts';
+import { callInvitations, type IncomingVoiceCall, type OutgoingVoiceCall } from './callInvitations.ts';
 import { callPresentation } from './callPresentation.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
@@ -35,7 +35,7 @@ export function IncomingCallOverlay() {
 }
 
 /** Whoever writes goes on writing, with the call beside it. */
-function IncomingCall({ call, isAside }: { call: IncomingCallInvitation; isAside: boolean }) {
+function IncomingCall({ call, isAside }: { call: IncomingVoiceCall; isAside: boolean }) {
   const { isWriting, writeOn } = useWriting(!isAside);
   if (isAside && call.room.kind === 'community') return <RoomBar call={call} channel={call.room.channelName} />;
   if (isAside || isWriting) return <IncomingBar call={call} isRinging={!isAside} />;
@@ -45,7 +45,7 @@ function IncomingCall({ call, isAside }: { call: IncomingCallInvitation; isAside
 type Answer = 'accept' | 'decline' | 'message';
 
 /** What both forms of an incoming call say, and the answer that is on its way. */
-function useIncoming({ room }: IncomingCallInvitation) {
+function useIncoming({ room }: IncomingVoiceCall) {
   const { t, locale } = useTranslation('notifications');
   const { respond } = useShell().use(callPresentation);
   const copy = voiceCallOverlayCopy(locale);
@@ -69,7 +69,7 @@ function useIncoming({ room }: IncomingCallInvitation) {
 /** Whoever is just writing something presses keys that were never meant for a call. */
 const keysRest = 800;
 
-function IncomingCard({ call, onWrite }: { call: IncomingCallInvitation; onWrite: () => void }) {
+function IncomingCard({ call, onWrite }: { call: IncomingVoiceCall; onWrite: () => void }) {
   const { caller } = call;
   const { setAside } = useShell().use(callPresentation);
   const { copy, subtitle, answer, given, declining, accepting } = useIncoming(call);
@@ -115,7 +115,7 @@ function IncomingCard({ call, onWrite }: { call: IncomingCallInvitation; onWrite
 }
 
 /** A call that somebody has set aside, or that came while they write. */
-function IncomingBar({ call, isRinging }: { call: IncomingCallInvitation; isRinging: boolean }) {
+function IncomingBar({ call, isRinging }: { call: IncomingVoiceCall; isRinging: boolean }) {
   const { caller } = call;
   const { copy, subtitle, answer, declining, accepting } = useIncoming(call);
   return (
@@ -136,7 +136,7 @@ function IncomingBar({ call, isRinging }: { call: IncomingCallInvitation; isRing
 }
 
 /** Somebody would like the person to come along, and disturbs nobody with it. */
-function RoomBar({ call, channel }: { call: IncomingCallInvitation; channel: string }) {
+function RoomBar({ call, channel }: { call: IncomingVoiceCall; channel: string }) {
   const { id, name, avatarUrl } = call.caller;
   const { t } = useTranslation('voice');
   const { answer, declining, accepting } = useIncoming(call);
@@ -161,7 +161,7 @@ function RoomBar({ call, channel }: { call: IncomingCallInvitation; channel: str
 }
 
 /** Among the people of the call their faces and names needn't be repeated. */
-function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingCallInvitation; isAmongPeople?: boolean }) {
+function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingVoiceCall; isAmongPeople?: boolean }) {
   const { t, locale } = useTranslation('voice');
   const { t: tCommon } = useTranslation('common');
   const invitations = useShell().use(callInvitations);

@@ -38,11 +38,11 @@ interface Invitation {
   readonly expiresAt: string;
 }
 
-export interface IncomingCallInvitation extends Invitation {
+export interface IncomingVoiceCall extends Invitation {
   readonly caller: VoiceCallUser;
 }
 
-export interface OutgoingCallInvitation extends Invitation {
+export interface OutgoingVoiceCall extends Invitation {
   readonly target: VoiceCallUser;
   readonly status: 'ringing' | 'accepted' | 'declined' | 'busy' | 'timeout' | 'canceled' | 'failed';
   readonly failureMessage?: string | undefined;
@@ -50,8 +50,8 @@ export interface OutgoingCallInvitation extends Invitation {
 
 /** At most one call each way. */
 export interface CallInvitationState {
-  readonly incoming: IncomingCallInvitation | null;
-  readonly outgoing: OutgoingCallInvitation | null;
+  readonly incoming: IncomingVoiceCall | null;
+  readonly outgoing: OutgoingVoiceCall | null;
 }
 
 export interface CallInvitations extends ReadableStore<CallInvitationState> {

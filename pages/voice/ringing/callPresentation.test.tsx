@@ -16,14 +16,14 @@ import { idleVoice, type VoiceSessionSnapshot } from '../session/voiceSnapshot.t
 import {
   type CallInvitationState,
   callInvitations,
-  type IncomingCallInvitation,
+  type IncomingVoiceCall,
   type VoiceCallRoom,
 } from './callInvitations.ts';
 import { feature } from './calls.feature.ts';
 import { outgoingPlace } from './outgoingPlace.ts';
 
 const room = { kind: 'direct', conversationId: 'c', callId: 'x', callType: 'voice', startedAt: '2026-01-01' } as const;
-const ring = (inviteId: string): IncomingCallInvitation => ({
+const ring = (inviteId: string): IncomingVoiceCall => ({
   inviteId,
   room,
   createdAt: '2026-01-01',
@@ -59,7 +59,7 @@ class SilentAudio {
   createGain = audioNode;
 }
 
-const become = (incoming: IncomingCallInvitation | null) => act(async () => calls.set({ incoming, outgoing: null }));
+const become = (incoming: IncomingVoiceCall | null) => act(async () => calls.set({ incoming, outgoing: null }));
 const focus = (isNowFocused: boolean) =>
   act(async () => {
     isFocused = isNowFocused;

@@ -18,7 +18,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { hasRoom } from '../rooms/isInRoom.ts';
 import { recentCompany } from '../rooms/recentCompany.ts';
 import { voiceSession } from '../session/voiceSession.ts';
-import { type CallInvitationState, callInvitations, type IncomingCallInvitation } from './callInvitations.ts';
+import { type CallInvitationState, callInvitations, type IncomingVoiceCall } from './callInvitations.ts';
 import { createRingbackTone } from './createRingbackTone.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { createHostCard } from './presentation/createHostCard.ts';
@@ -32,7 +32,7 @@ interface ShownCalls extends CallInvitationState {
 
 const nothing: CallInvitationState = { incoming: null, outgoing: null };
 const newCall = { category: 'incoming_call', appFocused: false };
-const placeToWrite = ({ room, caller }: IncomingCallInvitation) => {
+const placeToWrite = ({ room, caller }: IncomingVoiceCall) => {
   if (room.kind === 'group') return { groupId: room.groupId };
   return room.kind === 'direct' ? { conversationId: room.conversationId } : { userId: caller.id };
 };
@@ -48,7 +48,7 @@ export const callPresentation = kept('callPresentation', shell => {
   const ringing = createRingbackTone();
   let isAnswering = false;
 
-  function resolve(call: IncomingCallInvitation): Promise<IncomingCaller> {
+  function resolve(call: IncomingVoiceCall): Promise<IncomingCaller> {
     const known = callers.get(call.inviteId);
     if (known) return known;
     const asked = resolveIncomingCaller(call, {
@@ -94,7 +94,7 @@ export const callPresentation = kept('callPresentation', shell => {
   }
 
   /** Whoever talks already, or just did with the one who asks, needs no bell to come along into a room. */
-  const isAskedAlong = ({ room, caller }: IncomingCallInvitation) =>
+  const isAskedAlong = ({ room, caller }: IncomingVoiceCall) =>
     room.kind === 'community' && (hasRoom(use(voiceSession).getSnapshot()) || use(recentCompany).includes(caller.id));
 
   /** People say so in their status or in the settings of notifications, and mean the same. */
@@ -115,7 +115,7 @@ export const callPresentation = kept('callPresentation', shell => {
     return mayRing;
   }
 
-  async function nameCaller(call: IncomingCallInvitation): Promise<void> {
+  async function nameCaller(call: IncomingVoiceCall): Promise<void> {
     const caller = await resolve(call);
     shown.update(state =>
       state.incoming?.inviteId === call.inviteId ? { ...state, incoming: { ...state.incoming, caller } } : state,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { OutgoingCallInvitation } from './callInvitations.ts';
+import type { OutgoingVoiceCall } from './callInvitations.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
 import { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
@@ -11,7 +11,7 @@ const call = {
   room: { kind: 'community', communityId: 'c', channelId: 'v', communityName: 'Choir', channelName: 'Altos' },
 } as const;
 
-test.each<[OutgoingCallInvitation['status'], string | undefined, string, string]>([
+test.each<[OutgoingVoiceCall['status'], string | undefined, string, string]>([
   ['ringing', undefined, 'Ringing', 'Choir · Altos'],
   ['accepted', undefined, 'Connected', 'Choir · Altos'],
   ['declined', undefined, 'Declined', 'Choir · Altos'],

@@ -1,4 +1,4 @@
-import type { OutgoingCallInvitation } from './callInvitations.ts';
+import type { OutgoingVoiceCall } from './callInvitations.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import type { voiceCallOverlayCopy } from './voiceCallOverlayCopy.ts';
 
@@ -13,7 +13,7 @@ interface OutgoingCallOverlayText {
 
 /** What the bar of an outgoing call says. */
 export function outgoingCallOverlayModel(
-  { status, target, room, failureMessage }: OutgoingCallInvitation,
+  { status, target, room, failureMessage }: OutgoingVoiceCall,
   copy: Copy,
   connected: string,
 ): OutgoingCallOverlayText {

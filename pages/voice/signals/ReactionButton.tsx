@@ -5,12 +5,12 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Popover } from '#ui/layers/Popover.tsx';
 import { DockButton } from '#ui/stage/Dock.tsx';
-import { type ReactionKind, reactionKinds, reactions } from './reactions.ts';
+import { type MeetingReactionKind, reactionKinds, reactions } from './reactions.ts';
 import './ReactionButton.css';
 
 interface ReactionButtonProps {
   disabled?: boolean;
-  onReact: (kind: ReactionKind) => Promise<ServiceResult>;
+  onReact: (kind: MeetingReactionKind) => Promise<ServiceResult>;
 }
 
 /** Answers whoever speaks without a word. */
@@ -20,7 +20,7 @@ export function ReactionButton({ disabled, onReact }: ReactionButtonProps) {
   const [anchor, setAnchor] = useState<Element | null>(null);
   const label = tFeed('card.react');
 
-  async function react(kind: ReactionKind) {
+  async function react(kind: MeetingReactionKind) {
     setAnchor(null);
     const answer = await onReact(kind);
     if (!answer.ok) pushFailure(answer.error);

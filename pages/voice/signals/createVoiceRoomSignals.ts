@@ -2,12 +2,12 @@ import { createStore, type ReadableStore } from '#core/state/store.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { readPacket, writePacket } from '../session/packetContent.ts';
 import type { DataPacket } from '../session/roomMessages.ts';
-import { isReactionKind, type ReactionKind } from './reactions.ts';
+import { isReactionKind, type MeetingReactionKind } from './reactions.ts';
 
 interface VoiceReactionSignal {
   readonly id: string;
   readonly identity: string;
-  readonly kind: ReactionKind;
+  readonly kind: MeetingReactionKind;
 }
 
 interface VoiceRoomSignalSnapshot {
@@ -19,7 +19,7 @@ interface VoiceRoomSignalSnapshot {
 export interface VoiceRoomSignals extends ReadableStore<VoiceRoomSignalSnapshot> {
   receive(packet: Pick<DataPacket, 'topic' | 'payload' | 'senderIdentity'>): void;
   toggleHand(): Promise<ServiceResult>;
-  sendReaction(kind: ReactionKind): Promise<ServiceResult>;
+  sendReaction(kind: MeetingReactionKind): Promise<ServiceResult>;
   clear(): void;
 }
 

@@ -10,9 +10,9 @@ export const reactions = {
   clap: '👏',
 } as const;
 
-export type ReactionKind = keyof typeof reactions;
+export type MeetingReactionKind = keyof typeof reactions;
 
 export const reactionKinds = keysOf(reactions);
 
-export const isReactionKind = (value: unknown): value is ReactionKind =>
+export const isReactionKind = (value: unknown): value is MeetingReactionKind =>
   typeof value === 'string' && Object.hasOwn(reactions, value);

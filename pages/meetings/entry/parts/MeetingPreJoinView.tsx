@@ -22,8 +22,8 @@ import { readArrivalPreferences, writeArrivalPreferences } from '../arrivalPrefe
 import { meetingInviteNavigationService } from '../meetingInviteNavigationService.ts';
 import { DeviceChoices } from './DeviceChoices.tsx';
 import { HeardElsewhere } from './HeardElsewhere.tsx';
+import { MeetingCameraPreview } from './MeetingCameraPreview.tsx';
 import { MeetingTicket } from './MeetingTicket.tsx';
-import { Mirror } from './Mirror.tsx';
 import { NoiseChoice } from './NoiseChoice.tsx';
 
 /** Shows people as the others will see them, and lets them decide how they arrive. */
@@ -93,7 +93,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   return (
     <div className="meetings-entry">
       <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
-        <Mirror isSeen={!listens} />
+        <MeetingCameraPreview isSeen={!listens} />
         <DeviceChoices speaks={!listens} />
       </section>
       <MeetingTicket

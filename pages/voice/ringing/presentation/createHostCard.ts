@@ -2,14 +2,14 @@ import type { IncomingCallToastPayload } from '#contract/exchanges/callExchanges
 import { bridge } from '#core/bridge/bridge.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { cutText } from '#core/values/cutText.ts';
-import type { IncomingCallInvitation } from '../callInvitations.ts';
+import type { IncomingVoiceCall } from '../callInvitations.ts';
 import { describeCallRoom } from '../describeCallRoom.ts';
 import type { IncomingCaller } from './resolveIncomingCaller.ts';
 
 interface Needs {
-  resolve(call: IncomingCallInvitation): Promise<IncomingCaller>;
+  resolve(call: IncomingVoiceCall): Promise<IncomingCaller>;
   /** Tells of the call where the host has no card for it. */
-  notify(call: IncomingCallInvitation, caller: IncomingCaller): Promise<unknown>;
+  notify(call: IncomingVoiceCall, caller: IncomingCaller): Promise<unknown>;
   incomingText(): string;
   /** Whoever has locked their window sees nothing in it. */
   lock: ReadableStore<boolean>;
@@ -22,7 +22,7 @@ const isWindowInFront = () => document.hasFocus() && document.visibilityState ==
  * follows the other, so that none that came late leaves it standing.
  */
 export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
-  let call: IncomingCallInvitation | null = null;
+  let call: IncomingVoiceCall | null = null;
   let shownId: string | undefined;
   let notifiedId: string | undefined;
   let isWorking = false;
@@ -30,7 +30,7 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
 
   const wanted = () => (call && (lock.getSnapshot() || !isWindowInFront()) ? call : null);
 
-  async function present(ringing: IncomingCallInvitation): Promise<void> {
+  async function present(ringing: IncomingVoiceCall): Promise<void> {
     const caller = await resolve(ringing);
     if (wanted() !== ringing) return;
     shownId = ringing.inviteId;
@@ -65,7 +65,7 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
   }
 
   return {
-    show(next: IncomingCallInvitation | null): void {
+    show(next: IncomingVoiceCall | null): void {
       call = next;
       void evaluate();
     },
@@ -88,7 +88,7 @@ export function createHostCard({ resolve, notify, incomingText, lock }: Needs) {
 }
 
 function describe(
-  { inviteId, room, createdAt }: IncomingCallInvitation,
+  { inviteId, room, createdAt }: IncomingVoiceCall,
   caller: IncomingCaller,
   incoming: string,
 ): IncomingCallToastPayload {

@@ -3,7 +3,7 @@ import { isAvatarPath } from '#contract/exchanges/callExchanges.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { isRecord } from '#core/values/isRecord.ts';
-import type { IncomingCallInvitation } from '../callInvitations.ts';
+import type { IncomingVoiceCall } from '../callInvitations.ts';
 
 export interface IncomingCaller {
   readonly id: string;
@@ -24,7 +24,7 @@ const pictureLifetime = 900;
 
 /** Who calls, by the word of the backend: the invitation comes from the caller, who may claim any name. */
 export async function resolveIncomingCaller(
-  { caller, room }: IncomingCallInvitation,
+  { caller, room }: IncomingVoiceCall,
   { getClient, findPerson, findPicture }: Needs,
 ): Promise<IncomingCaller> {
   const client = getClient();

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import type { CameraState } from '#voice/devices/cameraState.ts';
-import { Mirror } from './parts/Mirror.tsx';
+import { MeetingCameraPreview } from './parts/MeetingCameraPreview.tsx';
 
 const missing = { code: 'CAMERA_MISSING' } as const;
 
@@ -21,9 +21,9 @@ test.each<[Partial<CameraState>, string]>([
 ])('whoever prepares for a meeting reads what has become of their camera: %j', (change, words) => {
   const state = { ...cameraCheck.getSnapshot(), notice: null, ...change };
   vi.spyOn(cameraCheck, 'getSnapshot').mockReturnValue(state);
-  const { unmount } = renderInShell(<Mirror isSeen />);
+  const { unmount } = renderInShell(<MeetingCameraPreview isSeen />);
   screen.getByText(words);
   unmount();
-  renderInShell(<Mirror isSeen={false} />);
+  renderInShell(<MeetingCameraPreview isSeen={false} />);
   expect(screen.queryByText(words)).toBeNull();
 });

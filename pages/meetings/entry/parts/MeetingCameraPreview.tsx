@@ -9,10 +9,10 @@ import { tintOf } from '#ui/people/tint.ts';
 import { cameraCheck } from '#voice/devices/cameraCheck.ts';
 import { PreviewVideo } from '#voice/devices/PreviewVideo.tsx';
 import { cameraSentence } from './cameraSentence.ts';
-import './Mirror.css';
+import './MeetingCameraPreview.css';
 
 /** The person as the others will see them: through their camera, or by their picture. */
-export function Mirror({ isSeen }: { isSeen: boolean }) {
+export function MeetingCameraPreview({ isSeen }: { isSeen: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
   const { use, userId } = useShell();

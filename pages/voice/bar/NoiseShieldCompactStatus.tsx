@@ -7,7 +7,7 @@ import { noiseNames } from '../noise/noiseNames.ts';
 import { noiseShieldActions } from '../rooms/noiseShieldActions.ts';
 
 /** Each press chooses the next way to keep noise out of the person's voice. */
-export function NoiseStep() {
+export function NoiseShieldCompactStatus() {
   const { t } = useTranslation('voice');
   const { choose } = useShell().use(noiseShieldActions);
   const { modes, requested, applied, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({

@@ -50,7 +50,7 @@ function Onboarding({ userId, onDone }: { userId: string; onDone(): void }) {
   }
   return (
     <main className="account-onboarding-wait onboarding-loading">
-      <WhenLoaded loaded={known} skeleton={null}>
+      <WhenLoaded loaded={known} topic="onboardingStatus" skeleton={null}>
         {() => null}
       </WhenLoaded>
     </main>

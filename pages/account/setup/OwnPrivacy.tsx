@@ -6,12 +6,12 @@ import { directMessagePrivacyService } from '#people/privacy/directMessagePrivac
 import { profilePrivacyService } from '#people/privacy/profilePrivacyService.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import type { Option } from '#ui/choices/option.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { confirmPrivacy } from './confirmPrivacy.ts';
 import { useReach } from './useReach.ts';
 import './OwnPrivacy.css';
@@ -20,11 +20,10 @@ import './OwnPrivacy.css';
 export function OwnPrivacy() {
   const shell = useShell();
   const known = useLoaded(shell.userId, () => confirmPrivacy(shell));
-  return (
-    <WhenLoaded loaded={known} skeleton={<Waiting />}>
-      {() => <Choices />}
-    </WhenLoaded>
-  );
+  const { t } = useTranslation('firstLaunch');
+  if (known.state === 'waiting') return <Waiting />;
+  if (known.state === 'there') return <Choices />;
+  return <ErrorStateCard title={t('privacy.loadFailed')} retryLabel={t('privacy.retry')} onRetry={known.reload} />;
 }
 
 function Waiting() {
@@ -66,7 +65,7 @@ function Choices() {
           },
           {
             value: 'community_members',
-            label: t('privacy.myCommunities'),
+            label: t('privacy.friendRequests.communityMembers'),
             hint: t('privacy.friendRequests.communityMembersHint'),
           },
           {
@@ -98,7 +97,7 @@ function Choices() {
           { value: 'everyone', label: t('privacy.profile.everyone'), hint: t('privacy.profile.everyoneHint') },
           {
             value: 'shared_communities',
-            label: t('privacy.myCommunities'),
+            label: t('privacy.profile.sharedCommunities'),
             hint: t('privacy.profile.sharedCommunitiesHint'),
           },
           { value: 'friends', label: t('privacy.profile.friends'), hint: t('privacy.profile.friendsHint') },

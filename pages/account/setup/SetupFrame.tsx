@@ -7,6 +7,8 @@ interface SetupFrameProps {
   className: string;
   /** Each step begins at its top. */
   step: string;
+  /** Of the page, whose heading has it too, with `-heading`. */
+  pageId?: string;
   onGoOn: () => void;
   /** Where one is, on the ground beside the sheet. */
   path: ReactNode;
@@ -18,8 +20,8 @@ interface SetupFrameProps {
 }
 
 /** The steps on the ground, a page of choices, and a picture that runs out of the sheet's edge. */
-export function SetupFrame({ label, className, step, onGoOn, path, foot, view, children }: SetupFrameProps) {
-  const body = useRef<HTMLDivElement>(null);
+export function SetupFrame({ label, className, step, pageId, onGoOn, path, foot, view, children }: SetupFrameProps) {
+  const body = useRef<HTMLElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each step begins at its top
   useEffect(() => {
     const first = body.current?.querySelector<HTMLElement>('[data-first-focus]') ?? body.current?.querySelector('h1');
@@ -43,9 +45,15 @@ export function SetupFrame({ label, className, step, onGoOn, path, foot, view, c
             currentTarget.querySelector<HTMLButtonElement>('[type="submit"]')?.click();
           }}
         >
-          <div ref={body} className="account-setup-body" data-step={step}>
+          <section
+            ref={body}
+            id={pageId}
+            className="account-setup-body"
+            data-step={step}
+            aria-labelledby={pageId && `${pageId}-heading`}
+          >
             {children}
-          </div>
+          </section>
           {foot}
         </form>
         {view}

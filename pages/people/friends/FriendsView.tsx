@@ -19,10 +19,10 @@ import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { friendService } from '../relations/friendService.ts';
 import { fitsIdentity } from '../search/fitsIdentity.ts';
 import { favoriteFriends } from './favoriteFriends.ts';
-import { FoundPeople } from './parts/FoundPeople.tsx';
 import { FriendGroups } from './parts/FriendGroups.tsx';
 import { NeighboursToWrite } from './parts/NeighboursToWrite.tsx';
 import { PeopleBeside } from './parts/PeopleBeside.tsx';
+import { PeopleSearchPanel } from './parts/PeopleSearchPanel.tsx';
 import { sortFriends } from './parts/sortFriends.ts';
 import { renewSuggestions } from './renewSuggestions.ts';
 import { suggestFriends } from './suggestFriends.ts';
@@ -80,6 +80,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
           actions={
             <SearchInput
               ref={field}
+              id="friends-exact-username"
               placeholder={t('search.placeholder')}
               aria-label={isToWrite ? undefined : t('search.filter')}
               aria-description={t('search.hint')}
@@ -105,7 +106,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
             {reading === 'waiting' && <Skeleton rows={6} />}
             {reading === 'failed' && <ErrorRetryCard onRetry={() => void service.refresh()} />}
             <FriendGroups friends={shown} favorites={favorites} query={query} isToWrite={isToWrite} />
-            {query && <FoundPeople query={query} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
+            {query && <PeopleSearchPanel query={query} hasFriends={shown.length > 0} isToWrite={isToWrite} />}
             {reading === 'there' &&
               !friends.length &&
               !query &&

@@ -29,7 +29,7 @@ export async function openStartDestination(shell: Shell): Promise<boolean> {
   const hasArrived = await shell.navigation.prepare(async way => {
     const chosen = shell.use(firstAction).take();
     if (chosen) {
-      way.open(findFirstPlace(chosen));
+      way.open(firstLaunchActionDestination(chosen));
       const dialog = chosen === 'create-community' && shell.use(createCommunityDialog);
       if (dialog) shell.dialogs.open(dialog, {});
       return;
@@ -47,7 +47,7 @@ export async function openStartDestination(shell: Shell): Promise<boolean> {
 }
 
 /** Where people first look for communities, and where others found one. */
-function findFirstPlace(action: FirstAction): Destination {
+function firstLaunchActionDestination(action: FirstAction): Destination {
   if (action === 'add-friend') return { view: 'friends', tab: 'suggestions' };
   if (action === 'create-community') return 'communityHub';
   if (action === 'communities' && isNavigationDestinationEnabled('discover')) return 'discovery';

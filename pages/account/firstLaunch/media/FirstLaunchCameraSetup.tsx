@@ -40,7 +40,7 @@ export function FirstLaunchCameraSetup() {
     summarizeCamera({ passed: false, skipped: true });
   }
   const skipping = (
-    <Button kind="quiet" size="s" disabled={skipped} onClick={skip}>
+    <Button kind="quiet" size="s" onClick={skip}>
       {t('camera.skip')}
     </Button>
   );

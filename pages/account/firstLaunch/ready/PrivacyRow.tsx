@@ -8,14 +8,14 @@ import { ReadySectionView } from './ReadySectionView.tsx';
 
 const askers = {
   everyone: 'privacy.friendRequests.everyone',
-  community_members: 'privacy.myCommunities',
+  community_members: 'privacy.friendRequests.communityMembers',
   friends_of_friends: 'privacy.friendRequests.friendsOfFriends',
   nobody: 'privacy.friendRequests.nobody',
 } as const;
 const writers = { everyone: 'privacy.dm.everyone', friends: 'privacy.dm.friends', no_one: 'privacy.dm.noOne' } as const;
 const viewers = {
   everyone: 'privacy.profile.everyone',
-  shared_communities: 'privacy.myCommunities',
+  shared_communities: 'privacy.profile.sharedCommunities',
   friends: 'privacy.profile.friends',
 } as const;
 

@@ -26,6 +26,7 @@ export function FirstLaunchSetup({ onFinish }: { onFinish(action?: FirstAction):
   const [hasFailed, setFailed] = useState(false);
   const { currentStep } = setup;
   const { texts, page, view, sun, boat } = wizardSteps[currentStep];
+  const pageId = `first-launch-${currentStep}`;
   const next = nextIncludedStep(currentStep, plan.includedStepIds);
   const invitation = useKeptInvitation();
   const isChoice = currentStep === 'personalize';
@@ -44,6 +45,7 @@ export function FirstLaunchSetup({ onFinish }: { onFinish(action?: FirstAction):
       className="first-launch-setup"
       label={t('setupLabel')}
       step={currentStep}
+      pageId={pageId}
       onGoOn={() => (next ? change({ currentStep: next.id }) : leave(needsAccount))}
       path={<WizardPath />}
       foot={<WizardFoot hasFailed={hasFailed} onSignIn={() => leave(false)} />}
@@ -59,6 +61,7 @@ export function FirstLaunchSetup({ onFinish }: { onFinish(action?: FirstAction):
         <Heard>{`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep).labelKey)}`}</Heard>
       </p>
       <StepHeading
+        id={`${pageId}-heading`}
         eyebrow={t(`${texts}.eyebrow`)}
         title={t(`${texts}.title`)}
         text={[t(`${texts}.body`), isChoice && t('personalize.multiSelectHint')].filter(Boolean).join(' ')}

@@ -10,11 +10,11 @@ import { OwnPrivacy } from '../../setup/OwnPrivacy.tsx';
 import { SetupFrame } from '../../setup/SetupFrame.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { OnboardingState } from '../onboardingService.ts';
-import { CommunityStep } from '../steps/CommunityStep.tsx';
-import { FinishStep } from '../steps/FinishStep.tsx';
-import { FollowStep } from '../steps/FollowStep.tsx';
-import { ProfileStep } from '../steps/ProfileStep.tsx';
-import { ThemeStep } from '../steps/ThemeStep.tsx';
+import { OnboardingCommunityStep } from '../steps/OnboardingCommunityStep.tsx';
+import { OnboardingFinishStep } from '../steps/OnboardingFinishStep.tsx';
+import { OnboardingFollowStep } from '../steps/OnboardingFollowStep.tsx';
+import { OnboardingProfileStep } from '../steps/OnboardingProfileStep.tsx';
+import { OnboardingThemeStep } from '../steps/OnboardingThemeStep.tsx';
 import { OnboardingFoot } from './OnboardingFoot.tsx';
 import { OnboardingPath } from './OnboardingPath.tsx';
 import { OnboardingView } from './OnboardingView.tsx';
@@ -58,11 +58,11 @@ export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
       foot={<OnboardingFoot onboarding={onboarding} isJoining={communities.joiningId !== undefined} />}
       view={<OnboardingView onboarding={onboarding} communities={communities} people={people} />}
     >
-      {step.id === 'profile' && <ProfileStep onboarding={onboarding} />}
-      {step.id === 'theme' && <ThemeStep />}
-      {step.id === 'community' && <CommunityStep onboarding={onboarding} communities={communities} />}
+      {step.id === 'profile' && <OnboardingProfileStep onboarding={onboarding} />}
+      {step.id === 'theme' && <OnboardingThemeStep />}
+      {step.id === 'community' && <OnboardingCommunityStep onboarding={onboarding} communities={communities} />}
       {step.id === 'follow' && (
-        <FollowStep
+        <OnboardingFollowStep
           onboarding={onboarding}
           people={people}
           isWaiting={state.reading === 'waiting'}
@@ -79,7 +79,7 @@ export function OnboardingFlow({ known: begun, onDone }: OnboardingFlowProps) {
           <OwnPrivacy />
         </>
       )}
-      {step.id === 'finish' && <FinishStep draft={draft} people={people} />}
+      {step.id === 'finish' && <OnboardingFinishStep draft={draft} people={people} />}
     </SetupFrame>
   );
 }

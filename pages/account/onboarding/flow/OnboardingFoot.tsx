@@ -82,18 +82,22 @@ function Obstacle({ onboarding }: { onboarding: Onboarding }) {
   const { t } = useTranslation('auth');
   const { availability, isProfileValid, isAccepted, problem } = onboarding;
   if (problem?.kind === 'photo') {
-    const action = { label: t('photo.remove'), onSelect: () => onboarding.setPhoto(undefined) };
+    const action = { label: t('approved.removePhoto'), onSelect: () => onboarding.setPhoto(undefined) };
     return (
       <Notice tone="danger" icon="warning" action={action}>
-        {t('photo.failed')}
+        {t('approved.photoError')}
       </Notice>
     );
   }
   if (isProfileValid || isAccepted) return null;
-  if (['CHECKING', 'UNKNOWN', 'RATE_LIMITED'].includes(availability)) return <Notice>{t('handle.checking')}</Notice>;
+  if (['CHECKING', 'UNKNOWN', 'RATE_LIMITED'].includes(availability)) return <Notice>{t('approved.checking')}</Notice>;
   return (
-    <Notice tone="warning" icon="at" action={{ label: t('handle.invalid'), onSelect: () => onboarding.goTo(0) }}>
-      {t(availability === 'TAKEN' ? 'handle.taken' : 'handle.setUp')}
+    <Notice
+      tone="warning"
+      icon="at"
+      action={{ label: t('approved.handleUnavailable'), onSelect: () => onboarding.goTo(0) }}
+    >
+      {t(availability === 'TAKEN' ? 'approved.handleTaken' : 'handle.setUp')}
     </Notice>
   );
 }

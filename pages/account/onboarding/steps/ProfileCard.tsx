@@ -43,14 +43,14 @@ export function ProfileCard({ onboarding, photoAddress }: ProfileCardProps) {
   return (
     <div className="account-profile-card">
       <PlaceCover seed={shell.userId} height="low" />
-      <button type="button" aria-label={tAuth('photo.add')} onClick={() => chooser.current?.click()}>
+      <button type="button" aria-label={tAuth('approved.addPhoto')} onClick={() => chooser.current?.click()}>
         <UserAvatar displayName={displayName} seed={shell.userId} pictures={[photoAddress]} size={108} alt="" />
         <Icon name="image" size={17} filled />
       </button>
       <FileInput
         ref={chooser}
         accept="image/png,image/jpeg,image/webp"
-        label={tAuth('photo.add')}
+        label={tAuth('approved.addPhoto')}
         onChoose={([file]) => void choose(file)}
       />
       <b>{displayName.trim() || t('onboarding.displayNamePlaceholder')}</b>
@@ -63,12 +63,12 @@ export function ProfileCard({ onboarding, photoAddress }: ProfileCardProps) {
       )}
       {isRefused && (
         <p role="alert" className="account-setup-fault">
-          {tAuth('photo.failed')}
+          {tAuth('approved.photoError')}
         </p>
       )}
       {photo && (
         <Button size="s" kind="quiet" onClick={() => void choose(undefined)}>
-          {tAuth('photo.remove')}
+          {tAuth('approved.removePhoto')}
         </Button>
       )}
     </div>

@@ -26,7 +26,7 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
       {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
       <CommunityInfoCard
         entrance={{ ...invitation, id: communityId ?? name }}
-        fact={time ? { icon: 'clock', text: t('privateInvite.activeUntil', { time }) } : undefined}
+        fact={{ icon: 'clock', text: time ? t('privateInvite.activeUntil', { time }) : t('privateInvite.noExpiry') }}
       />
       {!isInside && <CommunityOffers kind={kind} />}
       {secret && (

@@ -48,7 +48,7 @@ export function EmptyChannels(props: EmptyChannelsProps) {
   const [title, description] = canManage
     ? ([t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
     : access.isVisitor
-      ? ([t('sidebar.noPublicChannels'), t('sidebar.visitor.text')] as const)
+      ? ([t('sidebar.noPublicChannels'), t('sidebar.noPublicChannelsHint')] as const)
       : ([t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
   return (
     <>

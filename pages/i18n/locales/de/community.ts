@@ -785,14 +785,18 @@ export const community = {
   'sidebar.manageChannels': 'Kanäle verwalten',
   'sidebar.noChannels': 'Noch keine Kanäle',
   'sidebar.noPublicChannels': 'Keine öffentlichen Kanäle',
+  'sidebar.noPublicChannelsHint': 'Du siehst dich um. Tritt bei, um zu schreiben und zu reagieren.',
   'sidebar.noVisibleChannels': 'Noch keine Kanäle für dich',
   'sidebar.openLanding': '{{landing}} öffnen',
   'sidebar.otherChannels': 'Weitere Kanäle',
   'sidebar.reload': 'Kanäle neu laden',
   'sidebar.setupChannels': 'Erstell eine Kategorie und füg dann den ersten Kanal hinzu.',
-  'sidebar.visitor.podcast': 'Du siehst dich um. Tritt bei, um zu reagieren und zu kommentieren.',
-  'sidebar.visitor.radio': 'Du siehst dich um. Tritt bei, um zuzuhören und mitzumachen.',
-  'sidebar.visitor.text': 'Du siehst dich um. Tritt bei, um zu schreiben und zu reagieren.',
+  'sidebar.visitor.podcast':
+    'Du kannst veröffentlichte Folgen ansehen. Tritt bei, um zu reagieren, zu kommentieren und Neues zu verfolgen.',
+  'sidebar.visitor.radio':
+    'Du kannst die öffentlichen Infos zum Sender ansehen. Tritt bei, um als Mitglied zuzuhören und mitzumachen.',
+  'sidebar.visitor.text':
+    'Du kannst freigegebene öffentliche Kanäle lesen. Tritt bei, um zu schreiben, zu reagieren, zu antworten und Dateien hochzuladen.',
   'stickers.activePacks': 'Aktive Pakete',
   'stickers.create': 'Paket erstellen',
   'stickers.created': 'Paket erstellt.',

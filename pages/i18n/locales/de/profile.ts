@@ -190,6 +190,7 @@ export const profile = {
   'search.missing': 'Unter diesem Namen ist niemand zu finden.',
   'search.placeholder': 'Nach Namen oder Nutzernamen suchen',
   'search.privacy': 'Dieses Konto nimmt keine Freundschaftsanfragen an.',
+  'search.search': 'Wird gesucht …',
   'share.community': 'In einer Community teilen',
   'share.copyFailed': 'Der Link ließ sich nicht kopieren',
   'share.link': 'Link zum Profil',

@@ -185,6 +185,7 @@ export const profile = {
   'search.missing': 'No available profile found for this name or username.',
   'search.placeholder': 'Search by name, full name or username',
   'search.privacy': 'Friend requests are unavailable for this account.',
+  'search.search': 'Searching…',
   'share.community': 'Share with a community',
   'share.copyFailed': 'Could not copy link',
   'share.link': 'Profile link',

@@ -774,14 +774,18 @@ export const community = {
   'sidebar.manageChannels': 'Gestionar canales',
   'sidebar.noChannels': 'Todavía no hay canales',
   'sidebar.noPublicChannels': 'No hay canales públicos',
+  'sidebar.noPublicChannelsHint': 'Estás de visita. Únete para escribir y reaccionar.',
   'sidebar.noVisibleChannels': 'Aún no hay canales para ti',
   'sidebar.openLanding': 'Abrir {{landing}}',
   'sidebar.otherChannels': 'Otros canales',
   'sidebar.reload': 'Recargar canales',
   'sidebar.setupChannels': 'Crea una categoría y añade el primer canal.',
-  'sidebar.visitor.podcast': 'Estás de visita. Únete para reaccionar y comentar.',
-  'sidebar.visitor.radio': 'Estás de visita. Únete para escuchar y participar.',
-  'sidebar.visitor.text': 'Estás de visita. Únete para escribir y reaccionar.',
+  'sidebar.visitor.podcast':
+    'Puedes explorar los episodios públicos. Únete para reaccionar, comentar y seguir las novedades.',
+  'sidebar.visitor.radio':
+    'Puedes ver la información pública de la emisora. Únete para escuchar como miembro y participar.',
+  'sidebar.visitor.text':
+    'Puedes leer los canales públicos permitidos. Únete para escribir, reaccionar, responder y subir archivos.',
   'stickers.activePacks': 'Paquetes activos',
   'stickers.create': 'Crear paquete',
   'stickers.created': 'Paquete creado.',

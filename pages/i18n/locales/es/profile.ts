@@ -188,6 +188,7 @@ export const profile = {
   'search.missing': 'No hay ningún perfil con ese nombre.',
   'search.placeholder': 'Buscar por nombre o nombre de usuario',
   'search.privacy': 'Esta cuenta no acepta solicitudes de amistad.',
+  'search.search': 'Buscando…',
   'share.community': 'Compartir en una comunidad',
   'share.copyFailed': 'No se ha podido copiar el enlace',
   'share.link': 'Enlace del perfil',

@@ -786,14 +786,18 @@ export const community = {
   'sidebar.manageChannels': 'Gérer les canaux',
   'sidebar.noChannels': 'Pas encore de canal',
   'sidebar.noPublicChannels': 'Aucun canal public',
+  'sidebar.noPublicChannelsHint': 'Tu es en visite. Rejoins la communauté pour écrire et réagir.',
   'sidebar.noVisibleChannels': 'Aucun canal pour toi pour l’instant',
   'sidebar.openLanding': 'Ouvrir {{landing}}',
   'sidebar.otherChannels': 'Autres canaux',
   'sidebar.reload': 'Recharger les canaux',
   'sidebar.setupChannels': 'Crée une catégorie, puis ajoute le premier canal.',
-  'sidebar.visitor.podcast': 'Tu es en visite. Rejoins la communauté pour réagir et commenter.',
-  'sidebar.visitor.radio': 'Tu es en visite. Rejoins la communauté pour écouter et participer.',
-  'sidebar.visitor.text': 'Tu es en visite. Rejoins la communauté pour écrire et réagir.',
+  'sidebar.visitor.podcast':
+    'Tu peux parcourir les épisodes publics. Rejoins la communauté pour réagir, commenter et suivre les nouveautés.',
+  'sidebar.visitor.radio':
+    'Tu peux consulter les infos publiques de la station. Rejoins la communauté pour écouter en tant que membre et participer.',
+  'sidebar.visitor.text':
+    'Tu peux lire les salons publics autorisés. Rejoins la communauté pour écrire, réagir, répondre et envoyer des fichiers.',
   'stickers.activePacks': 'Packs actifs',
   'stickers.create': 'Créer le pack',
   'stickers.created': 'Pack créé.',

@@ -189,6 +189,7 @@ export const profile = {
   'search.missing': 'Aucun profil trouvé sous ce nom.',
   'search.placeholder': 'Chercher par nom ou nom d’utilisateur',
   'search.privacy': 'Ce compte n’accepte pas de demandes d’ami.',
+  'search.search': 'Recherche…',
   'share.community': 'Partager dans une communauté',
   'share.copyFailed': 'Le lien n’a pas pu être copié',
   'share.link': 'Lien du profil',

@@ -775,14 +775,18 @@ export const community = {
   'sidebar.manageChannels': 'Gestisci canali',
   'sidebar.noChannels': 'Ancora nessun canale',
   'sidebar.noPublicChannels': 'Nessun canale pubblico',
+  'sidebar.noPublicChannelsHint': 'Stai dando un’occhiata. Unisciti per scrivere e reagire.',
   'sidebar.noVisibleChannels': 'Ancora nessun canale per te',
   'sidebar.openLanding': 'Apri {{landing}}',
   'sidebar.otherChannels': 'Altri canali',
   'sidebar.reload': 'Ricarica canali',
   'sidebar.setupChannels': 'Crea una categoria, poi aggiungi il primo canale.',
-  'sidebar.visitor.podcast': 'Stai dando un’occhiata. Unisciti per reagire e commentare.',
-  'sidebar.visitor.radio': 'Stai dando un’occhiata. Unisciti per ascoltare e partecipare.',
-  'sidebar.visitor.text': 'Stai dando un’occhiata. Unisciti per scrivere e reagire.',
+  'sidebar.visitor.podcast':
+    'Puoi sfogliare gli episodi pubblici. Unisciti per reagire, commentare e seguire le novità.',
+  'sidebar.visitor.radio':
+    'Puoi vedere le informazioni pubbliche della stazione. Unisciti per ascoltare come membro e partecipare.',
+  'sidebar.visitor.text':
+    'Puoi leggere i canali pubblici consentiti. Unisciti per scrivere, reagire, rispondere e caricare file.',
   'stickers.activePacks': 'Pacchetti attivi',
   'stickers.create': 'Crea pacchetto',
   'stickers.created': 'Pacchetto creato.',

@@ -189,6 +189,7 @@ export const profile = {
   'search.missing': 'Nessun profilo trovato con questo nome.',
   'search.placeholder': 'Cerca per nome o nome utente',
   'search.privacy': 'Questo account non accetta richieste di amicizia.',
+  'search.search': 'Ricerca in corso…',
   'share.community': 'Condividi in una community',
   'share.copyFailed': 'Non è stato possibile copiare il link',
   'share.link': 'Link del profilo',

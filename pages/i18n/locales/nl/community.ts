@@ -776,14 +776,18 @@ export const community = {
   'sidebar.manageChannels': 'Kanalen beheren',
   'sidebar.noChannels': 'Nog geen kanalen',
   'sidebar.noPublicChannels': 'Geen openbare kanalen',
+  'sidebar.noPublicChannelsHint': 'Je kijkt rond. Word lid om te schrijven en te reageren.',
   'sidebar.noVisibleChannels': 'Nog geen kanalen voor jou',
   'sidebar.openLanding': '{{landing}} openen',
   'sidebar.otherChannels': 'Andere kanalen',
   'sidebar.reload': 'Kanalen opnieuw laden',
   'sidebar.setupChannels': 'Maak een categorie en voeg dan het eerste kanaal toe.',
-  'sidebar.visitor.podcast': 'Je kijkt rond. Word lid om te reageren en opmerkingen te schrijven.',
-  'sidebar.visitor.radio': 'Je kijkt rond. Word lid om te luisteren en mee te doen.',
-  'sidebar.visitor.text': 'Je kijkt rond. Word lid om te schrijven en te reageren.',
+  'sidebar.visitor.podcast':
+    'Je kunt de gepubliceerde openbare afleveringen bekijken. Word lid om te reageren, opmerkingen te schrijven en nieuws te volgen.',
+  'sidebar.visitor.radio':
+    'Je kunt de openbare informatie van het station bekijken. Word lid om als lid te luisteren en mee te doen.',
+  'sidebar.visitor.text':
+    'Je kunt de toegestane openbare kanalen lezen. Word lid om te schrijven, te reageren, te antwoorden en te uploaden.',
   'stickers.activePacks': 'Actieve pakketten',
   'stickers.create': 'Pakket maken',
   'stickers.created': 'Pakket gemaakt.',

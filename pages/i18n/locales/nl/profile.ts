@@ -190,6 +190,7 @@ export const profile = {
   'search.missing': 'Geen profiel gevonden met deze naam.',
   'search.placeholder': 'Zoek op naam of gebruikersnaam',
   'search.privacy': 'Dit account neemt geen vriendschapsverzoeken aan.',
+  'search.search': 'Zoeken…',
   'share.community': 'Delen in een community',
   'share.copyFailed': 'De link kon niet worden gekopieerd',
   'share.link': 'Link naar profiel',

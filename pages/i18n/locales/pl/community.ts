@@ -809,14 +809,18 @@ export const community = {
   'sidebar.manageChannels': 'Zarządzaj kanałami',
   'sidebar.noChannels': 'Nie ma jeszcze kanałów',
   'sidebar.noPublicChannels': 'Brak publicznych kanałów',
+  'sidebar.noPublicChannelsHint': 'Na razie tylko się rozglądasz. Dołącz, żeby pisać i reagować.',
   'sidebar.noVisibleChannels': 'Nie ma jeszcze kanałów dla Ciebie',
   'sidebar.openLanding': 'Otwórz: {{landing}}',
   'sidebar.otherChannels': 'Inne kanały',
   'sidebar.reload': 'Wczytaj kanały ponownie',
   'sidebar.setupChannels': 'Utwórz kategorię, a potem dodaj pierwszy kanał.',
-  'sidebar.visitor.podcast': 'Na razie tylko się rozglądasz. Dołącz, żeby reagować i komentować.',
-  'sidebar.visitor.radio': 'Na razie tylko się rozglądasz. Dołącz, żeby słuchać i brać udział.',
-  'sidebar.visitor.text': 'Na razie tylko się rozglądasz. Dołącz, żeby pisać i reagować.',
+  'sidebar.visitor.podcast':
+    'Możesz przeglądać opublikowane odcinki. Dołącz, żeby reagować, komentować i śledzić nowości.',
+  'sidebar.visitor.radio':
+    'Możesz przejrzeć publiczne informacje o stacji. Dołącz, żeby słuchać jako członek i brać udział.',
+  'sidebar.visitor.text':
+    'Możesz czytać dozwolone kanały publiczne. Dołącz, żeby pisać, reagować, odpowiadać i przesyłać pliki.',
   'stickers.activePacks': 'Aktywne zestawy',
   'stickers.create': 'Utwórz zestaw',
   'stickers.created': 'Zestaw utworzony.',

@@ -189,6 +189,7 @@ export const profile = {
   'search.missing': 'Nie ma profilu o tej nazwie.',
   'search.placeholder': 'Szukaj po imieniu lub nazwie użytkownika',
   'search.privacy': 'To konto nie przyjmuje zaproszeń do znajomych.',
+  'search.search': 'Szukam…',
   'share.community': 'Udostępnij w społeczności',
   'share.copyFailed': 'Nie udało się skopiować linku',
   'share.link': 'Link do profilu',

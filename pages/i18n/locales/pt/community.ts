@@ -775,14 +775,18 @@ export const community = {
   'sidebar.manageChannels': 'Gerir canais',
   'sidebar.noChannels': 'Ainda sem canais',
   'sidebar.noPublicChannels': 'Sem canais públicos',
+  'sidebar.noPublicChannelsHint': 'Estás de visita. Entra para escreveres e reagires.',
   'sidebar.noVisibleChannels': 'Ainda não há canais para ti',
   'sidebar.openLanding': 'Abrir {{landing}}',
   'sidebar.otherChannels': 'Outros canais',
   'sidebar.reload': 'Recarregar canais',
   'sidebar.setupChannels': 'Cria uma categoria e depois o primeiro canal.',
-  'sidebar.visitor.podcast': 'Estás de visita. Entra para reagires e comentares.',
-  'sidebar.visitor.radio': 'Estás de visita. Entra para ouvires e participares.',
-  'sidebar.visitor.text': 'Estás de visita. Entra para escreveres e reagires.',
+  'sidebar.visitor.podcast':
+    'Podes explorar os episódios públicos. Entra para reagires, comentares e seguires as novidades.',
+  'sidebar.visitor.radio':
+    'Podes ver as informações públicas da estação. Entra para ouvires como membro e participares.',
+  'sidebar.visitor.text':
+    'Podes ler os canais públicos permitidos. Entra para escreveres, reagires, responderes e enviares ficheiros.',
   'stickers.activePacks': 'Pacotes ativos',
   'stickers.create': 'Criar pacote',
   'stickers.created': 'Pacote criado.',

@@ -189,6 +189,7 @@ export const profile = {
   'search.missing': 'Nenhum perfil encontrado com este nome.',
   'search.placeholder': 'Pesquisar por nome ou nome de utilizador',
   'search.privacy': 'Esta conta não aceita pedidos de amizade.',
+  'search.search': 'A procurar…',
   'share.community': 'Partilhar numa comunidade',
   'share.copyFailed': 'Não foi possível copiar a ligação',
   'share.link': 'Ligação do perfil',

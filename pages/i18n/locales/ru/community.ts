@@ -810,14 +810,18 @@ export const community = {
   'sidebar.manageChannels': 'Управлять каналами',
   'sidebar.noChannels': 'Каналов пока нет',
   'sidebar.noPublicChannels': 'Открытых каналов нет',
+  'sidebar.noPublicChannelsHint': 'Ты здесь в гостях. Вступи, чтобы писать и ставить реакции.',
   'sidebar.noVisibleChannels': 'Для тебя каналов пока нет',
   'sidebar.openLanding': 'Открыть «{{landing}}»',
   'sidebar.otherChannels': 'Другие каналы',
   'sidebar.reload': 'Загрузить каналы заново',
   'sidebar.setupChannels': 'Создай категорию, а потом добавь первый канал.',
-  'sidebar.visitor.podcast': 'Ты здесь в гостях. Вступи, чтобы ставить реакции и комментировать.',
-  'sidebar.visitor.radio': 'Ты здесь в гостях. Вступи, чтобы слушать и участвовать.',
-  'sidebar.visitor.text': 'Ты здесь в гостях. Вступи, чтобы писать и ставить реакции.',
+  'sidebar.visitor.podcast':
+    'Можно смотреть опубликованные выпуски. Вступи, чтобы ставить реакции, комментировать и следить за новинками.',
+  'sidebar.visitor.radio':
+    'Можно посмотреть открытую информацию о станции. Вступи, чтобы слушать как участник и общаться с ведущими.',
+  'sidebar.visitor.text':
+    'Можно читать разрешённые открытые каналы. Вступи, чтобы писать, ставить реакции, отвечать и загружать файлы.',
   'stickers.activePacks': 'Включённые наборы',
   'stickers.create': 'Создать набор',
   'stickers.created': 'Набор создан.',

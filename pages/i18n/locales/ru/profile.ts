@@ -187,6 +187,7 @@ export const profile = {
   'search.missing': 'Под этим именем никого не нашлось.',
   'search.placeholder': 'Поиск по имени или имени пользователя',
   'search.privacy': 'Этот аккаунт не принимает заявки в друзья.',
+  'search.search': 'Идёт поиск…',
   'share.community': 'Поделиться в сообществе',
   'share.copyFailed': 'Не удалось скопировать ссылку',
   'share.link': 'Ссылка на профиль',

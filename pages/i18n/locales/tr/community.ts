@@ -766,14 +766,18 @@ export const community = {
   'sidebar.manageChannels': 'Kanalları yönet',
   'sidebar.noChannels': 'Henüz kanal yok',
   'sidebar.noPublicChannels': 'Herkese açık kanal yok',
+  'sidebar.noPublicChannelsHint': 'Şu an ziyaretçisin. Yazmak ve tepki vermek için katıl.',
   'sidebar.noVisibleChannels': 'Henüz sana açık kanal yok',
   'sidebar.openLanding': 'Aç: {{landing}}',
   'sidebar.otherChannels': 'Diğer kanallar',
   'sidebar.reload': 'Kanalları yeniden yükle',
   'sidebar.setupChannels': 'Bir kategori oluştur, sonra ilk kanalı ekle.',
-  'sidebar.visitor.podcast': 'Şu an ziyaretçisin. Tepki vermek ve yorum yapmak için katıl.',
-  'sidebar.visitor.radio': 'Şu an ziyaretçisin. Dinlemek ve sohbete girmek için katıl.',
-  'sidebar.visitor.text': 'Şu an ziyaretçisin. Yazmak ve tepki vermek için katıl.',
+  'sidebar.visitor.podcast':
+    'Yayımlanmış herkese açık bölümlere göz atabilirsin. Tepki vermek, yorum yapmak ve yenilikleri takip etmek için katıl.',
+  'sidebar.visitor.radio':
+    'Radyonun herkese açık bilgilerine bakabilirsin. Üye olarak dinlemek ve dinleyici etkileşimlerini kullanmak için katıl.',
+  'sidebar.visitor.text':
+    'İzin verilen herkese açık kanalları okuyabilirsin. Mesaj göndermek, tepki vermek, yanıtlamak ve dosya yüklemek için katıl.',
   'stickers.activePacks': 'Etkin paketler',
   'stickers.create': 'Paket oluştur',
   'stickers.created': 'Paket oluşturuldu.',

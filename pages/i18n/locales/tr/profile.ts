@@ -189,6 +189,7 @@ export const profile = {
   'search.missing': 'Bu adla bir profil bulunamadı.',
   'search.placeholder': 'Ad veya kullanıcı adıyla ara',
   'search.privacy': 'Bu hesap arkadaşlık isteği almıyor.',
+  'search.search': 'Aranıyor…',
   'share.community': 'Bir toplulukta paylaş',
   'share.copyFailed': 'Bağlantı kopyalanamadı',
   'share.link': 'Profil bağlantısı',

@@ -6,7 +6,7 @@ import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { ThemePicture } from '#ui/choices/ThemePicture.tsx';
 import { StepHeading } from '../../setup/StepHeading.tsx';
 
-export function ThemeStep() {
+export function OnboardingThemeStep() {
   const { t } = useTranslation('common');
   const { t: tSetup } = useTranslation('firstLaunch');
   return (

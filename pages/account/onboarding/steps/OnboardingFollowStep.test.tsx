@@ -4,14 +4,14 @@ import { failure } from '#core/values/serviceResult.ts';
 import { peopleSearchService } from '#people/search/peopleSearchService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { useOnboarding } from '../flow/useOnboarding.ts';
-import { FollowStep } from './FollowStep.tsx';
+import { OnboardingFollowStep } from './OnboardingFollowStep.tsx';
 
 const ada = { userId: 'ada', displayName: 'Ada', username: 'ada' };
 
 function Step() {
   const known = { completed: false, completedAt: null, followedUserIds: [], profile: null };
   const onboarding = useOnboarding(known, true, () => {});
-  return <FollowStep onboarding={onboarding} people={[ada]} isWaiting={false} onFound={() => {}} />;
+  return <OnboardingFollowStep onboarding={onboarding} people={[ada]} isWaiting={false} onFound={() => {}} />;
 }
 
 test.each([

@@ -13,7 +13,7 @@ import type { Onboarding } from '../flow/useOnboarding.ts';
 const someProfile = `${buildPublicUrl({ kind: 'profile', handle: '' }).replace('https://', '')}…`;
 
 /** How others will see the person. The photo is chosen on the card beside it. */
-export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
+export function OnboardingProfileStep({ onboarding }: { onboarding: Onboarding }) {
   const { t } = useTranslation('common');
   const { t: tAuth } = useTranslation('auth');
   const { draft, availability } = onboarding;
@@ -32,7 +32,7 @@ export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
 
   const hasHandle = profile.username.trim().replace(/^@+/, '') !== '';
   const isOpen = ['CHECKING', 'UNKNOWN', 'RATE_LIMITED'].includes(availability);
-  const fault = availability === 'TAKEN' ? tAuth('handle.taken') : tAuth('handle.invalid');
+  const fault = availability === 'TAKEN' ? tAuth('approved.handleTaken') : tAuth('approved.handleUnavailable');
   return (
     <>
       <StepHeading
@@ -68,10 +68,10 @@ export function ProfileStep({ onboarding }: { onboarding: Onboarding }) {
                 {availability === 'AVAILABLE' && (
                   <Tag tone="success" size="m">
                     <Icon name="checkCircle" size={13} filled />
-                    {tAuth('handle.available')}
+                    {tAuth('approved.handleAvailable')}
                   </Tag>
                 )}
-                {isOpen && <small>{tAuth('handle.checking')}</small>}
+                {isOpen && <small>{tAuth('approved.checking')}</small>}
               </span>
             )
           }

@@ -27,7 +27,7 @@ interface FollowStepProps {
 const mostShown = 10;
 
 /** People from the communities that the person has joined on the way, and whoever they know by name. */
-export function FollowStep({ onboarding: { draft, change }, people, isWaiting, onFound }: FollowStepProps) {
+export function OnboardingFollowStep({ onboarding: { draft, change }, people, isWaiting, onFound }: FollowStepProps) {
   const { t } = useTranslation('common');
   const [query, setQuery] = useState('');
   const found = usePeopleSearch(query);

@@ -19,7 +19,7 @@ interface CommunityStepProps {
   communities: FirstCommunities;
 }
 
-export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
+export function OnboardingCommunityStep({ onboarding, communities }: CommunityStepProps) {
   const { t } = useTranslation('common');
   const { t: tAuth } = useTranslation('auth');
   const { draft, change } = onboarding;
@@ -65,11 +65,11 @@ export function CommunityStep({ onboarding, communities }: CommunityStepProps) {
         <InvitationField text={draft.inviteCode ?? ''} onChange={inviteCode => change({ inviteCode })} />
       )}
       <section>
-        <GroupHeading>{tAuth('communities.title')}</GroupHeading>
+        <GroupHeading>{tAuth('approved.communitiesTitle')}</GroupHeading>
         <Suggestions communities={communities} />
         {hasFailed && (
           <p role="alert" className="account-setup-fault">
-            {tAuth('communities.joinFailed')}
+            {tAuth('approved.joinUnavailable')}
           </p>
         )}
       </section>
@@ -85,9 +85,19 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
   const countMembers = useMemberCount();
   if (found.state === 'waiting') return <Skeleton rows={3} />;
   if (found.state === 'failed') {
-    return <p className="account-setup-note">{t('onboarding.community.suggestionsUnavailable')}</p>;
+    return (
+      <p role="status" className="account-setup-note">
+        {t('onboarding.community.suggestionsUnavailable')}
+      </p>
+    );
   }
-  if (!found.data.length) return <p className="account-setup-note">{tAuth('communities.none')}</p>;
+  if (!found.data.length) {
+    return (
+      <p role="status" className="account-setup-note">
+        {tAuth('approved.noCommunities')}
+      </p>
+    );
+  }
   return (
     <div className="account-onboarding-rows">
       {found.data.map(community => (
@@ -100,7 +110,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
             community.isMember ? (
               <span className="account-onboarding-joined">
                 <Icon name="check" size="sm" />
-                {tAuth('communities.joined')}
+                {tAuth('approved.joined')}
               </span>
             ) : (
               <Button
@@ -110,7 +120,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
                 disabled={joiningId !== undefined && joiningId !== community.id}
                 onClick={() => void join(community.id)}
               >
-                {tAuth('communities.join')}
+                {tAuth(joiningId === community.id ? 'approved.checking' : 'approved.join')}
               </Button>
             )
           }

@@ -23,7 +23,7 @@ interface FinishStepProps {
   people: readonly FriendPerson[];
 }
 
-export function FinishStep({ draft, people }: FinishStepProps) {
+export function OnboardingFinishStep({ draft, people }: FinishStepProps) {
   const { t } = useTranslation('common');
   const { t: tSetup } = useTranslation('firstLaunch');
   const theme = useStoreValue(settingsService, ({ appearanceSettings }) => appearanceSettings.themeMode);

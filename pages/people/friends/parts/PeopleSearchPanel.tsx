@@ -13,7 +13,7 @@ import { FriendsSection } from './FriendsSection.tsx';
 import { PersonTile } from './PersonTile.tsx';
 import { PersonToWrite } from './PersonToWrite.tsx';
 
-interface FoundPeopleProps {
+interface PeopleSearchPanelProps {
   query: string;
   /** Whether friends stand above: then it needn't be said that nobody else was found. */
   hasFriends: boolean;
@@ -21,15 +21,20 @@ interface FoundPeopleProps {
 }
 
 /** Others who fit what the person is looking for. */
-export const FoundPeople = memo(({ query, hasFriends, isToWrite }: FoundPeopleProps) => {
+export const PeopleSearchPanel = memo(({ query, hasFriends, isToWrite }: PeopleSearchPanelProps) => {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const found = usePeopleSearch(query);
   const { onAddFriend, onMessagePerson } = usePersonActions();
+  const searching = (
+    <p role="status" className="people-hint">
+      {t('search.search')}
+    </p>
+  );
   if (!normalizeIdentityQuery(query)) return <p className="people-hint">{t('search.minimum')}</p>;
   return (
-    <WhenLoaded loaded={found} topic="peopleSearch">
+    <WhenLoaded loaded={found} topic="peopleSearch" skeleton={searching}>
       {people => {
         const others = people.filter(({ userId }) => relationTo(shell, userId).friendship !== 'friends');
         if (!others.length) return hasFriends ? null : <p className="people-hint">{t('search.missing')}</p>;

@@ -69,6 +69,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       title={t(`verb.${decision}`)}
       description={product}
       verb={t('write.record')}
+      busyVerb={t('write.sending')}
       cancelVerb={t('write.back')}
       kind={needsNote ? 'danger' : 'primary'}
       topic="productReviewRefusal"

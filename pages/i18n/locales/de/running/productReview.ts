@@ -178,6 +178,7 @@ export const productReview = {
   'write.optional': 'Freiwillig',
   'write.reason': 'Grund in wenigen Worten',
   'write.record': 'Entscheidung festhalten',
+  'write.sending': 'Entscheidung wird gesendet…',
   'write.separate':
     'Prüfung und Veröffentlichung sind zweierlei. Mit der Entscheidung wird das Produkt nicht von selbst veröffentlicht.',
   'write.teamOnly': 'Nur fürs Team',

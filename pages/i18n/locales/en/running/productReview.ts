@@ -174,6 +174,7 @@ export const productReview = {
   'write.optional': 'Optional',
   'write.reason': 'Short decision reason',
   'write.record': 'Record decision',
+  'write.sending': 'Sending decision…',
   'write.separate':
     'Review and publication are separate actions. Recording a decision does not publish the product automatically.',
   'write.teamOnly': 'Team only',

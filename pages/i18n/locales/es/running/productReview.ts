@@ -177,6 +177,7 @@ export const productReview = {
   'write.optional': 'Opcional',
   'write.reason': 'Motivo en pocas palabras',
   'write.record': 'Registrar la decisión',
+  'write.sending': 'Enviando la decisión…',
   'write.separate':
     'La revisión y la publicación son acciones distintas. Registrar una decisión no publica el producto automáticamente.',
   'write.teamOnly': 'Solo el equipo',

@@ -177,6 +177,7 @@ export const productReview = {
   'write.optional': 'Facultatif',
   'write.reason': 'Motif en quelques mots',
   'write.record': 'Enregistrer la décision',
+  'write.sending': 'Envoi de la décision…',
   'write.separate':
     'L’examen et la publication sont deux actions distinctes. Enregistrer une décision ne publie pas le produit automatiquement.',
   'write.teamOnly': 'Équipe uniquement',

@@ -177,6 +177,7 @@ export const productReview = {
   'write.optional': 'Facoltativo',
   'write.reason': 'Motivo in poche parole',
   'write.record': 'Registra la decisione',
+  'write.sending': 'Invio della decisione…',
   'write.separate':
     'Revisione e pubblicazione sono azioni separate. Registrare una decisione non pubblica il prodotto in automatico.',
   'write.teamOnly': 'Solo il team',

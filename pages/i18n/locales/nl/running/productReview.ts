@@ -176,6 +176,7 @@ export const productReview = {
   'write.optional': 'Optioneel',
   'write.reason': 'Reden in een paar woorden',
   'write.record': 'Beslissing vastleggen',
+  'write.sending': 'Beslissing wordt verstuurd…',
   'write.separate':
     'Beoordelen en publiceren staan los van elkaar. Met een besluit wordt het product niet vanzelf gepubliceerd.',
   'write.teamOnly': 'Alleen het team',

@@ -176,6 +176,7 @@ export const productReview = {
   'write.optional': 'Opcjonalnie',
   'write.reason': 'Powód w kilku słowach',
   'write.record': 'Zapisz decyzję',
+  'write.sending': 'Wysyłanie decyzji…',
   'write.separate': 'Ocena i publikacja to osobne działania. Zapisanie decyzji nie publikuje produktu automatycznie.',
   'write.teamOnly': 'Tylko zespół',
   'zoom.fit': 'Dopasuj',

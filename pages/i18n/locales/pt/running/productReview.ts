@@ -176,6 +176,7 @@ export const productReview = {
   'write.optional': 'Opcional',
   'write.reason': 'Motivo em poucas palavras',
   'write.record': 'Registar a decisão',
+  'write.sending': 'A enviar a decisão…',
   'write.separate':
     'A análise e a publicação são ações separadas. Registar uma decisão não publica o produto automaticamente.',
   'write.teamOnly': 'Só a equipa',

@@ -176,6 +176,7 @@ export const productReview = {
   'write.optional': 'Необязательно',
   'write.reason': 'Причина в двух словах',
   'write.record': 'Записать решение',
+  'write.sending': 'Отправляем решение…',
   'write.separate': 'Проверка и публикация — разные действия. Записанное решение само не публикует товар.',
   'write.teamOnly': 'Только для команды',
   'zoom.fit': 'По размеру',

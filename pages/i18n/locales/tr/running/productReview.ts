@@ -175,6 +175,7 @@ export const productReview = {
   'write.optional': 'İsteğe bağlı',
   'write.reason': 'Kısa karar gerekçesi',
   'write.record': 'Kararı kaydet',
+  'write.sending': 'Karar gönderiliyor…',
   'write.separate': 'Değerlendirme ve yayın ayrı işlemlerdir. Karar kaydetmek ürünü kendiliğinden yayımlamaz.',
   'write.teamOnly': 'Yalnız ekip',
   'zoom.fit': 'Sığdır',

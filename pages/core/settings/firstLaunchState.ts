@@ -30,6 +30,10 @@ export interface FirstLaunchSetupState {
 /** What the rest of the settings say, for a record that doesn't say it itself. */
 type Surroundings = Pick<FirstLaunchSetupState, 'completed' | 'locale' | 'theme'>;
 
+const KNOWN_SETUP_STATE_VERSIONS: readonly unknown[] = [1, 2, 3, undefined];
+
+const LEGACY_STEP_ALIASES = new Map<unknown, FirstLaunchStepId>([['permissions', 'notifications']]);
+
 const now = () => new Date().toISOString();
 
 /** Makes a complete state of any value: a stored one of any version, a partial one, or nothing at all. */
@@ -89,9 +93,10 @@ const canSkip = (value: unknown): value is FirstLaunchStepId =>
   isFirstLaunchStepId(value) && findFirstLaunchStep(value)?.canSkip === true;
 
 function readCurrentStep({ version, currentStep }: Record<string, unknown>, included: readonly FirstLaunchStepId[]) {
-  const isKnownVersion = version === undefined || [1, 2, 3].includes(version as number);
-  const id = currentStep === 'permissions' ? 'notifications' : currentStep;
-  return isKnownVersion && isFirstLaunchStepId(id) ? nearestIncludedStep(id, included) : 'welcome';
+  const id = LEGACY_STEP_ALIASES.get(currentStep) ?? currentStep;
+  return KNOWN_SETUP_STATE_VERSIONS.includes(version) && isFirstLaunchStepId(id)
+    ? nearestIncludedStep(id, included)
+    : 'welcome';
 }
 
 function readLanguage(value: unknown): UiLanguageCode | undefined {

@@ -93,8 +93,8 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
     const document = getSettings();
     const next = normalizeSettingsDocument({ ...document, ...changes });
-    store.writeAccountSettings(store.changeTo(next));
-    if (!isSame(listSynced(next), listSynced(document))) void account.write();
+    store.writeSettingsDocument(store.changeTo(next));
+    if (!isSame(listSynced(next), listSynced(document))) void account.writeAccountSettings();
     return next;
   }
 
@@ -141,7 +141,7 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
     resetSettings() {
       store.reset();
       status.report('device', null);
-      void account.write();
+      void account.writeAccountSettings();
       return getSettings();
     },
 
@@ -150,7 +150,7 @@ export function createSettingsService({ getClient, ...page }: Surroundings): Set
       return getSettings();
     },
     hydrateAccountSettings: account.hydrate,
-    syncAccountSettings: account.write,
+    syncAccountSettings: account.writeAccountSettings,
 
     ...createFirstLaunchSetup(store),
     ...openingPlace,

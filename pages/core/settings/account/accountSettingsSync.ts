@@ -59,7 +59,7 @@ export function createAccountSettingsSync(
     const row = await attempt(owner, 'SETTINGS_LOAD_FAILED', readAccountRow);
     if (isError(row) || !row) return row;
     const now = store.read();
-    store.writeAccountSettings({ ...now, document: mergeAccountRow(now, row) });
+    store.writeSettingsDocument({ ...now, document: mergeAccountRow(now, row) });
     return row;
   }
 
@@ -77,11 +77,11 @@ export function createAccountSettingsSync(
     const now = store.read();
     const { translationSettings } = now.unsent;
     const unsent = without(now.unsent, sent.unsent);
-    store.writeAccountSettings({ ...now, unsent: isComplete ? unsent : { ...unsent, translationSettings } });
+    store.writeSettingsDocument({ ...now, unsent: isComplete ? unsent : { ...unsent, translationSettings } });
     return isComplete ? null : translationUnavailable;
   }
 
-  async function write(): Promise<ServiceResult<SettingsDocument>> {
+  async function writeAccountSettings(): Promise<ServiceResult<SettingsDocument>> {
     const owner = store.getOwner();
     if (!owner.subjectId) return failure('SETTINGS_AUTH_REQUIRED');
     latestWrite += 1;
@@ -94,7 +94,7 @@ export function createAccountSettingsSync(
   }
 
   return {
-    write,
+    writeAccountSettings,
     async hydrate(): Promise<ServiceResult<SettingsDocument>> {
       const owner = store.getOwner();
       const row = await load(owner);
@@ -105,7 +105,7 @@ export function createAccountSettingsSync(
         status.report('account', owner.subjectId ? 'failed' : 'not_applicable', error);
         return failure(error);
       }
-      if (!row || !isEmpty(store.read().unsent)) return write();
+      if (!row || !isEmpty(store.read().unsent)) return writeAccountSettings();
       if (status.getSnapshot().account !== 'pending') status.report('account', 'saved');
       return { ok: true, data: store.read().document };
     },

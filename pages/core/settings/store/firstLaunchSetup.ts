@@ -20,7 +20,7 @@ export function createFirstLaunchSetup(store: SettingsStore): FirstLaunchOperati
   const getSettings = () => store.read().document;
 
   function change(changes: Partial<SettingsDocument>): SettingsDocument {
-    store.writeAccountSettings(store.changeTo({ ...getSettings(), ...changes }));
+    store.writeSettingsDocument(store.changeTo({ ...getSettings(), ...changes }));
     return getSettings();
   }
 

@@ -104,7 +104,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   }
 
   /** The page goes on with the new document even when it can't be stored. */
-  function writeAccountSettings(next: SettingsState): void {
+  function writeSettingsDocument(next: SettingsState): void {
     save(next);
     replace(next);
   }
@@ -121,7 +121,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
   function begin(next: SettingsAccountOwner, state: SettingsState): void {
     owner = next;
     status.report('account', owner.subjectId ? 'idle' : 'not_applicable');
-    writeAccountSettings(state);
+    writeSettingsDocument(state);
   }
 
   function findAccount(subjectId: string): SettingsState | undefined {
@@ -139,7 +139,7 @@ export function createSettingsStore(page: SettingsPage, status: PersistenceStatu
     read,
     save,
     replace,
-    writeAccountSettings,
+    writeSettingsDocument,
     changeTo,
     getOwner: () => owner,
     isCurrent: (candidate: SettingsAccountOwner) => candidate === owner,

@@ -72,11 +72,11 @@ test('a forgotten password is replaced, which signs out every device', async () 
   await openMail(cem, backend, email, 'Choose a new password');
   await field('Password').fill('an even better horse');
   await button('Set a new password').click();
-  await cem.page.getByText(/every device is signed out/).waitFor();
+  await cem.page.getByText(/All sessions were signed out/).waitFor();
   expect((await device.auth.getUser(token)).data.user).toBeNull();
 
   await openMail(cem, backend, email, 'Choose a new password');
-  await cem.page.getByText(/expired or was already used/).waitFor();
+  await cem.page.getByText(/reset link is invalid or expired/).waitFor();
   await button('Back to sign in').click();
   await field('Password').fill('an even better horse');
   await button('Sign in').click();

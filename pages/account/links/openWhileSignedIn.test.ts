@@ -9,8 +9,8 @@ import { openWhileSignedIn } from './openWhileSignedIn.ts';
 afterAll(() => vi.restoreAllMocks());
 
 test.each([
-  ['signup', 'AUTH_SESSION_EXPIRED', 'Your email address is confirmed.'],
-  ['email_change', 'AUTH_SESSION_EXPIRED', 'This link has expired or was already used. Ask for a new one.'],
+  ['signup', 'AUTH_SESSION_EXPIRED', 'Email address verified.'],
+  ['email_change', 'AUTH_SESSION_EXPIRED', 'This email verification link is invalid or expired. Request a new one.'],
   ['signup', 'AUTH_NETWORK_ERROR', 'We could not reach authentication. Check your connection and try again.'],
 ] as const)('somebody whose address is confirmed presses a link for %s again: %s', async (authType, code, text) => {
   const session = { user: { id: 'ada', emailVerifiedAt: '2026-01-01' } } as AuthSession;

@@ -28,6 +28,7 @@ export function EmailVerificationScreen({ link, onDone, onBack }: EmailVerificat
   return (
     <LinkOutcomeScreen
       title={t('confirmation.verifyTitle')}
+      deadText={t('link.expired')}
       errorCode={errorCode}
       {...(errorCode === 'AUTH_NETWORK_ERROR' && { action: retry })}
       onBack={onBack}

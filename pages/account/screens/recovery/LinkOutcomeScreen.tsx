@@ -7,6 +7,8 @@ import { BackToSignIn } from '../BackToSignIn.tsx';
 
 interface LinkOutcomeScreenProps {
   title: string;
+  /** Said when the link no longer works. */
+  deadText: string;
   /** Null while the link is being checked. */
   errorCode: string | null;
   /** What helps. */
@@ -15,10 +17,10 @@ interface LinkOutcomeScreenProps {
 }
 
 /** Says that a link from a mail is being checked, and then why it doesn't work. */
-export function LinkOutcomeScreen({ title, errorCode, action, onBack }: LinkOutcomeScreenProps) {
+export function LinkOutcomeScreen({ title, deadText, errorCode, action, onBack }: LinkOutcomeScreenProps) {
   const { t } = useTranslation('auth');
   const isDead = errorCode === 'AUTH_SESSION_EXPIRED' || errorCode === 'AUTH_INVALID_INPUT';
-  const text = isDead ? t('link.expired') : t(errorCode ? authErrorKey(errorCode) : 'link.checking');
+  const text = isDead ? deadText : t(errorCode ? authErrorKey(errorCode) : 'link.checking');
   return (
     <AuthFrame key={errorCode} label={title}>
       <AuthCard

@@ -74,6 +74,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     return (
       <LinkOutcomeScreen
         title={t('recovery.newPassword')}
+        deadText={t('recovery.linkExpired')}
         errorCode={reason}
         action={
           reason === 'AUTH_NETWORK_ERROR'

@@ -119,7 +119,8 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela – Entwurf in rechtlicher Prüfung',
   'link.checking': 'Dein Link wird geprüft…',
   'link.connected': '{{provider}} ist mit deinem Konto verbunden.',
-  'link.expired': 'Dieser Link ist abgelaufen oder wurde schon benutzt. Fordere einen neuen an.',
+  'link.expired':
+    'Dieser Link zur Bestätigung der E-Mail-Adresse ist ungültig oder abgelaufen. Fordere einen neuen an.',
   'link.title': 'Zu dem Link, den du geöffnet hast',
   'link.verified': 'Deine E-Mail-Adresse ist bestätigt.',
   'link.verifiedOther':
@@ -165,6 +166,8 @@ export const auth = {
     'Dein Passwort ist geändert. Sieh in den Einstellungen unter „Konto“ nach, wo du noch angemeldet bist.',
   'recovery.done': 'Dein Passwort ist geändert und alle Geräte sind abgemeldet. Melde dich mit dem neuen Passwort an.',
   'recovery.frameAria': 'Corvela-Passwort zurücksetzen',
+  'recovery.linkExpired':
+    'Dieser Link zum Zurücksetzen des Passworts ist ungültig oder abgelaufen. Fordere einen neuen an.',
   'recovery.newPassword': 'Neues Passwort festlegen',
   'recovery.passwordTip': 'Mit mindestens 12 Zeichen und einer Zahl wird dein Passwort stärker.',
   'recovery.resend': 'Noch einmal senden',

@@ -111,9 +111,9 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela — Draft under legal review',
   'link.checking': 'Checking your link…',
   'link.connected': '{{provider}} is connected to your account.',
-  'link.expired': 'This link has expired or was already used. Ask for a new one.',
+  'link.expired': 'This email verification link is invalid or expired. Request a new one.',
   'link.title': 'About the link you opened',
-  'link.verified': 'Your email address is confirmed.',
+  'link.verified': 'Email address verified.',
   'link.verifiedOther':
     'That address is confirmed. You’re still signed in to your own account. Sign out to use the other one.',
   'linkedElsewhere.body':
@@ -151,8 +151,9 @@ export const auth = {
   'reconnect.title': 'No internet connection',
   'recovery.back': 'Back to sign in',
   'recovery.checkSessions': 'Your password changed. Check other sessions in Account Security.',
-  'recovery.done': 'Your password is changed and every device is signed out. Sign in with the new password.',
+  'recovery.done': 'Password updated. All sessions were signed out; sign in with your new password.',
   'recovery.frameAria': 'Reset Corvela password',
+  'recovery.linkExpired': 'This password reset link is invalid or expired. Request a new one.',
   'recovery.newPassword': 'Set a new password',
   'recovery.passwordTip': 'Use at least 12 characters and a number for a stronger password.',
   'recovery.resend': 'Send again',

@@ -113,7 +113,7 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela: borrador en revisión legal',
   'link.checking': 'Comprobando tu enlace…',
   'link.connected': '{{provider}} está conectado a tu cuenta.',
-  'link.expired': 'Este enlace ha caducado o ya se ha usado. Pide uno nuevo.',
+  'link.expired': 'Este enlace para confirmar el correo no es válido o ha caducado. Pide uno nuevo.',
   'link.title': 'Sobre el enlace que has abierto',
   'link.verified': 'Tu dirección de correo está confirmada.',
   'link.verifiedOther':
@@ -157,6 +157,7 @@ export const auth = {
   'recovery.done':
     'Tu contraseña ha cambiado y se ha cerrado la sesión en todos los dispositivos. Inicia sesión con la nueva.',
   'recovery.frameAria': 'Cambiar la contraseña de Corvela',
+  'recovery.linkExpired': 'Este enlace para restablecer la contraseña no es válido o ha caducado. Pide uno nuevo.',
   'recovery.newPassword': 'Elige una nueva contraseña',
   'recovery.passwordTip': 'Para una contraseña más segura, usa al menos 12 caracteres y un número.',
   'recovery.resend': 'Enviar otra vez',

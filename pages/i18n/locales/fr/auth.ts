@@ -118,7 +118,7 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela — Projet en cours d’examen juridique',
   'link.checking': 'Vérification de ton lien…',
   'link.connected': '{{provider}} est associé à ton compte.',
-  'link.expired': 'Ce lien a expiré ou a déjà servi. Demandes-en un nouveau.',
+  'link.expired': 'Ce lien de confirmation de l’adresse e-mail n’est pas valable ou a expiré. Demandes-en un nouveau.',
   'link.title': 'À propos du lien ouvert',
   'link.verified': 'Ton adresse e-mail est confirmée.',
   'link.verifiedOther':
@@ -161,6 +161,8 @@ export const auth = {
   'recovery.checkSessions': 'Ton mot de passe a changé. Vérifie tes autres sessions dans la sécurité du compte.',
   'recovery.done': 'Ton mot de passe est changé et tous tes appareils sont déconnectés. Connecte-toi avec le nouveau.',
   'recovery.frameAria': 'Réinitialiser le mot de passe Corvela',
+  'recovery.linkExpired':
+    'Ce lien de réinitialisation du mot de passe n’est pas valable ou a expiré. Demandes-en un nouveau.',
   'recovery.newPassword': 'Choisis un nouveau mot de passe',
   'recovery.passwordTip': 'Pour un mot de passe plus solide, mets au moins 12 caractères et un chiffre.',
   'recovery.resend': 'Renvoyer',

@@ -114,7 +114,7 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela – concept in juridische controle',
   'link.checking': 'Je link controleren…',
   'link.connected': '{{provider}} is gekoppeld aan je account.',
-  'link.expired': 'Deze link is verlopen of al gebruikt. Vraag een nieuwe aan.',
+  'link.expired': 'Deze link om je e-mailadres te bevestigen is ongeldig of verlopen. Vraag een nieuwe aan.',
   'link.title': 'Over de link die je opende',
   'link.verified': 'Je e-mailadres is bevestigd.',
   'link.verifiedOther':
@@ -156,6 +156,7 @@ export const auth = {
   'recovery.checkSessions': 'Je wachtwoord is gewijzigd. Kijk bij Accountbeveiliging waar je nog bent ingelogd.',
   'recovery.done': 'Je wachtwoord is gewijzigd en elk apparaat is uitgelogd. Log in met je nieuwe wachtwoord.',
   'recovery.frameAria': 'Wachtwoord van Corvela herstellen',
+  'recovery.linkExpired': 'Deze link om je wachtwoord te resetten is ongeldig of verlopen. Vraag een nieuwe aan.',
   'recovery.newPassword': 'Kies een nieuw wachtwoord',
   'recovery.passwordTip': 'Met minstens 12 tekens en een cijfer wordt je wachtwoord sterker.',
   'recovery.resend': 'Opnieuw sturen',

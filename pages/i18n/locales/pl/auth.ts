@@ -114,7 +114,7 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela – szkic w trakcie analizy prawnej',
   'link.checking': 'Sprawdzamy link…',
   'link.connected': '{{provider}}: połączono z Twoim kontem.',
-  'link.expired': 'Ten link wygasł albo jest już wykorzystany. Poproś o nowy.',
+  'link.expired': 'Ten link do potwierdzenia adresu e-mail jest nieprawidłowy albo wygasł. Poproś o nowy.',
   'link.title': 'Otwarty link',
   'link.verified': 'Twój adres e-mail jest potwierdzony.',
   'link.verifiedOther':
@@ -158,6 +158,7 @@ export const auth = {
   'recovery.checkSessions': 'Hasło zostało zmienione. Sprawdź inne sesje w sekcji bezpieczeństwa konta.',
   'recovery.done': 'Hasło zmienione, a wszystkie urządzenia wylogowane. Zaloguj się nowym hasłem.',
   'recovery.frameAria': 'Zmień hasło do Corveli',
+  'recovery.linkExpired': 'Ten link do zmiany hasła jest nieprawidłowy albo wygasł. Poproś o nowy.',
   'recovery.newPassword': 'Ustaw nowe hasło',
   'recovery.passwordTip': 'Mocniejsze hasło ma co najmniej 12 znaków, w tym cyfrę.',
   'recovery.resend': 'Wyślij ponownie',

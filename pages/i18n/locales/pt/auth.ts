@@ -114,7 +114,7 @@ export const auth = {
   'legal.reader.eyebrow': 'Corvela: rascunho em revisão jurídica',
   'link.checking': 'A verificar a ligação…',
   'link.connected': '{{provider}}: conta associada.',
-  'link.expired': 'Esta ligação expirou ou já foi usada. Pede outra.',
+  'link.expired': 'Esta ligação para confirmar o e-mail não é válida ou expirou. Pede outra.',
   'link.title': 'Sobre a ligação que abriste',
   'link.verified': 'O teu endereço de e-mail está confirmado.',
   'link.verifiedOther':
@@ -158,6 +158,7 @@ export const auth = {
   'recovery.done':
     'A palavra-passe mudou e a sessão terminou em todos os dispositivos. Inicia sessão com a nova palavra-passe.',
   'recovery.frameAria': 'Mudar a palavra-passe da Corvela',
+  'recovery.linkExpired': 'Esta ligação para repor a palavra-passe não é válida ou expirou. Pede outra.',
   'recovery.newPassword': 'Define uma nova palavra-passe',
   'recovery.passwordTip': 'Com 12 caracteres ou mais e um número, a palavra-passe fica mais forte.',
   'recovery.resend': 'Enviar outra vez',

@@ -14,5 +14,14 @@ interface PlanDialogProps {
 /** The frame of every dialog here: it says that it only plans. */
 export function PlanDialog(props: PlanDialogProps) {
   const { t, show } = usePlanning();
-  return <Dialog {...props} open kicker={t('planningOnly')} className="planning-dialog" onClose={() => show(null)} />;
+  return (
+    <Dialog
+      {...props}
+      open
+      kicker={t('planningOnly')}
+      closeLabel={t('closeDialog')}
+      className="planning-dialog"
+      onClose={() => show(null)}
+    />
+  );
 }

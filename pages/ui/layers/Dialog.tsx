@@ -24,6 +24,8 @@ interface DialogProps {
   role?: 'alertdialog' | undefined;
   /** Whether the focus is where it was before once it has gone. */
   returnsFocus?: boolean | undefined;
+  /** Its cross, where "Close" alone says too little. */
+  closeLabel?: string | undefined;
   /** The buttons at its foot: Cancel first, then the verb. */
   actions?: ReactNode;
   className?: string | undefined;
@@ -31,7 +33,7 @@ interface DialogProps {
 }
 
 export function Dialog(props: DialogProps) {
-  const { kicker, title, description, size = 'm', actions, className = '', children, ...frame } = props;
+  const { kicker, title, description, size = 'm', closeLabel, actions, className = '', children, ...frame } = props;
   const texts = useUiTexts();
   return (
     <DialogFrame {...frame} className={`ui-dialog ui-dialog-${size} ${className}`}>
@@ -42,7 +44,13 @@ export function Dialog(props: DialogProps) {
       {actions && <footer>{actions}</footer>}
       {frame.dismissable !== false && (
         // Last, so that the focus begins in the content.
-        <IconButton className="ui-dialog-close" icon="close" label={texts.close} size="s" onClick={frame.onClose} />
+        <IconButton
+          className="ui-dialog-close"
+          icon="close"
+          label={closeLabel ?? texts.close}
+          size="s"
+          onClick={frame.onClose}
+        />
       )}
     </DialogFrame>
   );

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Medium',
   campaignPeriod: 'Kampagne oder Zeitraum',
   campaignSource: 'Quelle',
+  closeDialog: 'Dialog schließen',
   connected: 'Verbunden',
   contentTitle: 'Titel des Inhalts',
   copied: 'Link kopiert',

@@ -23,6 +23,7 @@ export const planning = {
   campaignMedium: 'Medium',
   campaignPeriod: 'Campaign or period',
   campaignSource: 'Source',
+  closeDialog: 'Close dialog',
   connected: 'Connected',
   contentTitle: 'Content title',
   copied: 'Link copied',

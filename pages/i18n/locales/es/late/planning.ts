@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Medio',
   campaignPeriod: 'Campaña o periodo',
   campaignSource: 'Origen',
+  closeDialog: 'Cerrar el diálogo',
   connected: 'Conectado',
   contentTitle: 'Título del contenido',
   copied: 'Enlace copiado',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Support',
   campaignPeriod: 'Campagne ou période',
   campaignSource: 'Source',
+  closeDialog: 'Fermer la boîte de dialogue',
   connected: 'Connecté',
   contentTitle: 'Titre du contenu',
   copied: 'Lien copié',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Mezzo',
   campaignPeriod: 'Campagna o periodo',
   campaignSource: 'Fonte',
+  closeDialog: 'Chiudi la finestra di dialogo',
   connected: 'Collegato',
   contentTitle: 'Titolo del contenuto',
   copied: 'Link copiato',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Medium',
   campaignPeriod: 'Campagne of periode',
   campaignSource: 'Bron',
+  closeDialog: 'Dialoogvenster sluiten',
   connected: 'Verbonden',
   contentTitle: 'Titel van de inhoud',
   copied: 'Link gekopieerd',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Medium',
   campaignPeriod: 'Kampania lub okres',
   campaignSource: 'Źródło',
+  closeDialog: 'Zamknij okno dialogowe',
   connected: 'Połączone',
   contentTitle: 'Tytuł treści',
   copied: 'Skopiowano link',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Meio',
   campaignPeriod: 'Campanha ou período',
   campaignSource: 'Origem',
+  closeDialog: 'Fechar a caixa de diálogo',
   connected: 'Ligado',
   contentTitle: 'Título do conteúdo',
   copied: 'Ligação copiada',

@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Канал',
   campaignPeriod: 'Кампания или период',
   campaignSource: 'Источник',
+  closeDialog: 'Закрыть диалоговое окно',
   connected: 'Подключено',
   contentTitle: 'Заголовок материала',
   copied: 'Ссылка скопирована',

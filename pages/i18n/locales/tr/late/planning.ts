@@ -26,6 +26,7 @@ export const planning = {
   campaignMedium: 'Araç',
   campaignPeriod: 'Kampanya veya dönem',
   campaignSource: 'Kaynak',
+  closeDialog: 'İletişim kutusunu kapat',
   connected: 'Bağlı',
   contentTitle: 'İçerik başlığı',
   copied: 'Bağlantı kopyalandı',

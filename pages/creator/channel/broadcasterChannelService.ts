@@ -142,20 +142,22 @@ export function createBroadcasterChannelService({ getClient }: Pick<ServiceBacke
     },
 
     /** Answers what is stored now. */
-    setLiveBroadcasterNotificationMode: (
+    async setLiveBroadcasterNotificationMode(
       userId: string,
       mode: LiveBroadcasterNotificationMode,
-    ): Promise<ServiceResult<LiveBroadcasterNotificationMode>> =>
-      ask(
+    ): Promise<ServiceResult<LiveBroadcasterNotificationMode>> {
+      const choice = { target_broadcaster_id: userId, target_mode: mode };
+      const answer = await ask(
         getClient,
-        client =>
-          client.rpc('upsert_live_broadcaster_notification_pref', { target_broadcaster_id: userId, target_mode: mode }),
+        client => client.rpc('upsert_live_broadcaster_notification_pref', choice),
         failures.saveMode,
         (rows: { mode?: string } | { mode?: string }[] | null) => {
           const [row] = [rows ?? []].flat();
           return row && normalizeLiveBroadcasterNotificationMode(row.mode ?? mode);
         },
-      ),
+      );
+      return renameRefusal(answer, { PERMISSION_DENIED: 'LIVE_PREFERENCE_DENIED' });
+    },
 
     subscribeBroadcasterLiveSession(userId: string, listener: () => void) {
       const rows = { table: 'community_live_screen_sessions', column: 'broadcaster_user_id' };

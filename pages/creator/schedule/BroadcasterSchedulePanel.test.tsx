@@ -34,7 +34,7 @@ test('whoever is late can still begin what they have planned', async () => {
   world.db(publisher_badges).insert({ user_id, badge_type: 'creator' });
   plan(user_id, 'Kettles', -0.1);
   renderInShell(<BroadcasterSchedulePanel userId={user_id} isOwn />, [], user_id);
-  await screen.findByRole('button', { name: 'Begin now' });
+  await screen.findByRole('button', { name: 'Go Live' });
 });
 
 test('a schedule that can’t be read says so, and is read again', async () => {

@@ -47,16 +47,12 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
     else pushFailure(answer.error);
   }
   const menu: MenuItem[] = [
-    ...(status === 'completed'
-      ? []
-      : [
-          {
-            icon: 'calendarPlus' as const,
-            label: tEvents('share.addToCalendar'),
-            detail: '.ics',
-            onSelect: () => saveToCalendar(item, userId),
-          },
-        ]),
+    {
+      icon: 'calendarPlus',
+      label: tEvents('share.addToCalendar'),
+      detail: '.ics',
+      onSelect: () => saveToCalendar(item, userId),
+    },
     ...(isChangeable
       ? [{ icon: 'trash' as const, label: t('cancel.verb'), tone: 'danger' as const, onSelect: () => cancel() }]
       : []),
@@ -85,7 +81,7 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
           {tCommon('action.edit')}
         </Button>
       )}
-      {menu.length > 0 && <MenuButton icon="more" label={t('item.more', { title })} items={menu} />}
+      <MenuButton icon="more" label={t('item.more', { title })} items={menu} />
     </li>
   );
 }
@@ -104,7 +100,7 @@ function Facts({ item, isOwn }: Pick<PlannedStreamProps, 'item' | 'isOwn'>) {
     theirs !== own && t('time.event', { time: theirs, zone: timezone.replaceAll('_', ' ') }),
     minutes && new Intl.NumberFormat(getUiLanguageTag(locale), unit).format(minutes),
     category && t(`category.${category}`),
-    communityName,
+    communityName ?? t('item.personal'),
     isOwn && visibility && visibility !== 'public' && t(`visibility.${visibility}`),
   ];
   return <small>{facts.filter(Boolean).join(' · ')}</small>;

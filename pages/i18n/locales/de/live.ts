@@ -63,6 +63,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Diese Community ließ sich unter „Live“ nicht ausblenden.',
   'refusal.LIVE_MODERATION_FAILED': 'Für diesen Stream ließ sich kein Fall eröffnen.',
   'refusal.LIVE_NOT_FOUND': 'Dieser Stream ist vorbei oder nicht für dich offen.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Diese Benachrichtigungen kannst du nicht ändern.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Die Benachrichtigungen konnten nicht gespeichert werden.',
   'refusal.LIVE_REPORT_FAILED': 'Diese Meldung ließ sich nicht absenden.',
   'refusal.LIVE_ROOM_LEFT': 'Du bist jetzt in einem anderen Raum. Versuch es noch einmal, um zurückzukommen.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Der geplante Stream konnte nicht abgesagt werden.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Ortszeit',
   'about.noBio': 'Noch keine Beschreibung.',
   'about.notShared': 'Keine Angabe',
-  'about.topics': 'Themen',
+  'about.topics': 'Hauptkategorien',
   'accessibility.namedProfile': 'Profil von {{name}}',
   'activity.media_share': 'Bilder geteilt in {{place}}',
   'activity.mention': 'Erwähnt in {{place}}',

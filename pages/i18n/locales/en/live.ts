@@ -60,6 +60,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Could not hide this community from Live.',
   'refusal.LIVE_MODERATION_FAILED': 'Could not open a moderation case for this live stream.',
   'refusal.LIVE_NOT_FOUND': 'This live share is no longer available.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Notification preference denied.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Could not save notification preference.',
   'refusal.LIVE_REPORT_FAILED': 'Could not submit this report.',
   'refusal.LIVE_ROOM_LEFT': 'You’re in another room now. Try again to come back.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Could not cancel schedule.',

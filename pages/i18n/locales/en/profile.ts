@@ -4,7 +4,7 @@ export const profile = {
   'about.localTime': 'Local time',
   'about.noBio': 'No bio yet.',
   'about.notShared': 'Not shared',
-  'about.topics': 'Topics',
+  'about.topics': 'Primary categories',
   'accessibility.namedProfile': '{{name}}’s profile',
   'activity.media_share': 'Shared media in {{place}}',
   'activity.mention': 'Mentioned in {{place}}',

@@ -64,6 +64,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'No se pudo ocultar esta comunidad en los directos.',
   'refusal.LIVE_MODERATION_FAILED': 'No se pudo abrir un caso de moderación para este directo.',
   'refusal.LIVE_NOT_FOUND': 'Este directo ha terminado o no está abierto para ti.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'No puedes cambiar estas notificaciones.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'No se pudieron guardar las notificaciones.',
   'refusal.LIVE_REPORT_FAILED': 'No se pudo enviar esta denuncia.',
   'refusal.LIVE_ROOM_LEFT': 'Ahora estás en otra sala. Inténtalo de nuevo para volver.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'No se pudo cancelar el directo programado.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Hora local',
   'about.noBio': 'Aún no hay biografía.',
   'about.notShared': 'Sin compartir',
-  'about.topics': 'Temas',
+  'about.topics': 'Categorías principales',
   'accessibility.namedProfile': 'Perfil de {{name}}',
   'activity.media_share': 'Imágenes en {{place}}',
   'activity.mention': 'Mención en {{place}}',

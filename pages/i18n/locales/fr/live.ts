@@ -64,6 +64,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Impossible de masquer cette communauté dans les directs.',
   'refusal.LIVE_MODERATION_FAILED': 'Impossible d’ouvrir un dossier de modération pour ce direct.',
   'refusal.LIVE_NOT_FOUND': 'Ce direct est terminé, ou tu n’y as pas accès.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Tu ne peux pas modifier ces notifications.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Impossible d’enregistrer les notifications.',
   'refusal.LIVE_REPORT_FAILED': 'Impossible d’envoyer ce signalement.',
   'refusal.LIVE_ROOM_LEFT': 'Tu es maintenant dans un autre salon. Réessaie pour revenir.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Le direct prévu n’a pas pu être annulé.',

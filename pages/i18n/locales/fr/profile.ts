@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Heure locale',
   'about.noBio': 'Pas encore de présentation.',
   'about.notShared': 'Non indiqué',
-  'about.topics': 'Sujets',
+  'about.topics': 'Catégories principales',
   'accessibility.namedProfile': 'Profil de {{name}}',
   'activity.media_share': 'Images partagées dans {{place}}',
   'activity.mention': 'Mention dans {{place}}',

@@ -63,6 +63,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Non è stato possibile nascondere questa community dalle dirette.',
   'refusal.LIVE_MODERATION_FAILED': 'Non è stato possibile aprire un caso di moderazione per questa diretta.',
   'refusal.LIVE_NOT_FOUND': 'Questa diretta è finita o non è aperta a te.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Non puoi modificare queste notifiche.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Impossibile salvare le notifiche.',
   'refusal.LIVE_REPORT_FAILED': 'Non è stato possibile inviare questa segnalazione.',
   'refusal.LIVE_ROOM_LEFT': 'Ora sei in un’altra stanza. Riprova per tornare.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Impossibile annullare la diretta programmata.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Ora locale',
   'about.noBio': 'Ancora nessuna biografia.',
   'about.notShared': 'Non indicato',
-  'about.topics': 'Argomenti',
+  'about.topics': 'Categorie principali',
   'accessibility.namedProfile': 'Profilo di {{name}}',
   'activity.media_share': 'Immagini in {{place}}',
   'activity.mention': 'Menzione in {{place}}',

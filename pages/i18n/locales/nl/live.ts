@@ -64,6 +64,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Deze community kon niet worden verborgen bij Live.',
   'refusal.LIVE_MODERATION_FAILED': 'Er kon geen moderatiezaak worden geopend voor deze stream.',
   'refusal.LIVE_NOT_FOUND': 'Deze stream is voorbij, of je hebt geen toegang.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Je kunt deze meldingen niet wijzigen.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'De meldingen konden niet worden opgeslagen.',
   'refusal.LIVE_REPORT_FAILED': 'Deze melding kon niet worden verstuurd.',
   'refusal.LIVE_ROOM_LEFT': 'Je bent nu in een andere kamer. Probeer het opnieuw om terug te komen.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'De geplande stream kon niet worden geannuleerd.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Lokale tijd',
   'about.noBio': 'Nog geen bio.',
   'about.notShared': 'Niet gedeeld',
-  'about.topics': 'Onderwerpen',
+  'about.topics': 'Hoofdcategorieën',
   'accessibility.namedProfile': 'Profiel van {{name}}',
   'activity.media_share': 'Beelden gedeeld in {{place}}',
   'activity.mention': 'Genoemd in {{place}}',

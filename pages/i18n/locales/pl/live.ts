@@ -83,6 +83,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Nie udało się ukryć tej społeczności w transmisjach.',
   'refusal.LIVE_MODERATION_FAILED': 'Nie udało się otworzyć sprawy dla moderacji tej transmisji.',
   'refusal.LIVE_NOT_FOUND': 'Ta transmisja już się skończyła albo nie masz do niej dostępu.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Nie możesz zmienić tych powiadomień.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Nie udało się zapisać powiadomień.',
   'refusal.LIVE_REPORT_FAILED': 'Nie udało się wysłać tego zgłoszenia.',
   'refusal.LIVE_ROOM_LEFT': 'Jesteś teraz w innym pokoju. Spróbuj ponownie, aby wrócić.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Nie udało się odwołać zaplanowanej transmisji.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Czas lokalny',
   'about.noBio': 'Nie ma jeszcze opisu.',
   'about.notShared': 'Nie podano',
-  'about.topics': 'Tematy',
+  'about.topics': 'Główne kategorie',
   'accessibility.namedProfile': 'Profil: {{name}}',
   'activity.media_share': 'Zdjęcia: {{place}}',
   'activity.mention': 'Wzmianka: {{place}}',

@@ -63,6 +63,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Não foi possível ocultar esta comunidade das transmissões.',
   'refusal.LIVE_MODERATION_FAILED': 'Não foi possível abrir um caso de moderação para esta transmissão.',
   'refusal.LIVE_NOT_FOUND': 'Esta transmissão terminou ou não está aberta para ti.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Não podes alterar estas notificações.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Não foi possível guardar as notificações.',
   'refusal.LIVE_REPORT_FAILED': 'Não foi possível enviar esta denúncia.',
   'refusal.LIVE_ROOM_LEFT': 'Agora estás noutra sala. Tenta outra vez para voltar.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Não foi possível cancelar a transmissão planeada.',

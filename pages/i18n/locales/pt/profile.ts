@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Hora local',
   'about.noBio': 'Ainda não há biografia.',
   'about.notShared': 'Não partilhado',
-  'about.topics': 'Temas',
+  'about.topics': 'Categorias principais',
   'accessibility.namedProfile': 'Perfil de {{name}}',
   'activity.media_share': 'Imagens em {{place}}',
   'activity.mention': 'Menção em {{place}}',

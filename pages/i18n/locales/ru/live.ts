@@ -83,6 +83,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Не удалось скрыть это сообщество из трансляций.',
   'refusal.LIVE_MODERATION_FAILED': 'Не удалось открыть дело о модерации этой трансляции.',
   'refusal.LIVE_NOT_FOUND': 'Эта трансляция закончилась или закрыта для тебя.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Эти уведомления нельзя изменить.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Не удалось сохранить уведомления.',
   'refusal.LIVE_REPORT_FAILED': 'Не удалось отправить эту жалобу.',
   'refusal.LIVE_ROOM_LEFT': 'Ты сейчас в другой комнате. Попробуй ещё раз, чтобы вернуться.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Не удалось отменить запланированную трансляцию.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Местное время',
   'about.noBio': 'Описания пока нет.',
   'about.notShared': 'Не указано',
-  'about.topics': 'Темы',
+  'about.topics': 'Основные категории',
   'accessibility.namedProfile': 'Профиль: {{name}}',
   'activity.media_share': 'Фото: {{place}}',
   'activity.mention': 'Упоминание: {{place}}',

@@ -63,6 +63,8 @@ export const live = {
   'refusal.LIVE_HIDE_FAILED': 'Bu topluluk canlı yayınlardan gizlenemedi.',
   'refusal.LIVE_MODERATION_FAILED': 'Bu canlı yayın için inceleme başlatılamadı.',
   'refusal.LIVE_NOT_FOUND': 'Bu yayın bitmiş ya da sana açık değil.',
+  'refusal.LIVE_PREFERENCE_DENIED': 'Bildirim tercihi reddedildi.',
+  'refusal.LIVE_PREFERENCE_SAVE_FAILED': 'Bildirim tercihi kaydedilemedi.',
   'refusal.LIVE_REPORT_FAILED': 'Bu şikâyet gönderilemedi.',
   'refusal.LIVE_ROOM_LEFT': 'Başka bir odaya geçtin. Dönmek için tekrar dene.',
   'refusal.LIVE_SCHEDULE_CANCEL_FAILED': 'Program iptal edilemedi.',

@@ -7,7 +7,7 @@ export const profile = {
   'about.localTime': 'Yerel saat',
   'about.noBio': 'Henüz biyografi yok.',
   'about.notShared': 'Paylaşılmadı',
-  'about.topics': 'Konular',
+  'about.topics': 'Ana kategoriler',
   'accessibility.namedProfile': '{{name}} profili',
   'activity.media_share': 'Görsel: {{place}}',
   'activity.mention': 'Bahsetme: {{place}}',

@@ -89,18 +89,19 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
                 <b>{name}</b>
                 <small>{badgeText(catalog.description_i18n, locale)}</small>
               </span>
+              {pinnable && visible && (
+                <IconButton
+                  icon="pin"
+                  label={t('badges.pin', { name })}
+                  pressed={pinned.includes(id)}
+                  onClick={() => togglePin(id)}
+                />
+              )}
               <IconButton
                 icon={visible ? 'eye' : 'eyeOff'}
                 label={t('badges.show', { name })}
                 pressed={visible}
                 onClick={() => change(() => profileBadgeService.setVisible(userId, id, !visible, revision))}
-              />
-              <IconButton
-                icon="pin"
-                label={t('badges.pin', { name })}
-                pressed={pinned.includes(id)}
-                disabled={!pinnable || !visible}
-                onClick={() => togglePin(id)}
               />
             </li>
           );

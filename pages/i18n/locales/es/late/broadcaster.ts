@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'Próximos',
   'item.begin': 'Empezar ahora',
   'item.more': 'Opciones de {{title}}',
+  'item.personal': 'Personal',
   'item.watch': 'Ver ahora',
   'news.all_live': 'Todos los directos',
   'news.important_only': 'Directos en mis comunidades',

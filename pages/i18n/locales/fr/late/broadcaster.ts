@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'À venir',
   'item.begin': 'Commencer',
   'item.more': 'Options pour {{title}}',
+  'item.personal': 'Personnel',
   'item.watch': 'Regarder',
   'news.all_live': 'Tous les directs',
   'news.important_only': 'Directs dans mes communautés',

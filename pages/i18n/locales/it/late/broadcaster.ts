@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'In arrivo',
   'item.begin': 'Inizia ora',
   'item.more': 'Opzioni per {{title}}',
+  'item.personal': 'Personale',
   'item.watch': 'Guarda ora',
   'news.all_live': 'Tutte le dirette',
   'news.important_only': 'Dirette nelle mie community',

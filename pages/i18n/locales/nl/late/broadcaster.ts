@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'Binnenkort',
   'item.begin': 'Nu beginnen',
   'item.more': 'Opties voor {{title}}',
+  'item.personal': 'Persoonlijk',
   'item.watch': 'Nu kijken',
   'news.all_live': 'Alle streams',
   'news.important_only': 'Streams in mijn community’s',

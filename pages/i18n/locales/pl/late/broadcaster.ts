@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'Nadchodzące',
   'item.begin': 'Zacznij teraz',
   'item.more': 'Opcje: {{title}}',
+  'item.personal': 'Prywatnie',
   'item.watch': 'Oglądaj teraz',
   'news.all_live': 'Wszystkie transmisje',
   'news.important_only': 'Transmisje w moich społecznościach',

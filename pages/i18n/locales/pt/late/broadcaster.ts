@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'Próximas',
   'item.begin': 'Começar agora',
   'item.more': 'Opções de {{title}}',
+  'item.personal': 'Pessoal',
   'item.watch': 'Ver agora',
   'news.all_live': 'Todas as transmissões',
   'news.important_only': 'Transmissões nas minhas comunidades',

@@ -24,6 +24,7 @@ export const broadcaster = {
   'group.upcoming': 'Предстоящие',
   'item.begin': 'Начать сейчас',
   'item.more': 'Действия: {{title}}',
+  'item.personal': 'Личная',
   'item.watch': 'Смотреть',
   'news.all_live': 'Все трансляции',
   'news.important_only': 'Трансляции в моих сообществах',

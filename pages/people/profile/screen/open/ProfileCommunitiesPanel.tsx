@@ -15,6 +15,8 @@ import { listPicturedCommunities, type PicturedCommunity } from '../communities/
 import { Nothing } from './Nothing.tsx';
 import './ProfileCommunitiesPanel.css';
 
+const mostShown = 12;
+
 const loadDialog = async () => (await import('../communities/CommunitiesDialog.tsx')).CommunitiesDialog;
 
 interface ProfileCommunitiesPanelProps {
@@ -102,7 +104,7 @@ export function ProfileCommunitiesPanel({ profile, isOwn, isSought }: ProfileCom
               leftLabel={tCommunity('places.previous')}
               rightLabel={tCommunity('places.next')}
             >
-              {shown.map(community => (
+              {shown.slice(0, mostShown).map(community => (
                 <button
                   key={community.id}
                   type="button"

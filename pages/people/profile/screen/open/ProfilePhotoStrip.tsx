@@ -6,7 +6,9 @@ import type { PreviewImage } from '#ui/media/previewImage.ts';
 import type { ProfilePhoto } from '../../../records/memberProfile.ts';
 import './ProfilePhotoStrip.css';
 
-/** What somebody has shared in pictures where the viewer may see it. */
+const mostShown = 8;
+
+/** What somebody has shared in pictures where the viewer may see it. Any of them leads to the others. */
 export function ProfilePhotoStrip({ photos }: { photos: readonly ProfilePhoto[] }) {
   const { t } = useTranslation('profile');
   const { t: tCommunity } = useTranslation('community');
@@ -29,7 +31,7 @@ export function ProfilePhotoStrip({ photos }: { photos: readonly ProfilePhoto[] 
         leftLabel={tCommunity('places.previous')}
         rightLabel={tCommunity('places.next')}
       >
-        {gallery.map((image, index) => (
+        {gallery.slice(0, mostShown).map((image, index) => (
           <li key={image.id}>
             <button type="button" onClick={() => overlays.openPreview(image, gallery)}>
               <PageImage

@@ -22,7 +22,8 @@ const conversation = {
   unreadCount: 0,
   updatedAt: '2026-01-01T12:00:00Z',
 };
-const provides = [standIn(directConversations, createStore([conversation]))];
+const conversations = { ...createStore([conversation]), firstReading: createStore('done' as const) };
+const provides = [standIn(directConversations, conversations)];
 
 test('a narrow browser shows the list or one chat of it', () => {
   vi.spyOn(responsiveLayout, 'useResponsiveLayout').mockReturnValue('compact');
@@ -32,7 +33,7 @@ test('a narrow browser shows the list or one chat of it', () => {
   cleanup();
   const open = <DirectMessagesView view="directMessages" conversationId="talk" />;
   renderInShell(open, [{ name: 'direct', provides }]);
-  within(screen.getByRole('main', { name: 'Ben' })).getByRole('button', { name: 'Back' });
+  within(screen.getByRole('main', { name: 'Ben' })).getByRole('button', { name: 'Direct messages sidebar' });
   expect(screen.queryByRole('region', { name: 'Direct messages sidebar' })).toBeNull();
 });
 

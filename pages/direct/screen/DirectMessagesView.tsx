@@ -1,37 +1,32 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { isWebRuntime } from '#core/backend/pageRuntime.ts';
-import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { useLostSight } from '#core/network/useLostSight.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { focusAfterFrame, useResponsiveLayout } from '#shell/frame/responsiveLayout.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { Button } from '#ui/controls/Button.tsx';
-import { followMedia } from '#ui/layout/followMedia.ts';
+import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { Notice } from '#ui/notices/Notice.tsx';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import { DirectChatPanel } from './conversation/DirectChatPanel.tsx';
 import { DirectDetailsPanel } from './details/DirectDetailsPanel.tsx';
+import { hasRoomForDetails } from './details/hasRoomForDetails.ts';
 import { GroupChatPanel } from './group/GroupChatPanel.tsx';
 import { GroupDetailsPanel } from './group/GroupDetailsPanel.tsx';
 import { MissingGroup } from './group/MissingGroup.tsx';
 import { useGroupThread } from './group/useGroupThread.ts';
 import { DirectInboxSidebar } from './inbox/DirectInboxSidebar.tsx';
 import { MissingConversation } from './MissingConversation.tsx';
+import { OfflineNotice } from './OfflineNotice.tsx';
 import { useScreenKeys } from './useScreenKeys.ts';
 import './DirectMessagesView.css';
-
-/** For list, conversation and details side by side. */
-const hasRoomForAll = followMedia('(width >= 1280px)');
 
 /** Everybody whom the person writes with, and one of these conversations. */
 export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<'directMessages'>) {
   const { t } = useTranslation('messaging');
-  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { navigation, use } = shell;
   const known = useStoreValue(use(directConversations));
@@ -40,22 +35,24 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     () => (isLost ? known.map(conversation => ({ ...conversation, participantStatus: 'offline' as const })) : known),
     [known, isLost],
   );
-  const isOffline = useStoreValue(networkStatusService, ({ product }) => product === 'OFFLINE');
   const { groups, isAvailable } = useStoreValue(use(groupConversations));
   const open = conversations.find(({ id }) => id === conversationId);
   // Notices tell of groups as they tell of conversations between two.
   const openGroupId = groupId ?? groups?.find(({ id }) => id === conversationId)?.id;
+  const openTalkId = openGroupId ?? open?.id;
   const group = useGroupThread(openGroupId);
   const search = useRef<HTMLInputElement>(null);
   useScreenKeys(search);
   const back = useRef<HTMLButtonElement>(null);
-  const hasRoom = useStoreValue(hasRoomForAll);
+  const hasRoom = useStoreValue(hasRoomForDetails);
   const frame = useResponsiveLayout();
   const layout = frame !== 'desktop' ? frame : hasRoom ? 'wide' : 'medium';
   const [areDetailsOpen, setDetailsOpen] = useState(layout === 'wide');
-  const [knownLayout, setKnownLayout] = useState(layout);
-  if (layout !== knownLayout) {
-    setKnownLayout(layout);
+  // Another conversation, or another width, begins anew.
+  const scene = `${layout} ${openTalkId}`;
+  const [knownScene, setKnownScene] = useState(scene);
+  if (scene !== knownScene) {
+    setKnownScene(scene);
     // Nobody asked for what would suddenly lie above the conversation.
     setDetailsOpen(layout === 'wide');
   }
@@ -70,8 +67,14 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
   }, [isAlone]);
 
   const details = { areDetailsOpen, onToggleDetails: () => setDetailsOpen(!areDetailsOpen) };
-  const closeDetails = () => setDetailsOpen(false);
-  const isOpen = open !== undefined || openGroupId !== undefined;
+  function closeDetails() {
+    setDetailsOpen(false);
+    const toggle = document.getElementById('dm-info-toggle');
+    // Below a dialog nothing takes the focus before that has gone.
+    if (isCompact || frame === 'medium') focusAfterFrame(toggle);
+    else toggle?.focus();
+  }
+  const isOpen = openTalkId !== undefined;
   const content = () => {
     if (group) return <GroupChatPanel key={group.id} group={group} {...details} />;
     if (openGroupId) return <MissingGroup groupId={openGroupId} />;
@@ -97,7 +100,7 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         <DirectInboxSidebar
           conversations={conversations}
           groups={isAvailable ? (groups ?? []) : undefined}
-          openId={openGroupId ?? open?.id}
+          openId={openTalkId}
           searchRef={search}
         />
       )}
@@ -112,21 +115,15 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
         data-file-drop
       >
         {isAlone && (
-          <Button
+          <IconButton
             ref={back}
-            kind="quiet"
             icon="chevronLeft"
+            label={t('sidebar.aria')}
             className="direct-back"
             onClick={() => navigation.open('directMessages')}
-          >
-            {tCommon('action.back')}
-          </Button>
+          />
         )}
-        {isOffline && (
-          <Notice tone="warning" icon="wifiOff">
-            {t('list.offline')}
-          </Notice>
-        )}
+        <OfflineNotice openId={openTalkId} />
         {content()}
       </Page>
       {areDetailsOpen && group && <GroupDetailsPanel key={group.id} group={group} onClose={closeDetails} />}

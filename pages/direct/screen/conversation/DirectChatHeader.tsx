@@ -1,4 +1,3 @@
-import { writtenStatus } from '#communities/members/useStatusText.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useNames } from '#people/media/useNames.ts';
 import { useVerified } from '#people/media/useVerified.ts';
@@ -22,7 +21,7 @@ export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { 
   const person = participantOf(conversation);
   const { displayName: name, username: handle } = useNames(person.userId, person);
   const verified = useVerified(person.userId);
-  const status = writtenStatus(person) ?? presenceStatusLabel(t, person.status);
+  const status = presenceStatusLabel(t, person.status);
   const { isBlocked } = useRelation(person.userId);
   const mayCall =
     !isBlocked && conversation.acceptanceState === 'accepted' && conversation.peerAcceptanceState === 'accepted';

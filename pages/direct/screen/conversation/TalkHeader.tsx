@@ -21,6 +21,8 @@ interface Subject {
   /** A button with a face and a name. */
   title: ReactNode;
   subtitle: string;
+  /** What the button for the details is called. */
+  detailsLabel?: string;
   /** The ways to speak instead of writing. */
   calls?: ReactNode;
   menu: MenuItems;
@@ -68,7 +70,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             <IconButton
               id="dm-info-toggle"
               icon="info"
-              label={t('conversation.info')}
+              label={props.detailsLabel ?? t('conversation.info')}
               pressed={props.areDetailsOpen}
               data-opens-aside
               onClick={props.onToggleDetails}

@@ -45,6 +45,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
           }}
         />
       }
+      detailsLabel={t('group.members')}
       menu={groupMenu(shell, group)}
     />
   );

@@ -1,12 +1,12 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
-import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Standing } from '#shell/kernel/stage.ts';
 import { type Account, currentAccount } from '../session/currentAccount.ts';
 import { followUser } from '../session/followUser.ts';
 import { userIdOf } from '../session/userIdOf.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
-import { type OnboardingState, onboardingService } from './onboardingService.ts';
+import type { OnboardingState, onboardingService } from './onboardingService.ts';
 
 interface Needs {
   readonly account: ReadableStore<Account>;
@@ -54,4 +54,10 @@ export function createOnboardingCheck({ account, service }: Needs) {
   };
 }
 
-export const onboardingCheck = createOnboardingCheck({ account: currentAccount, service: onboardingService });
+/** Comes only for newcomers: nobody else is asked about, and the first screen waits for none of it. */
+async function getState(userId: string): Promise<ServiceResult<OnboardingState>> {
+  const loaded = await import('./onboardingService.ts').catch(() => null);
+  return loaded ? loaded.onboardingService.getState(userId) : failure('ONBOARDING_NETWORK');
+}
+
+export const onboardingCheck = createOnboardingCheck({ account: currentAccount, service: { getState } });

@@ -6,7 +6,6 @@ import { Lazy, preload } from '#shell/kernel/Lazy.tsx';
 import { spareNewControls } from '#ui/controls/spareNewControls.ts';
 import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { TooltipRegion } from '#ui/layers/Tooltip.tsx';
-import { keepFocusInLists } from '#ui/lists/keepFocusInLists.ts';
 import { BrokenWorkspace } from '../boot/BrokenWorkspace.tsx';
 import { StartupLoadingView } from '../boot/StartupLoadingView.tsx';
 import { lastVisit } from './lastVisit.ts';
@@ -29,7 +28,6 @@ export function prepareApp(): void {
 }
 
 export function DesktopApp() {
-  useEffect(keepFocusInLists, []);
   useEffect(spareNewControls, []);
   return (
     <>

@@ -10,6 +10,7 @@ import { preload } from '#shell/kernel/Lazy.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
 import { home } from '#shell/navigation/navigation.ts';
 import { createShell } from '#shell/start/createShell.ts';
+import { keepFocusInLists } from '#ui/lists/keepFocusInLists.ts';
 import { WorkspaceNavigationProvider } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { features } from './features.ts';
 import { lastVisit } from './lastVisit.ts';
@@ -23,6 +24,7 @@ if (firstScreen) preload(firstScreen).catch(() => {});
 export function SignedIn() {
   const account = useStoreValue(currentAccount);
   useEffect(lastVisit.markSignedIn, []);
+  useEffect(keepFocusInLists, []);
   return account.status === 'signedIn' && <PersonsWindow key={account.session.user.id} user={account.session.user} />;
 }
 

@@ -2,7 +2,8 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { type LegalDocumentId, legalDocuments } from './legalDocuments.ts';
+import type { LegalDocumentId } from './legalDocumentOrder.ts';
+import { LEGAL_DOCUMENTS } from './legalDocuments.ts';
 import { LegalParagraph } from './localized/LegalParagraph.tsx';
 import { parseLegalMarkdown, parsePledge } from './localized/legalMarkdown.ts';
 import { getLocalizedLegalTexts } from './localized/localizedLegalTexts.ts';
@@ -40,7 +41,7 @@ export function LegalDocumentBody({ documentId, nested = false }: LegalDocumentB
           </ol>
         </section>
       )}
-      {legalDocuments[documentId].sections.map(({ heading, body }) => (
+      {LEGAL_DOCUMENTS[documentId].sections.map(({ heading, body }) => (
         <section key={heading} lang="tr">
           <Heading>{heading}</Heading>
           <p>{body}</p>

@@ -1,7 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { DocumentDialog } from './DocumentDialog.tsx';
 import { LegalDocumentBody } from './LegalDocumentBody.tsx';
-import { type LegalDocumentId, legalDocuments } from './legalDocuments.ts';
+import type { LegalDocumentId } from './legalDocumentOrder.ts';
+import { LEGAL_DOCUMENTS } from './legalDocuments.ts';
 
 interface LegalDocumentModalProps {
   documentId: LegalDocumentId;
@@ -11,7 +12,7 @@ interface LegalDocumentModalProps {
 /** Shows one document as long as it is there. */
 export function LegalDocumentModal({ documentId, onClose }: LegalDocumentModalProps) {
   const { t } = useTranslation('auth');
-  const { title, updatedLabel } = legalDocuments[documentId];
+  const { title, updatedLabel } = LEGAL_DOCUMENTS[documentId];
   return (
     <DocumentDialog
       className="legal-document-modal"

@@ -7,7 +7,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { LegalDocumentModal } from './LegalDocumentModal.tsx';
-import type { LegalDocumentId } from './legalDocuments.ts';
+import type { LegalDocumentId } from './legalDocumentOrder.ts';
 import { termsCopy } from './termsCopy.ts';
 import './LegalReacceptanceScreen.css';
 

@@ -3,9 +3,9 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { LegalDocumentModal } from './LegalDocumentModal.tsx';
 import {
+  PERSONAL_DATA_NOTICE_MODES,
+  PERSONAL_DATA_NOTICE_TEXTS,
   type PersonalDataNoticeContext,
-  personalDataNoticeModes,
-  personalDataNoticeTexts,
 } from './notices/personalDataNoticeTexts.ts';
 import './PersonalDataNotice.css';
 
@@ -23,7 +23,7 @@ const documentName = 'KVKK aydınlatma ve gizlilik metni';
 export function PersonalDataNotice({ context, surface = 'desktop', children }: PersonalDataNoticeProps) {
   const { t, locale } = useTranslation('auth');
   const [isOpen, setOpen] = useState(false);
-  const mode = children ? 'full' : personalDataNoticeModes[context];
+  const mode = children ? 'full' : PERSONAL_DATA_NOTICE_MODES[context];
   if (mode === 'none') return null;
   return (
     <aside
@@ -33,7 +33,7 @@ export function PersonalDataNotice({ context, surface = 'desktop', children }: P
       className={`personal-data-notice account-data-notice ${mode === 'compact' ? 'is-compact' : ''}`}
     >
       {locale !== 'tr' && <p lang={locale}>{t('legal.notice.why')}</p>}
-      <p>{children ?? personalDataNoticeTexts[context]}</p>
+      <p>{children ?? PERSONAL_DATA_NOTICE_TEXTS[context]}</p>
       {surface === 'account' ? (
         <a href="/legal/privacy" target="_blank" rel="noopener noreferrer">
           {documentName} (yeni sekmede)

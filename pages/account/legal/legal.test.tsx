@@ -6,7 +6,7 @@ import { settingsService } from '#core/settings/settingsService.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { LegalDocumentBody } from './LegalDocumentBody.tsx';
 import { LegalDocumentModal } from './LegalDocumentModal.tsx';
-import type { LegalDocumentId } from './legalDocuments.ts';
+import type { LegalDocumentId } from './legalDocumentOrder.ts';
 import { PersonalDataNotice } from './PersonalDataNotice.tsx';
 
 afterEach(() => void settingsService.resetSettings());

@@ -5,10 +5,7 @@ import { guidelines } from './documents/guidelines.ts';
 import type { LegalSection } from './documents/legalSection.ts';
 import { privacy } from './documents/privacy.ts';
 import { terms } from './documents/terms.ts';
-
-const legalDocumentOrder = ['terms', 'privacy', 'guidelines', 'acceptableUse'] as const;
-
-export type LegalDocumentId = (typeof legalDocumentOrder)[number];
+import type { LegalDocumentId } from './legalDocumentOrder.ts';
 
 export interface LegalDocument {
   readonly id: LegalDocumentId;
@@ -25,7 +22,7 @@ const describe = (id: LegalDocumentId, name: string, sections: readonly LegalSec
 });
 
 /** The documents are Turkish whatever the interface speaks, since that is the text that counts. */
-export const legalDocuments: Readonly<Record<LegalDocumentId, LegalDocument>> = {
+export const LEGAL_DOCUMENTS: Readonly<Record<LegalDocumentId, LegalDocument>> = {
   terms: describe('terms', 'Kullanım Koşulları', terms),
   privacy: describe('privacy', 'KVKK Aydınlatma Metni ve Gizlilik Politikası', privacy),
   guidelines: describe('guidelines', 'Topluluk Kuralları', guidelines),

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { LegalDocumentBody } from '#account/legal/LegalDocumentBody.tsx';
-import { type LegalDocumentId, legalDocuments } from '#account/legal/legalDocuments.ts';
+import type { LegalDocumentId } from '#account/legal/legalDocumentOrder.ts';
+import { LEGAL_DOCUMENTS } from '#account/legal/legalDocuments.ts';
 import { appConfiguration } from '#core/config/appConfiguration.ts';
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
@@ -12,7 +13,7 @@ import { AcceptanceRow } from './AcceptanceRow.tsx';
 import './LegalSettingsPage.css';
 
 /** The notice about privacy has a section of its own. */
-const listed = Object.values(legalDocuments).filter(({ id }) => id !== 'privacy');
+const listed = Object.values(LEGAL_DOCUMENTS).filter(({ id }) => id !== 'privacy');
 
 /** What the person has agreed to, and the documents to read. */
 export function LegalSettingsPage() {
@@ -79,7 +80,7 @@ export function LegalSettingsPage() {
 
 function OpenDocument({ id, onClose }: { id: LegalDocumentId; onClose: () => void }) {
   const { t } = useSettingsTranslation();
-  const { title, updatedLabel } = legalDocuments[id];
+  const { title, updatedLabel } = LEGAL_DOCUMENTS[id];
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => {
     heading.current?.scrollIntoView({ block: 'center' });

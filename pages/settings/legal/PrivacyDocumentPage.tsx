@@ -1,9 +1,9 @@
 import { LegalDocumentBody } from '#account/legal/LegalDocumentBody.tsx';
-import { legalDocuments } from '#account/legal/legalDocuments.ts';
+import { LEGAL_DOCUMENTS } from '#account/legal/legalDocuments.ts';
 
 /** What the service does with personal data. */
 export function PrivacyDocumentPage() {
-  const { title, updatedLabel } = legalDocuments.privacy;
+  const { title, updatedLabel } = LEGAL_DOCUMENTS.privacy;
   return (
     <article className="settings-legal-document">
       <h3 lang="tr">{title}</h3>

@@ -16,7 +16,7 @@ export type PersonalDataNoticeContext =
   | 'payment';
 
 /** Compact notices say one sentence that is the same everywhere, full ones say their own text. */
-export const personalDataNoticeModes: Readonly<Record<PersonalDataNoticeContext, 'compact' | 'full' | 'none'>> = {
+export const PERSONAL_DATA_NOTICE_MODES: Readonly<Record<PersonalDataNoticeContext, 'compact' | 'full' | 'none'>> = {
   account: 'compact',
   profile: 'compact',
   media: 'none',
@@ -36,7 +36,7 @@ export const personalDataNoticeModes: Readonly<Record<PersonalDataNoticeContext,
 
 const compact = 'Kişisel verilerin KVKK kapsamında işlenir.';
 
-export const personalDataNoticeTexts: Readonly<Record<PersonalDataNoticeContext, string>> = {
+export const PERSONAL_DATA_NOTICE_TEXTS: Readonly<Record<PersonalDataNoticeContext, string>> = {
   account: compact,
   profile: compact,
   media: '',

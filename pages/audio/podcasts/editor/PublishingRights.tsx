@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { LegalDocumentModal } from '#account/legal/LegalDocumentModal.tsx';
-import type { LegalDocumentId } from '#account/legal/legalDocuments.ts';
+import type { LegalDocumentId } from '#account/legal/legalDocumentOrder.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { podcastText } from '../parts/podcastText.ts';

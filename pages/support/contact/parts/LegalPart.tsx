@@ -1,10 +1,8 @@
-import type { LegalDocumentId } from '#account/legal/legalDocuments.ts';
+import { LEGAL_DOCUMENT_ORDER } from '#account/legal/legalDocumentOrder.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { helpText } from '../../texts/helpText.ts';
-
-const documents: readonly LegalDocumentId[] = ['terms', 'privacy', 'guidelines', 'acceptableUse'];
 
 const loadDocument = async () => (await import('#account/legal/LegalDocumentModal.tsx')).LegalDocumentModal;
 
@@ -15,7 +13,7 @@ export function LegalPart() {
     <section>
       <h2>{t('legal.title')}</h2>
       <div>
-        {documents.map(documentId => (
+        {LEGAL_DOCUMENT_ORDER.map(documentId => (
           <ListRow
             key={documentId}
             start={<Icon name="lock" size={18} />}

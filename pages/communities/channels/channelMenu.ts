@@ -40,7 +40,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
       label: tFeed('saved.title') + (saved ? ` ${saved.toLocaleString(language)}` : ''),
       onSelect: () => void navigation.open('savedMessages'),
     }),
-    muting(shell, id),
+    muting(shell, channel),
     ...(access.isMember ? listHearing(use(notificationPolicyStateService), community, channel) : []),
     { icon: 'at', label: tFeed('tabs.feed'), onSelect: () => void navigation.open('mentionFeed') },
     ...offer(canManage, {
@@ -86,7 +86,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   ];
 }
 
-function muting({ use }: Shell, channelId: string): MenuItem {
+function muting({ use }: Shell, { id: channelId, name }: Pick<WorkspaceChannel, 'id' | 'name'>): MenuItem {
   const t = createTranslator('messaging', localizationService.getLanguage());
   const policy = use(notificationPolicyStateService);
   const isMuted = policy.getSnapshot().mutedChannelIds.includes(channelId);
@@ -97,7 +97,7 @@ function muting({ use }: Shell, channelId: string): MenuItem {
     detail: letsMentionsThrough && !isMuted ? systemText('context.mentionsGetThrough') : undefined,
     onSelect() {
       policy.setChannelMuted(channelId, !isMuted);
-      pushToast(t(isMuted ? 'community.channelUnmuted' : 'community.channelMuted'), 'success');
+      pushToast(t(isMuted ? 'community.channelUnmuted' : 'community.channelMuted', { name }), 'success');
     },
   };
 }

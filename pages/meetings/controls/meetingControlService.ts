@@ -7,7 +7,7 @@ import { voiceSession } from '#voice/session/voiceSession.ts';
 import type { MeetingReactionKind } from '#voice/signals/reactions.ts';
 import { hasToAskToSpeak } from '../model/roles.ts';
 import { availableMeetingLayouts } from '../screen/layouts.ts';
-import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingSignalService } from '../signals/meetingSignalService.ts';
 
@@ -66,9 +66,6 @@ export const meetingControlService = kept('meetingControlService', ({ use, dialo
       const layouts = availableMeetingLayouts(meeting.getSnapshot());
       const at = layouts.indexOf(screen.getSnapshot().layout);
       screen.setLayout(layouts[(at + 1) % layouts.length]!);
-    },
-    togglePanel(panel: MeetingPanel): void {
-      screen.openPanel(screen.getSnapshot().panel === panel ? null : panel);
     },
   };
 });

@@ -5,7 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { toLatin } from '#shell/keyboard/keyCombination.ts';
 import { shortcutService } from '#shell/keyboard/shortcutService.ts';
 import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
-import { type MeetingPanel, meetingScreen } from '../screen/meetingScreen.ts';
+import { meetingScreen } from '../screen/meetingScreen.ts';
 import { meetingControlService } from './meetingControlService.ts';
 import { useAnnouncement } from './useAnnouncement.ts';
 
@@ -28,13 +28,13 @@ export function useMeetingShortcuts(): string {
       announce(isThere ? done() : (control?.ariaDescription ?? t('keys.unavailable')));
       if (isThere) control.click();
     };
-    const toggle = (panel: MeetingPanel, name: 'aside.chat' | 'aside.people') => () => {
-      actions.togglePanel(panel);
-      const isOpen = screen.getSnapshot().panel === panel;
-      announce(t(isOpen ? 'keys.opened' : 'keys.closed', { panel: t(name) }));
-      // In the chat the field for the next message takes it.
-      const isForFocus = isOpen && panel === 'people';
-      if (isForFocus) requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
+    const open = (panel: 'chat' | 'people') => () => {
+      const wasOpen = screen.getSnapshot().panel === panel;
+      screen.openPanel(panel);
+      announce(t('keys.opened', { panel: t(`aside.${panel}`) }));
+      // In a chat that opens, the field for the next message takes it.
+      if (panel === 'people' || wasOpen)
+        requestAnimationFrame(() => document.getElementById('meeting-side-panel')?.focus());
     };
     const answers: Readonly<Record<string, () => void>> = {
       m: press('microphone'),
@@ -45,8 +45,8 @@ export function useMeetingShortcuts(): string {
         actions.stepLayout();
         announce(t('keys.layout'));
       },
-      c: toggle('chat', 'aside.chat'),
-      p: toggle('people', 'aside.people'),
+      c: open('chat'),
+      p: open('people'),
       '?': () => announce(t('keys.help')),
       escape: () => screen.setFocusMode(false),
     };

@@ -89,7 +89,7 @@ export function listPersonMenu(shell: Shell, person: MeetingParticipant, { onVol
       icon: isSilenced ? 'volume' : 'volumeOff',
       group: t('person.forYou'),
       label: t(isSilenced ? 'person.unmuteForMe' : 'person.muteForMe'),
-      onSelect: () => volumes?.setRemoteParticipantVolume(identity, isSilenced ? 1 : 0),
+      onSelect: () => volumes?.toggleRemoteParticipant(identity),
     }),
     ...listHosting(shell, person),
     ...(member && !isLocal

@@ -77,6 +77,8 @@ export interface ListeningVolumes {
   readonly quietPeople: ReadableStore<ReadonlyMap<string, number>>;
   getRemoteParticipantVolume(identity: string): number;
   setRemoteParticipantVolume(identity: string, volume: number): boolean;
+  /** Whoever is heard again is as loud as before. */
+  toggleRemoteParticipant(identity: string): void;
   /**
    * For as long as somebody watches a stream: how loud its room is, or only the broadcaster where they were in that room
    * before. It changes nothing that is remembered. Null ends it.

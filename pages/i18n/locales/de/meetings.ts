@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'Leute einladen',
   'invite.used': '{{used}} von {{limit}} genutzt · bis {{time}}',
   'invite.uses': 'Für wie viele',
-  'keys.closed': '{{panel}}: geschlossen.',
   'keys.done': '{{control}}: erledigt.',
   'keys.help':
     'M Mikrofon, V Kamera, S Teilen, H Hand, L Ansicht, P Leute, C Chat, Strg Umschalt L Verlassen, Fragezeichen liest das noch einmal vor.',

@@ -152,7 +152,6 @@ export const meetings = {
   'invite.title': 'Invite people',
   'invite.used': '{{used}} of {{limit}} used · until {{time}}',
   'invite.uses': 'For how many',
-  'keys.closed': '{{panel}} panel closed.',
   'keys.done': '{{control}} activated.',
   'keys.help':
     'Meeting shortcuts: M microphone, V camera, S share, H hand, C chat, P people, L layout, Control Shift L leave.',

@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'Invitar a personas',
   'invite.used': '{{used}} de {{limit}} · hasta el {{time}}',
   'invite.uses': 'Para cuántas personas',
-  'keys.closed': '{{panel}}: cerrado.',
   'keys.done': '{{control}}: hecho.',
   'keys.help':
     'M micrófono, V cámara, S compartir, H mano, L vista, P personas, C chat, Control Mayús L salir, signo de interrogación para oírlo otra vez.',

@@ -156,7 +156,6 @@ export const meetings = {
   'invite.title': 'Inviter des gens',
   'invite.used': '{{used}} sur {{limit}} · jusqu’au {{time}}',
   'invite.uses': 'Nombre de personnes',
-  'keys.closed': '{{panel}} : fermé.',
   'keys.done': '{{control}} : c’est fait.',
   'keys.help':
     'M micro, V caméra, S partage, H main, L disposition, P participants, C chat, Contrôle Maj L quitter, point d’interrogation pour réentendre.',

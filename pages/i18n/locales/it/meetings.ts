@@ -154,7 +154,6 @@ export const meetings = {
   'invite.title': 'Invita persone',
   'invite.used': '{{used}} di {{limit}} · scadenza: {{time}}',
   'invite.uses': 'Per quanti',
-  'keys.closed': '{{panel}}: chiuso.',
   'keys.done': '{{control}}: fatto.',
   'keys.help':
     'M microfono, V webcam, S condividi, H mano, L vista, P persone, C chat, Control Maiusc L esci, punto interrogativo per riascoltare.',

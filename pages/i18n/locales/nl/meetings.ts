@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'Mensen uitnodigen',
   'invite.used': '{{used}} van {{limit}} gebruikt · tot {{time}}',
   'invite.uses': 'Voor hoeveel',
-  'keys.closed': '{{panel}}: dicht.',
   'keys.done': '{{control}}: gedaan.',
   'keys.help':
     'M microfoon, V camera, S delen, H hand, L weergave, P mensen, C chat, Control Shift L verlaten, vraagteken om dit opnieuw te horen.',

@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'Zaproś innych',
   'invite.used': 'Użyto {{used}} z {{limit}} · do {{time}}',
   'invite.uses': 'Dla ilu osób',
-  'keys.closed': '{{panel}}: zamknięte.',
   'keys.done': '{{control}}: gotowe.',
   'keys.help':
     'M mikrofon, V kamera, S udostępnianie, H ręka, L układ, P ludzie, C czat, Control Shift L wyjście, znak zapytania czyta to jeszcze raz.',

@@ -154,7 +154,6 @@ export const meetings = {
   'invite.title': 'Convidar pessoas',
   'invite.used': '{{used}} de {{limit}} · até {{time}}',
   'invite.uses': 'Para quantos',
-  'keys.closed': '{{panel}}: fechado.',
   'keys.done': '{{control}}: feito.',
   'keys.help':
     'M microfone, V câmara, S partilhar, H mão, L vista, P pessoas, C chat, Control Shift L sair, ponto de interrogação para ouvir outra vez.',

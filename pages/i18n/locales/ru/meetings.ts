@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'Пригласить людей',
   'invite.used': '{{used}} из {{limit}} · до {{time}}',
   'invite.uses': 'Для скольких человек',
-  'keys.closed': '{{panel}}: закрыто.',
   'keys.done': '{{control}}: готово.',
   'keys.help':
     'M микрофон, V камера, S показ экрана, H рука, L вид, P люди, C чат, Control Shift L выход, вопросительный знак прочитает это ещё раз.',

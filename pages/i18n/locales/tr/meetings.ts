@@ -155,7 +155,6 @@ export const meetings = {
   'invite.title': 'İnsanları davet et',
   'invite.used': 'Kullanılan: {{used}} / {{limit}} · bitiş: {{time}}',
   'invite.uses': 'Kaç kişi için',
-  'keys.closed': '{{panel}}: kapalı.',
   'keys.done': '{{control}}: tamam.',
   'keys.help':
     'M mikrofon, V kamera, S paylaş, H el, L görünüm, P kişiler, C sohbet, Control Shift L ayrıl, yeniden duymak için soru işareti.',

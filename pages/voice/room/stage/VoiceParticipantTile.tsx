@@ -1,4 +1,3 @@
-import { EmojiGlyph } from '#chat/emoji/EmojiGlyph.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -9,7 +8,7 @@ import { CameraPicture } from '../../pictures/CameraPicture.tsx';
 import { useIsReturning } from '../../rooms/useIsReturning.ts';
 import { voiceSession } from '../../session/voiceSession.ts';
 import type { VoiceParticipant } from '../../session/voiceSnapshot.ts';
-import { reactions } from '../../signals/reactions.ts';
+import { RecentReactions } from '../../signals/RecentReactions.tsx';
 import { voiceRoomSignals } from '../../signals/voiceRoomSignals.ts';
 import { CameraRestart } from './CameraRestart.tsx';
 
@@ -31,12 +30,9 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
     shell => shell.use(voiceSession),
     ({ cameraTracks }) => cameraTracks.findLast(track => track.participantIdentity === identity)?.stream,
   );
-  const { hasHand, reaction } = useShellValue(
+  const hasHand = useShellValue(
     shell => shell.use(voiceRoomSignals),
-    ({ hands, reactions }) => ({
-      hasHand: hands.includes(identity),
-      reaction: reactions.findLast(one => one.identity === identity)?.kind,
-    }),
+    ({ hands }) => hands.includes(identity),
   );
   // Nobody is heard until the connection is back, whoever spoke last.
   const isReturning = useIsReturning();
@@ -50,13 +46,7 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
         speaking={isHeard}
         muted={!isMicrophoneEnabled}
         hand={hasHand ? t('room.handRaised') : undefined}
-        reaction={
-          reaction && (
-            <span role="img" aria-label={t(`reaction.${reaction}`)}>
-              <EmojiGlyph emoji={reactions[reaction]} />
-            </span>
-          )
-        }
+        reaction={<OwnReactions identity={identity} />}
         onClick={openCard}
         onContextMenu={openMenu}
       >
@@ -76,4 +66,13 @@ function KnownPersonTile({ person }: { person: VoiceParticipant }) {
       {popover}
     </>
   );
+}
+
+/** Apart, so that the rest of a tile isn't drawn anew whenever anybody reacts. */
+function OwnReactions({ identity }: { identity: string }) {
+  const all = useShellValue(
+    shell => shell.use(voiceRoomSignals),
+    signals => signals.reactions,
+  );
+  return <RecentReactions identity={identity} all={all} />;
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createDeviceStorage } from '#core/storage/sampleStorage.ts';
 import { createListeningVolumes } from './listeningVolumes.ts';
 
-test('a stream that is turned down leaves nobody silent in the next room, also after a sudden end', () => {
+test('a stream that is turned down leaves nobody silent in the next room, and whoever was muted comes back as loud as before', () => {
   const storage = createDeviceStorage();
   // As an earlier version has left it.
   storage.write('zuvan.voice.master-output-volume.v1', '0');
@@ -15,5 +15,8 @@ test('a stream that is turned down leaves nobody silent in the next room, also a
   expect(hear()).toEqual([0.25, 1]);
   expect(hear(createListeningVolumes(storage))).toEqual([0.5, 1]);
   volumes.setStreamVolume(null);
+  volumes.toggleRemoteParticipant('ben');
+  expect(hear()).toEqual([0, 1]);
+  volumes.toggleRemoteParticipant('ben');
   expect(hear()).toEqual([0.5, 1]);
 });

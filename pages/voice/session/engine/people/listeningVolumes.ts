@@ -44,6 +44,18 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
     return volumes[name];
   };
 
+  /** How loud those were whom the person doesn't hear at the moment. */
+  const beforeSilence = new Map<string, number>();
+  function setOfPerson(identity: string, volume: number): boolean {
+    if (identity.trim() === '' || !Number.isFinite(volume)) return false;
+    const others = [...quietPeople.getSnapshot()].filter(([other]) => other !== identity);
+    const now = volume >= 1 ? others : [...others, [identity, limit(volume)] as const];
+    quietPeople.set(new Map(now));
+    storage.writeJson(peopleKey, now);
+    listeners.tell();
+    return true;
+  }
+
   return {
     getMicrophoneOutputVolume: () => volumes.microphone,
     getScreenShareAudioVolume: () => volumes.screen,
@@ -51,14 +63,11 @@ export function createListeningVolumes(storage: PageStorage): VolumeMixer {
     setScreenShareAudioVolume: set('screen'),
     quietPeople,
     getRemoteParticipantVolume: ofPerson,
-    setRemoteParticipantVolume(identity, volume) {
-      if (identity.trim() === '' || !Number.isFinite(volume)) return false;
-      const others = [...quietPeople.getSnapshot()].filter(([other]) => other !== identity);
-      const now = volume >= 1 ? others : [...others, [identity, limit(volume)] as const];
-      quietPeople.set(new Map(now));
-      storage.writeJson(peopleKey, now);
-      listeners.tell();
-      return true;
+    setRemoteParticipantVolume: setOfPerson,
+    toggleRemoteParticipant(identity) {
+      const volume = ofPerson(identity);
+      if (volume > 0) beforeSilence.set(identity, volume);
+      setOfPerson(identity, volume > 0 ? 0 : (beforeSilence.get(identity) ?? 1));
     },
     setStreamVolume(next) {
       stream = next;

@@ -19,12 +19,14 @@ interface CommunityInfoCardProps {
     /** Whoever holds an invitation learns this with it. */
     readonly isFounding?: boolean;
   };
+  /** Who gets in, where that is fewer than its visibility says. */
+  access?: string | undefined;
   /** What else is worth knowing. */
   fact?: { icon: IconName; text: string } | undefined;
 }
 
 /** Shows a community to somebody who thinks about joining. */
-export function CommunityInfoCard({ entrance, fact }: CommunityInfoCardProps) {
+export function CommunityInfoCard({ entrance, access, fact }: CommunityInfoCardProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const countMembers = useMemberCount();
@@ -45,7 +47,7 @@ export function CommunityInfoCard({ entrance, fact }: CommunityInfoCardProps) {
           )}
           <span>
             <Icon name={visibility === 'public' ? 'globe' : 'lock'} size="sm" />{' '}
-            {t(`privateInvite.visibility.${visibility}`)}
+            {access ?? t(`privateInvite.visibility.${visibility}`)}
           </span>
           {fact && (
             <span>

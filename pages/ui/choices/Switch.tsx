@@ -4,6 +4,7 @@ import { ChoiceRow } from './ChoiceRow.tsx';
 import './Switch.css';
 
 interface SwitchProps {
+  id?: string | undefined;
   checked: boolean;
   onChange: (checked: boolean) => void;
   label?: ReactNode | undefined;

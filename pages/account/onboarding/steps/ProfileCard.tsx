@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { profileMediaService } from '#people/media/profileMediaService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -23,11 +23,12 @@ export function ProfileCard({ onboarding, photoAddress }: ProfileCardProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const checking = useRef<AbortController>(undefined);
   const [isRefused, setRefused] = useState(false);
+  useEffect(() => () => checking.current?.abort(), []);
   const { photo, setPhoto, draft } = onboarding;
   const { displayName, username, statusText } = draft.profile;
   const handle = username.trim().replace(/^@+/, '');
 
-  /** Only the last choice counts, whichever is looked through first. */
+  /** Only the last choice counts, whichever is looked through first, and none once the card is gone. */
   async function choose(file: File | undefined) {
     checking.current?.abort();
     setRefused(false);

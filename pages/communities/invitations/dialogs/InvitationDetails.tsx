@@ -26,6 +26,7 @@ export function InvitationDetails({ invitation, isInside, onEligibilityChange }:
       {secret?.obstacle && <SecretCommunityEligibilityGate purpose="join" onEligibilityChange={onEligibilityChange} />}
       <CommunityInfoCard
         entrance={{ ...invitation, id: communityId ?? name }}
+        access={secret && t('privateInvite.recipientOnly')}
         fact={{ icon: 'clock', text: time ? t('privateInvite.activeUntil', { time }) : t('privateInvite.noExpiry') }}
       />
       {!isInside && <CommunityOffers kind={kind} />}

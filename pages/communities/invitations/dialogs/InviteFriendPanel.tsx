@@ -64,17 +64,20 @@ export function InviteFriendPanel({ community, invite, getInvite }: InviteFriend
       <ul className="people-rows">
         {shown.map(friend => {
           const isSent = sent.some(one => one.inviteId === invite?.id && one.userId === friend.userId);
+          const isSending = sending === friend.userId;
           return (
             <PersonRow key={friend.userId} person={friend} detail={`@${friend.username}`}>
               <Button
                 size="s"
                 kind="soft"
                 icon={isSent ? 'check' : 'send'}
-                busy={sending === friend.userId}
+                busy={isSending}
                 disabled={isSent || sending !== undefined}
                 onClick={() => void send(friend)}
               >
-                <span aria-live="polite">{t(isSent ? 'inviteFriend.sent' : 'inviteFriend.send')}</span>
+                <span aria-live="polite">
+                  {t(isSending ? 'inviteFriend.sending' : isSent ? 'inviteFriend.sent' : 'inviteFriend.send')}
+                </span>
               </Button>
             </PersonRow>
           );

@@ -30,12 +30,13 @@ export function InviteRow({ invite, showsUse = false, onRevoke }: InviteRowProps
   const { t, locale } = useTranslation('community');
   const copy = inviteCopy(locale);
   const status = getLifecycleStatus(invite);
-  const { creatorName, createdAt, lastUsedAt, uses, maxUses: limit } = invite;
+  const { createdAt, lastUsedAt, uses, maxUses: limit } = invite;
   const label = invite.label ?? copy.link;
+  const creatorName = invite.creatorName || copy.authorizedMember;
   const write = (time: string) => dateTimeService.formatCompactDateTime(time, { locale });
   const facts = showsUse
     ? [
-        copy.createdBy({ name: creatorName || '—', date: write(createdAt) }),
+        copy.createdBy({ name: creatorName, date: write(createdAt) }),
         describeInvite(invite, locale),
         lastUsedAt ? copy.lastUsed({ date: write(lastUsedAt) }) : copy.unused,
       ]

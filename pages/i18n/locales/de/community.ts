@@ -249,6 +249,7 @@ export const community = {
   'inviteFriend.relationshipChanged':
     'Dein Konto oder eure Verbindung hat sich geändert. Öffne die Einladung noch einmal.',
   'inviteFriend.send': 'Einladung senden',
+  'inviteFriend.sending': 'Wird gesendet …',
   'inviteFriend.sent': 'Gesendet',
   'inviteFriend.shareFeed': 'Im Feed teilen',
   'inviteFriend.title': 'Freunde einladen',
@@ -256,6 +257,7 @@ export const community = {
   'invites.active': 'Aktiv',
   'invites.aggregate': 'Du siehst, wie viele mit einem Link beigetreten sind, aber nicht wer.',
   'invites.anyNumber': 'Leer: unbegrenzt',
+  'invites.authorizedMember': 'Berechtigtes Mitglied',
   'invites.copyAll': 'Einladung kopieren',
   'invites.createAnother': 'Weiterer Link',
   'invites.createdBy': 'Erstellt von {{name}} am {{date}}',
@@ -532,6 +534,7 @@ export const community = {
   'privateInvite.privateAccess': 'Einladung',
   'privateInvite.recent': 'Private Einladungen bisher',
   'privateInvite.recipient': 'Wen willst du einladen?',
+  'privateInvite.recipientOnly': 'Nur für dich',
   'privateInvite.revoke': 'Widerrufen',
   'privateInvite.revoked': 'Widerrufen',
   'privateInvite.revokedNotice': 'Einladung widerrufen.',

@@ -8,7 +8,12 @@ import { Switch } from '#ui/choices/Switch.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 
-const areas = ['directMessages', 'feed', 'communities', 'liveCaptions'] as const;
+const areas = [
+  ['dm', 'directMessages'],
+  ['feed', 'feed'],
+  ['communities', 'communities'],
+  ['live', 'liveCaptions'],
+] as const;
 
 /** Whether and where other people's words are translated. */
 export function AiTranslationCard() {
@@ -46,9 +51,10 @@ export function AiTranslationCard() {
           />
         }
       />
-      {areas.map(area => (
+      {areas.map(([id, area]) => (
         <Switch
           key={area}
+          id={`ai-translation-${id}`}
           label={say(area)}
           hint={area === 'liveCaptions' ? say('liveHint') : undefined}
           disabled={!settings.enabled}

@@ -109,11 +109,12 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   return (
     <div className="operator-numbers">
       {shown.length > 0 && <Stats rows={shown.map(one => ({ label: t(`number.${one.name}`), value: write(one) }))} />}
-      <details open={!shown.length}>
+      <details>
         <summary>
           <Icon name="chevronRight" size="sm" />
           {t('numbers.all')}
           {oldest && <small>{t('numbers.checked', { time: dateTimeService.formatEventTime(oldest) })}</small>}
+          {!shown.length && <small>{t('numbers.missing')}</small>}
         </summary>
         {groups.map(({ title, rows, refresh, open }) => (
           <section key={title}>

@@ -24,7 +24,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { RoomWatchers } from '#voice/aside/RoomWatchers.tsx';
 import { CreatorGiftDock } from '../gifts/CreatorGiftDock.tsx';
-import { GiftHeaderChip } from '../gifts/GiftHeaderChip.tsx';
+import { CreatorGiftHeaderChip } from '../gifts/CreatorGiftHeaderChip.tsx';
 import { LiveGiftOverlay } from '../gifts/LiveGiftOverlay.tsx';
 import { receivedGiftsText } from '../gifts/receivedGiftsText.ts';
 import { useReceivedGifts } from '../gifts/useReceivedGifts.ts';
@@ -80,7 +80,7 @@ export function CreatorStudioWorkspace({ liveSessionId }: { liveSessionId: strin
           actions={
             isRunning && (
               <>
-                {received && <GiftHeaderChip received={received} />}
+                {received && <CreatorGiftHeaderChip received={received} />}
                 {received && beside !== 'gifts' && (
                   <UnreadButton
                     icon="gift"

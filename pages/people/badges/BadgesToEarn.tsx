@@ -5,7 +5,7 @@ import type { BadgeKind } from './badgeSet.ts';
 import './BadgesToEarn.css';
 import { badgeText } from './badgeText.ts';
 import { GoalBar } from './GoalBar.tsx';
-import { Medal } from './Medal.tsx';
+import { ProfileBadgeArt } from './ProfileBadgeArt.tsx';
 
 interface BadgesToEarnProps {
   kinds: readonly BadgeKind[];
@@ -22,7 +22,7 @@ export function BadgesToEarn({ kinds, progress, ref }: BadgesToEarnProps) {
       <ul className="people-goals">
         {kinds.map(kind => (
           <li key={kind.badge_code}>
-            <Medal kind={kind} size={40} isOpen isNamed />
+            <ProfileBadgeArt kind={kind} size={40} isOpen isNamed />
             <div>
               <b>{badgeText(kind.name_i18n, locale)}</b>
               <small>{badgeText(kind.earn_i18n, locale)}</small>

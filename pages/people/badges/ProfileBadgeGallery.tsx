@@ -8,7 +8,7 @@ import { findNextGoal, type RewardProgressItem } from './badgeProgress.ts';
 import type { ProfileBadgeSet } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
 import { GoalBar } from './GoalBar.tsx';
-import { Medal } from './Medal.tsx';
+import { ProfileBadgeArt } from './ProfileBadgeArt.tsx';
 import './ProfileBadgeGallery.css';
 
 const loadDialog = async () => (await import('./editing/BadgesDialog.tsx')).BadgesDialog;
@@ -60,7 +60,7 @@ export function ProfileBadgeGallery({ badges, progress, isSought, onChanged }: P
             data-hidden={!(visible && showBadges)}
             data-tooltip={badgeText(catalog.description_i18n, locale)}
           >
-            <Medal kind={catalog} size={56} isNamed />
+            <ProfileBadgeArt kind={catalog} size={56} isNamed />
             {badgeText(catalog.name_i18n, locale)}
           </li>
         ))}

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { ProfileBadge } from './badgeSet.ts';
-import { Medal } from './Medal.tsx';
+import { ProfileBadgeArt } from './ProfileBadgeArt.tsx';
 
 /** The badges beside somebody's name. */
 export function ProfileBadgeShowcase({ badges }: { badges: readonly ProfileBadge[] }) {
@@ -9,7 +9,7 @@ export function ProfileBadgeShowcase({ badges }: { badges: readonly ProfileBadge
     // biome-ignore lint/a11y/useSemanticElements: these are pictures, not fields
     <span className="people-showcase" role="group" aria-label={t('badges.title')}>
       {badges.map(({ id, catalog }) => (
-        <Medal key={id} kind={catalog} />
+        <ProfileBadgeArt key={id} kind={catalog} />
       ))}
     </span>
   );

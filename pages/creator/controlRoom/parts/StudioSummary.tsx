@@ -9,7 +9,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { StreamGiftSummary } from '../../gifts/StreamGiftSummary.tsx';
+import { CreatorGiftStreamSummary } from '../../gifts/CreatorGiftStreamSummary.tsx';
 import { goLiveText } from '../../goLive/goLiveText.ts';
 import type { StudioSession } from '../creatorStudioService.ts';
 import { StreamResult } from '../StreamResult.tsx';
@@ -28,7 +28,7 @@ export function StudioSummary({ session }: { session: StudioSession }) {
       <div className="creator-studio-summary">
         {session.stopped && <WhyStopped {...session} stopped={session.stopped} />}
         {summary.state !== 'waiting' && <StreamResult durationSeconds={counted} {...found} />}
-        {session.isOwner && <StreamGiftSummary sessionId={session.id} />}
+        {session.isOwner && <CreatorGiftStreamSummary sessionId={session.id} />}
         {isToDecide && <EndedBroadcastBanner />}
         <Button kind="primary" onClick={() => void navigation.open('live')}>
           {tNow('watch.back')}

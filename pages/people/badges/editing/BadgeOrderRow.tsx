@@ -3,7 +3,7 @@ import { dragOf, useDrop } from '#ui/layout/dragging.ts';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import type { ProfileBadge } from '../badgeSet.ts';
 import { badgeText } from '../badgeText.ts';
-import { Medal } from '../Medal.tsx';
+import { ProfileBadgeArt } from '../ProfileBadgeArt.tsx';
 
 interface BadgeOrderRowProps {
   badge: ProfileBadge;
@@ -26,7 +26,7 @@ export function BadgeOrderRow(props: BadgeOrderRowProps) {
   const name = badgeText(badge.catalog.name_i18n, locale);
   return (
     <li data-dragged={isHeld} {...dragOf('badge', badge.id, onHold)} {...(heldPlace !== undefined && !isHeld && drop)}>
-      <Medal kind={badge.catalog} size={28} isNamed />
+      <ProfileBadgeArt kind={badge.catalog} size={28} isNamed />
       <b>{name}</b>
       <MoveButtons
         up={t('badges.up', { name })}

@@ -10,7 +10,7 @@ import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { mostPinned, type ProfileBadgeSet } from '../badgeSet.ts';
 import { badgeText } from '../badgeText.ts';
-import { Medal } from '../Medal.tsx';
+import { ProfileBadgeArt } from '../ProfileBadgeArt.tsx';
 import { profileBadgeService } from '../profileBadgeService.ts';
 import { BadgeOrder } from './BadgeOrder.tsx';
 import './BadgesDialog.css';
@@ -84,7 +84,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
           const name = badgeText(catalog.name_i18n, locale);
           return (
             <li key={id}>
-              <Medal kind={catalog} size={40} isNamed />
+              <ProfileBadgeArt kind={catalog} size={40} isNamed />
               <span>
                 <b>{name}</b>
                 <small>{badgeText(catalog.description_i18n, locale)}</small>

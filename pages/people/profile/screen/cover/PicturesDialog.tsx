@@ -3,7 +3,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { ProfileMediaEditor } from '../../../media/ProfileMediaEditor.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { CoverVideoEditor } from './CoverVideoEditor.tsx';
+import { ProfileCoverVideoEditor } from './ProfileCoverVideoEditor.tsx';
 import './PicturesDialog.css';
 
 interface PicturesDialogProps extends DialogProps {
@@ -16,7 +16,7 @@ export function PicturesDialog({ profile, onClose }: PicturesDialogProps) {
   return (
     <Dialog open size="l" title={t('page.changeCover')} onClose={onClose}>
       <ProfileMediaEditor displayName={profile.displayName} />
-      <CoverVideoEditor />
+      <ProfileCoverVideoEditor />
     </Dialog>
   );
 }

@@ -3,7 +3,7 @@ import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
 import type { BadgeKind } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
-import './Medal.css';
+import './ProfileBadgeArt.css';
 
 /** The icons that the catalogue may name; one that this version doesn't know becomes a star. */
 const icons: Readonly<Record<string, IconName>> = {
@@ -14,7 +14,7 @@ const icons: Readonly<Record<string, IconName>> = {
   calendar: 'calendar',
 };
 
-interface MedalProps {
+interface ProfileBadgeArtProps {
   kind: BadgeKind;
   size?: number;
   /** Not earned yet. */
@@ -24,7 +24,7 @@ interface MedalProps {
 }
 
 /** A badge as a seal, in the colour of its style. */
-export function Medal({ kind, size = 28, isOpen = false, isNamed = false }: MedalProps) {
+export function ProfileBadgeArt({ kind, size = 28, isOpen = false, isNamed = false }: ProfileBadgeArtProps) {
   const locale = useLocale();
   const name = badgeText(kind.name_i18n, locale);
   return (

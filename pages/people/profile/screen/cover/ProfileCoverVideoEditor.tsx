@@ -16,7 +16,7 @@ interface Chosen {
 }
 
 /** Puts a short film over one's own cover, or takes it away. */
-export function CoverVideoEditor() {
+export function ProfileCoverVideoEditor() {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const { userId } = useShell();

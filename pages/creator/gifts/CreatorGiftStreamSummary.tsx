@@ -9,7 +9,7 @@ import { receivedGiftsText } from './receivedGiftsText.ts';
 import { useReceivedGifts } from './useReceivedGifts.ts';
 
 /** What a stream that is over was given. Nothing for one without gifts. */
-export function StreamGiftSummary({ sessionId }: { sessionId: string }) {
+export function CreatorGiftStreamSummary({ sessionId }: { sessionId: string }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const gifts = useReceivedGifts(sessionId);
   if (gifts.state !== 'there' || !gifts.data.giftCount) return null;

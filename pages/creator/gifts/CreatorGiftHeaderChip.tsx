@@ -6,7 +6,7 @@ import { formatKivoAmount, giftTier } from './kivoGifts.ts';
 import { receivedGiftsText } from './receivedGiftsText.ts';
 
 /** What a stream has been given so far, in a few letters. Nothing before the first gift. */
-export function GiftHeaderChip({ received }: { received: SessionGiftView }) {
+export function CreatorGiftHeaderChip({ received }: { received: SessionGiftView }) {
   const { t, locale } = receivedGiftsText.useTexts();
   const { headerKivo, headerAccrualMinor: minor, currency } = received;
   if (!headerKivo) return null;

@@ -60,7 +60,7 @@ function CoreOperationsWorkspace({ source }: { source: CoreSource }) {
               ]}
             />
           )}
-          <WhenLoaded loaded={list} skeleton={<Skeleton shape="line" rows={8} />}>
+          <WhenLoaded loaded={list} awaited={t('loading.list')} skeleton={<Skeleton shape="line" rows={8} />}>
             {fresh => {
               const items = fresh?.data.pages.flatMap(page => page.items) ?? [];
               if (!items.length) return <EmptyRoom scene="shelf" title={t('noneRead')} text={t('noneReadHint')} />;

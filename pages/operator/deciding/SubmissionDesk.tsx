@@ -169,7 +169,7 @@ function SubmissionPane<Waiting extends Submission, Seen extends { readonly canR
         onChanged();
       }}
     >
-      <WhenAdmitted loaded={loaded} topic="submissionRefusal">
+      <WhenAdmitted loaded={loaded} awaited={t('loading.submission')} topic="submissionRefusal">
         {({ data }) => (
           <>
             {/* What makes it undecidable may be the operator's own decision whose answer got lost. */}

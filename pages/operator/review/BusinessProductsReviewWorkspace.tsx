@@ -106,6 +106,7 @@ export function BusinessProductsReviewWorkspace() {
           <WhenLoaded
             loaded={list}
             skeleton={<DataTable<Row> {...table} rows={[]} state="loading" />}
+            awaited={t('loading.records')}
             topic="productListRefusal"
           >
             {fresh => {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -12,6 +13,8 @@ export interface WhenLoadedProps<Data> {
   loaded: Loaded<Data>;
   /** Holds the place of what is awaited. */
   skeleton?: ReactNode;
+  /** What that says to those who don't see it. */
+  awaited?: string;
   /** Stands in place of an empty list. */
   empty?: ReactNode;
   /** Of texts that say more of its refusals: see `explainCode`. */
@@ -23,13 +26,24 @@ export interface WhenLoadedProps<Data> {
 
 /** Draws what a view reads with `useLoaded`: awaited, failed, empty or there. */
 export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
-  const { loaded, skeleton = <Skeleton />, empty, topic, children } = props;
+  const { loaded, skeleton = <Skeleton />, awaited, empty, topic, children } = props;
   const texts = useUiTexts();
   const { retryLabel = texts.retry } = props;
   const locale = useLocale();
   const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
 
-  if (loaded.state === 'waiting') return skeleton;
+  if (loaded.state === 'waiting') {
+    return (
+      <>
+        {awaited && (
+          <span role="status">
+            <Heard>{awaited}</Heard>
+          </span>
+        )}
+        {skeleton}
+      </>
+    );
+  }
   if (loaded.state === 'failed' && loaded.error.code === 'NOT_OFFERED') {
     return <ErrorStateCard state="empty" title={explain(loaded.error)} />;
   }

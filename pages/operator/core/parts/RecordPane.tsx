@@ -57,7 +57,7 @@ export function RecordPane({ source, item, onClose }: RecordPaneProps) {
   const title = item.label ? (source === 'audit' ? writeOperation : writeWord)(item.label, locale) : t('unlabelled');
   return (
     <DeskPane title={title} closeLabel={t('closeRecord')} onClose={onClose}>
-      <WhenAdmitted loaded={loaded} topic="coreRecordRefusal">
+      <WhenAdmitted loaded={loaded} awaited={t('loading.record')} topic="coreRecordRefusal">
         {({ data }) => (
           <KeyValue
             rows={Array.from(factsOf(data, locale), ([name, value]) => ({

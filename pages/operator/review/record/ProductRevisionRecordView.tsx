@@ -150,10 +150,15 @@ export function ProductRevisionRecordView(props: RevisionPaneProps) {
             {t('productReviewRefusal.CONTEXT_STALE')}
           </Notice>
         )}
-        <WhenAdmitted loaded={record} topic="contentRefusal">
+        <WhenAdmitted
+          loaded={record}
+          awaited={t('loading.content')}
+          topic="contentRefusal"
+          retryLabel={t('refreshRevision')}
+        >
           {({ data: { written, published } }) => (
             <>
-              <WhenAdmitted loaded={review} topic="productReviewRefusal">
+              <WhenAdmitted loaded={review} awaited={t('loading.review')} topic="productReviewRefusal">
                 {({ data }) =>
                   pictures.length > 0 && (
                     <PictureTiles

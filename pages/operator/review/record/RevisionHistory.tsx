@@ -27,7 +27,7 @@ export function RevisionHistory({ revision, onOpen }: RevisionHistoryProps) {
   );
   useReloadAfter(pages, history.reload);
   return (
-    <WhenLoaded loaded={history} topic="historyRefusal" retryLabel={t('reloadHistory')}>
+    <WhenLoaded loaded={history} awaited={t('loading.history')} topic="historyRefusal" retryLabel={t('reloadHistory')}>
       {fresh => {
         const all = fresh?.data.pages.flatMap(({ items }) => items) ?? [];
         const others = all.filter(one => one.revisionId !== revision.revisionId);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useFresh } from '#business/contract/useFresh.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { rootSupportService } from '../rootSupportService.ts';
 import { supportDeskText } from '../supportDeskText.ts';
@@ -22,7 +23,14 @@ export function EntryText({ ticketId, entryId, isOpenAtFirst }: EntryTextProps) 
     </Button>
   );
   if (!isOpen) return verb(() => setOpen(true));
-  if (preview.state === 'waiting') return <Skeleton shape="line" rows={1} />;
+  if (preview.state === 'waiting') {
+    return (
+      <>
+        <Heard>{t('loading.entry')}</Heard>
+        <Skeleton shape="line" rows={1} />
+      </>
+    );
+  }
   if (preview.state === 'failed') {
     return (
       <>

@@ -55,7 +55,12 @@ export function ReplyReviewDialog({ ticketId, entryId, onSend, onClose }: ReplyR
       onSubmit={send}
       onClose={onClose}
     >
-      <WhenAdmitted loaded={saved} failure={t('review.failed')} skeleton={<Skeleton shape="line" rows={4} />}>
+      <WhenAdmitted
+        loaded={saved}
+        awaited={t('loading.reply')}
+        failure={t('review.failed')}
+        skeleton={<Skeleton shape="line" rows={4} />}
+      >
         {() => (
           <>
             {review && (

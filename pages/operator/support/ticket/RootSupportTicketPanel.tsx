@@ -68,7 +68,11 @@ export function RootSupportTicketPanel({ ticketId, subject, changes, onChanged, 
         </Notice>
       )}
       <ScrollArea>
-        <WhenAdmitted loaded={loaded} failure={loaded.state === 'failed' ? t(nameFailure(loaded.error)) : undefined}>
+        <WhenAdmitted
+          loaded={loaded}
+          awaited={t('loading.conversation')}
+          failure={loaded.state === 'failed' ? t(nameFailure(loaded.error)) : undefined}
+        >
           {({ data }) => (
             <>
               <p className="operator-ticket-tags">

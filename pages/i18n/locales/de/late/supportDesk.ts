@@ -55,6 +55,9 @@ export const supportDesk = {
   historyLimits:
     'Der Verlauf zeigt aufgezeichnete Vorgänge und kann frühere auslassen. Vertrauliche Angaben können unkenntlich gemacht sein.',
   intro: 'Hier stehen die Anfragen, für die du zuständig bist.',
+  'loading.conversation': 'Anfrage wird geladen…',
+  'loading.entry': 'Eintrag wird geladen…',
+  'loading.reply': 'Gespeicherte Antwort wird geladen…',
   newestFirst: 'Neueste zuerst',
   newStatus: 'Neuer Status der Anfrage',
   nextPage: 'Nächste Seite',

@@ -121,6 +121,8 @@ export const operations = {
   'group.finance': 'Finanzen',
   'group.moderation': 'Moderation',
   'group.programs': 'Programme',
+  'loading.list': 'Aktuelle Angaben werden geladen.',
+  'loading.record': 'Aktuelle Einzelheiten werden geladen.',
   more: 'Mehr anzeigen',
   navigationAria: 'Navigation der Betriebszentrale',
   none: 'Keine Einträge',

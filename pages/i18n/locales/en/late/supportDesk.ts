@@ -53,6 +53,9 @@ export const supportDesk = {
   historyLimits:
     'History shows recorded activity and may not include earlier actions. Sensitive patterns may have been masked.',
   intro: 'Review requests within your assigned scope.',
+  'loading.conversation': 'Loading conversation…',
+  'loading.entry': 'Loading entry…',
+  'loading.reply': 'Loading saved reply…',
   newestFirst: 'Newest first',
   newStatus: 'New request status',
   nextPage: 'Next page',

@@ -112,6 +112,8 @@ export const operations = {
   'group.finance': 'Finance',
   'group.moderation': 'Moderation',
   'group.programs': 'Programs',
+  'loading.list': 'Loading current information.',
+  'loading.record': 'Loading current details.',
   more: 'Show more',
   navigationAria: 'Operations navigation',
   none: 'No records',

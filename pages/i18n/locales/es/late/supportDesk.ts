@@ -54,6 +54,9 @@ export const supportDesk = {
   historyLimits:
     'El historial muestra la actividad registrada y puede no incluir acciones anteriores. Puede que se hayan ocultado datos sensibles.',
   intro: 'Revisa las solicitudes de tu ámbito asignado.',
+  'loading.conversation': 'Cargando la conversación…',
+  'loading.entry': 'Cargando la entrada…',
+  'loading.reply': 'Cargando la respuesta guardada…',
   newestFirst: 'Más recientes primero',
   newStatus: 'Nuevo estado de la solicitud',
   nextPage: 'Página siguiente',

@@ -115,6 +115,8 @@ export const operations = {
   'group.finance': 'Finanzas',
   'group.moderation': 'Moderación',
   'group.programs': 'Programas',
+  'loading.list': 'Cargando la información actual.',
+  'loading.record': 'Cargando los detalles actuales.',
   more: 'Mostrar más',
   navigationAria: 'Navegación del centro de operaciones',
   none: 'Sin registros',

@@ -54,6 +54,9 @@ export const supportDesk = {
   historyLimits:
     'L’historique montre l’activité enregistrée et peut omettre des actions plus anciennes. Des données sensibles peuvent être masquées.',
   intro: 'Consulte les demandes qui relèvent de ta mission.',
+  'loading.conversation': 'Chargement de la conversation…',
+  'loading.entry': 'Chargement de l’entrée…',
+  'loading.reply': 'Chargement de la réponse enregistrée…',
   newestFirst: 'Les plus récents d’abord',
   newStatus: 'Nouveau statut de la demande',
   nextPage: 'Page suivante',

@@ -117,6 +117,8 @@ export const operations = {
   'group.finance': 'Finances',
   'group.moderation': 'Modération',
   'group.programs': 'Programmes',
+  'loading.list': 'Chargement des informations actuelles.',
+  'loading.record': 'Chargement des détails actuels.',
   more: 'Afficher plus',
   navigationAria: 'Navigation du centre des opérations',
   none: 'Aucun élément',

@@ -54,6 +54,9 @@ export const supportDesk = {
   historyLimits:
     'La cronologia mostra l’attività registrata e può non comprendere azioni precedenti. I dati sensibili possono essere oscurati.',
   intro: 'Esamina le richieste del tuo ambito.',
+  'loading.conversation': 'Caricamento della conversazione…',
+  'loading.entry': 'Caricamento della voce…',
+  'loading.reply': 'Caricamento della risposta salvata…',
   newestFirst: 'Prima le più recenti',
   newStatus: 'Nuovo stato della richiesta',
   nextPage: 'Pagina successiva',

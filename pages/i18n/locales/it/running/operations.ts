@@ -116,6 +116,8 @@ export const operations = {
   'group.finance': 'Finanza',
   'group.moderation': 'Moderazione',
   'group.programs': 'Programmi',
+  'loading.list': 'Caricamento delle informazioni attuali.',
+  'loading.record': 'Caricamento dei dettagli attuali.',
   more: 'Mostra altro',
   navigationAria: 'Navigazione del centro operativo',
   none: 'Nessuna voce',

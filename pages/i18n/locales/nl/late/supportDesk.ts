@@ -55,6 +55,9 @@ export const supportDesk = {
   historyLimits:
     'De geschiedenis toont vastgelegde activiteit en kan eerdere acties missen. Gevoelige gegevens kunnen onleesbaar zijn gemaakt.',
   intro: 'Bekijk de verzoeken binnen jouw bereik.',
+  'loading.conversation': 'Gesprek wordt geladen…',
+  'loading.entry': 'Item wordt geladen…',
+  'loading.reply': 'Opgeslagen antwoord wordt geladen…',
   newestFirst: 'Nieuwste eerst',
   newStatus: 'Nieuwe status van de aanvraag',
   nextPage: 'Volgende pagina',

@@ -115,6 +115,8 @@ export const operations = {
   'group.finance': 'Financiën',
   'group.moderation': 'Moderatie',
   'group.programs': 'Programma’s',
+  'loading.list': 'Actuele gegevens worden geladen.',
+  'loading.record': 'Actuele details worden geladen.',
   more: 'Meer tonen',
   navigationAria: 'Navigatie van het operationscentrum',
   none: 'Geen gegevens',

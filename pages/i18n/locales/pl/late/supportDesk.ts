@@ -54,6 +54,9 @@ export const supportDesk = {
   historyLimits:
     'Historia pokazuje zapisane działania i może nie zawierać wcześniejszych. Dane wrażliwe mogą być zamaskowane.',
   intro: 'Przeglądaj zgłoszenia ze swojego zakresu.',
+  'loading.conversation': 'Wczytywanie rozmowy…',
+  'loading.entry': 'Wczytywanie wpisu…',
+  'loading.reply': 'Wczytywanie zapisanej odpowiedzi…',
   newestFirst: 'Od najnowszych',
   newStatus: 'Nowy status zgłoszenia',
   nextPage: 'Następna strona',

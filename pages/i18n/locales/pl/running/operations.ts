@@ -115,6 +115,8 @@ export const operations = {
   'group.finance': 'Finanse',
   'group.moderation': 'Moderacja',
   'group.programs': 'Programy',
+  'loading.list': 'Wczytywanie bieżących informacji.',
+  'loading.record': 'Wczytywanie bieżących szczegółów.',
   more: 'Pokaż więcej',
   navigationAria: 'Nawigacja centrum operacyjnego',
   none: 'Brak wpisów',

@@ -54,6 +54,9 @@ export const supportDesk = {
   historyLimits:
     'O histórico mostra a atividade registada e pode não incluir ações anteriores. Os dados sensíveis podem estar ocultos.',
   intro: 'Consulta os pedidos do teu âmbito.',
+  'loading.conversation': 'A carregar a conversa…',
+  'loading.entry': 'A carregar a entrada…',
+  'loading.reply': 'A carregar a resposta guardada…',
   newestFirst: 'Mais recentes primeiro',
   newStatus: 'Novo estado do pedido',
   nextPage: 'Página seguinte',

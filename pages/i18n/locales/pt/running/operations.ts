@@ -115,6 +115,8 @@ export const operations = {
   'group.finance': 'Finanças',
   'group.moderation': 'Moderação',
   'group.programs': 'Programas',
+  'loading.list': 'A carregar as informações atuais.',
+  'loading.record': 'A carregar os detalhes atuais.',
   more: 'Mostrar mais',
   navigationAria: 'Navegação do centro de operações',
   none: 'Sem registos',

@@ -115,6 +115,8 @@ export const operations = {
   'group.finance': 'Финансы',
   'group.moderation': 'Модерация',
   'group.programs': 'Программы',
+  'loading.list': 'Загрузка текущих сведений.',
+  'loading.record': 'Загрузка текущих подробностей.',
   more: 'Показать ещё',
   navigationAria: 'Навигация операционного центра',
   none: 'Записей нет',

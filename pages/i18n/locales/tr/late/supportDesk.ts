@@ -56,6 +56,9 @@ export const supportDesk = {
   historyLimits:
     'Geçmiş, kaydedilen etkinlikleri gösterir ve önceki işlemleri içermeyebilir. Hassas bilgiler gizlenmiş olabilir.',
   intro: 'Görev kapsamınızdaki talepleri inceleyin.',
+  'loading.conversation': 'Yazışma yükleniyor…',
+  'loading.entry': 'Kayıt yükleniyor…',
+  'loading.reply': 'Kayıtlı yanıt yükleniyor…',
   newestFirst: 'Önce en yeni',
   newStatus: 'Yeni talep durumu',
   nextPage: 'Sonraki sayfa',

@@ -116,6 +116,8 @@ export const operations = {
   'group.finance': 'Finans',
   'group.moderation': 'Moderasyon',
   'group.programs': 'Programlar',
+  'loading.list': 'Güncel bilgiler yükleniyor.',
+  'loading.record': 'Güncel ayrıntılar yükleniyor.',
   more: 'Daha fazla göster',
   navigationAria: 'Operasyon gezinmesi',
   none: 'Kayıt yok',

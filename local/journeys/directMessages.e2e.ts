@@ -107,7 +107,10 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await dialog.getByRole('button', { name: 'Create group' }).click();
   const group = (person: Person) => person.page.locator('.direct-group').filter({ hasText: /walks/i });
   await ada.page.getByRole('button', { name: 'Remove photo' }).waitFor();
-  await ada.page.locator('textarea:focus').and(ada.page.getByLabel('Message Walks')).waitFor();
+  await ada.page
+    .locator('textarea:focus')
+    .and(ada.page.getByLabel('Message', { exact: true }))
+    .waitFor();
 
   await enterChannel(ben);
   const mend = backend.trouble.drop('rpc/group_dm_v1');

@@ -203,7 +203,11 @@ function ChannelComposer(props: MessageComposerProps) {
           onChooseSticker={props.canSendStickers ? message.sendSticker : undefined}
         />
         {props.getMicrophone && (
-          <RecordButton getConstraints={props.getMicrophone} onRecorded={file => attach([file])} />
+          <RecordButton
+            texts={props.voiceTexts}
+            getConstraints={props.getMicrophone}
+            onRecorded={file => attach([file])}
+          />
         )}
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}
         <SendButton

@@ -12,6 +12,13 @@ export interface ComposerNames {
   readonly send: string;
 }
 
+/** What is said of speaking a message, where it is called otherwise than between two people. */
+export interface VoiceTexts {
+  readonly record: string;
+  readonly stop: string;
+  readonly microphoneError: string;
+}
+
 export interface MessageComposerProps {
   /** Undefined between people: they have no emojis of their own, and nobody else to mention. */
   communityId: string | undefined;
@@ -21,6 +28,7 @@ export interface MessageComposerProps {
   fileRules?: FileRules | undefined;
   /** Where people may speak a message: the microphone that they have chosen. */
   getMicrophone?: (() => MediaTrackConstraints) | undefined;
+  voiceTexts?: VoiceTexts | undefined;
   /** Lets people choose who sees a message in the feed. */
   canPublishToFeed?: boolean | undefined;
   replyToMessage?:

@@ -61,6 +61,7 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
           isOwn && canReply && !readStickerId(message.body) && !emergencyKillSwitches.isActive('disableMessageEditing')
         }
         canDelete={canDelete}
+        deleteName={communityId ? undefined : t('messageAction.delete')}
         onReply={() => actions.onReply(message)}
         onReact={({ currentTarget: opener }) => setReaction(reaction ? undefined : { opener, place })}
         onEdit={() => actions.onStartEdit(message)}

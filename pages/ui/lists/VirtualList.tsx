@@ -36,6 +36,8 @@ interface VirtualListProps<Item> extends Omit<ComponentProps<'ul'>, 'children' |
    * there. It has to be a direct child of its `ScrollArea`.
    */
   stickToEnd?: boolean;
+  /** So near to the end, in pixels, a reader still follows what comes there. */
+  nearEnd?: number;
   /** More rows are to be loaded after the last one: their coming leaves the reader where he is. */
   moreAfter?: boolean;
   /** Stays mounted wherever the reader goes: a row that is edited, plays or has its menu open. */
@@ -81,6 +83,7 @@ export function VirtualList<Item extends { readonly id: string }>({
   estimate,
   label,
   stickToEnd = false,
+  nearEnd = 100,
   moreAfter = false,
   keepId,
   least = 0,
@@ -97,7 +100,7 @@ export function VirtualList<Item extends { readonly id: string }>({
     shownAt.current = performance.now();
   }, []);
   useOneTabStop(list, stickToEnd);
-  const { isAtEnd } = useFollowEnd(list, items, { stickToEnd, moreAfter });
+  const { isAtEnd } = useFollowEnd(list, items, { stickToEnd, nearEnd, moreAfter });
   const { places, rows, watch, lookNow } = useRowWindow(list, items, { estimate, stickToEnd, least, onMove });
 
   for (const id of [focusedId, shownId, keepId]) {

@@ -2,20 +2,25 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import type { VoiceTexts } from '../messageComposerProps.ts';
 import { useVoiceRecorder } from './useVoiceRecorder.ts';
 
 interface RecordButtonProps {
+  texts: VoiceTexts | undefined;
   getConstraints(): MediaTrackConstraints;
   onRecorded(file: File): void;
 }
 
 /** Records a voice message. It is added like any other file: the person hears it before they send it. */
-export function RecordButton({ getConstraints, onRecorded }: RecordButtonProps) {
+export function RecordButton({ texts, getConstraints, onRecorded }: RecordButtonProps) {
   const { t } = useTranslation('messaging');
   const { startedAt, isSupported, toggle } = useVoiceRecorder({
     getConstraints,
     onRecorded,
-    onFailed: () => pushToast(t('composer.noMicrophone'), 'error'),
+    onFailed() {
+      if (texts) pushToast(texts.microphoneError);
+      else pushToast(t('composer.noMicrophone'), 'error');
+    },
   });
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
@@ -34,7 +39,7 @@ export function RecordButton({ getConstraints, onRecorded }: RecordButtonProps) 
       )}
       <IconButton
         icon={startedAt === undefined ? 'microphone' : 'pause'}
-        label={t(startedAt === undefined ? 'message.recordVoice' : 'companion.stopRecording')}
+        label={texts?.[startedAt === undefined ? 'record' : 'stop'] ?? t('message.recordVoice')}
         pressed={startedAt !== undefined}
         onClick={toggle}
       />

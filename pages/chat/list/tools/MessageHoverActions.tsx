@@ -14,6 +14,8 @@ interface MessageHoverActionsProps {
   canReact: boolean;
   canEdit: boolean;
   canDelete: boolean;
+  /** Heard in place of "Delete". */
+  deleteName: string | undefined;
 }
 
 export function MessageHoverActions({
@@ -26,6 +28,7 @@ export function MessageHoverActions({
   canReact,
   canEdit,
   canDelete,
+  deleteName,
 }: MessageHoverActionsProps) {
   const { t } = useTranslation('messaging');
   return (
@@ -33,7 +36,15 @@ export function MessageHoverActions({
       {canReply && <IconButton size="s" icon="reply" label={t('hover.reply')} onClick={onReply} />}
       {canReact && <IconButton size="s" icon="smile" label={t('hover.react')} onClick={onReact} />}
       {canEdit && <IconButton size="s" icon="edit" label={t('hover.edit')} onClick={onEdit} />}
-      {canDelete && <IconButton size="s" icon="trash" label={t('hover.delete')} onClick={onDelete} />}
+      {canDelete && (
+        <IconButton
+          size="s"
+          icon="trash"
+          label={t('hover.delete')}
+          {...(deleteName && { 'aria-label': deleteName })}
+          onClick={onDelete}
+        />
+      )}
       <IconButton size="s" icon="more" label={t('hover.more')} onClick={onMore} />
     </div>
   );

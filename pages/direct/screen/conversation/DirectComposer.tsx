@@ -10,6 +10,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { directFileRules } from '../../files/directFileRules.ts';
 import { directMessages } from '../../messages/directMessages.ts';
+import { isGroupPlace } from '../../messages/directPlace.ts';
 import { directWriting } from '../../messages/directWriting.ts';
 import type { Talk } from './talk.ts';
 
@@ -32,6 +33,14 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
   const { send } = use(directWriting);
   const { place, name, authors } = talk;
   const id = place.channelId;
+  const ofGroup = {
+    placeholder: t('group.message'),
+    voiceTexts: {
+      record: t('group.record'),
+      stop: t('group.stopRecording'),
+      microphoneError: t('group.microphoneError'),
+    },
+  };
   const answered = useMessage(use(directMessages).of(id), replyTo?.id) ?? replyTo;
   return (
     <MessageComposer
@@ -56,6 +65,7 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
         return listNearbyPeople({ writerId: userId, messages, people, blocked, canRead: () => true });
       }}
       mentionSurface="dm"
+      {...(isGroupPlace(place) && ofGroup)}
       names={{
         attach: t('composer.attach'),
         emoji: t('composer.emoji'),

@@ -42,8 +42,8 @@ interface DirectMessageTimelineProps {
   actions: DirectActions;
 }
 
-/** In pixels, as in channels: so far from the end the reader still follows, and so far away a button leads back. */
-const distance = { near: 100, far: 900 };
+/** In pixels: so far from the end the reader still follows, and so far away a button leads back. */
+const distance = { near: 160, far: 900 };
 
 /** What was said, with the newest at the foot. */
 export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
@@ -178,6 +178,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
           least={60}
           label={t(isGroup ? 'group.chats' : 'message.listAria')}
           stickToEnd
+          nearEnd={distance.near}
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}
           onMove={hidden => {

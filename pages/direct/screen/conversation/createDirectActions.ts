@@ -65,7 +65,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
       {
         icon: 'flag',
         label: t('message.report'),
-        name: t('directAction.report'),
+        name: t('messageAction.report'),
         onSelect: () => void dialogs.open(dialog, { target }),
       },
     ];
@@ -102,7 +102,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
         {
           icon: 'copy',
           label: t('messageAction.copyTitle'),
-          name: t('directAction.copy'),
+          name: t('messageAction.copy'),
           onSelect: () => void copy(message),
         },
         ...(isOwn ? [] : offerReport(message)),
@@ -114,7 +114,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
               {
                 icon: 'trash',
                 label: t('action.delete'),
-                name: t('directAction.delete'),
+                name: t('messageAction.delete'),
                 tone: 'danger',
                 onSelect: () => remove(message),
               } as const,

@@ -2,9 +2,6 @@ import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { scrollerOf } from '#ui/layout/ScrollArea.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
 
-/** So near to the end, in pixels, a reader still follows the conversation. */
-const nearEnd = 100;
-
 /**
  * A conversation scrolls from its end: there the offset is zero, and the browser stays at zero whatever comes or grows.
  * Two things are left to do: take along who is only near the end, and hold who is at the end of rows that go on.
@@ -12,7 +9,7 @@ const nearEnd = 100;
 export function useFollowEnd(
   list: RefObject<HTMLElement | null>,
   items: readonly { readonly id: string }[],
-  { stickToEnd, moreAfter }: { stickToEnd: boolean; moreAfter: boolean },
+  { stickToEnd, nearEnd, moreAfter }: { stickToEnd: boolean; nearEnd: number; moreAfter: boolean },
 ): { isAtEnd(): boolean } {
   const distance = useRef(0);
   const lastId = useRef(items.at(-1)?.id);
@@ -49,7 +46,7 @@ export function useFollowEnd(
         distance.current = -scroller.scrollTop;
       }
     }
-  }, [items, list, stickToEnd, moreAfter]);
+  }, [items, list, stickToEnd, nearEnd, moreAfter]);
 
   return {
     /** Known without a look at the page, which would have it laid out once more. */

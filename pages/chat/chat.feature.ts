@@ -41,7 +41,7 @@ export const feature: Feature = {
     }),
     add(savedKinds, 10, {
       view: 'savedMessages',
-      label: locale => createTranslator('feed', locale)('place.messages'),
+      label: locale => createTranslator('feed', locale)('prototype.messages'),
     }),
     add(paletteSources, 20, async (...search) =>
       (await import('./threads/searchThreads.tsx')).searchThreads(...search),

@@ -15,7 +15,7 @@ export function LinkNewsDialog({ text, onClose }: DialogProps & { text: string }
       description={text}
       actions={
         <Button kind="primary" onClick={onClose}>
-          {t('action.understood')}
+          {t('approved.understood')}
         </Button>
       }
     />

@@ -212,7 +212,7 @@ function ChannelComposer(props: MessageComposerProps) {
         {audience && <AudienceSelect value={audience} onChange={message.setAudience} disabled={message.isSending} />}
         <SendButton
           label={message.isSending ? t('message.sending') : (names?.send ?? t('companion.send'))}
-          data-tooltip={t('composer.keys')}
+          data-tooltip={t('redesign.composerHint')}
           disabled={!message.canSend}
           onClick={() => {
             field.current?.focus();

@@ -59,7 +59,7 @@ export function CommunityHub(props: CommunityHubProps) {
   const { t: tNavigation } = useTranslation('navigation');
   const { t: tFeed } = useTranslation('feed');
   const copy = communityDiscoveryCopy(locale);
-  const title = props.isHome ? tFeed('place.home') : copy.communities;
+  const title = props.isHome ? tFeed('prototype.home') : copy.communities;
   const [search, setSearch] = useState('');
   const [chosenFilter, setFilter] = useState<CommunityHubFilter>('all');
   const suggestions = useListedCommunities(userId);

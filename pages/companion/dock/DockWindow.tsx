@@ -97,7 +97,7 @@ function Dock() {
             <IconButton
               size="s"
               icon={isWide ? 'minus' : 'dotsThree'}
-              label={t(isWide ? 'companion.collapse' : 'conversation.more')}
+              label={t(isWide ? 'companion.collapse' : 'redesign.more')}
               onClick={() => setLayout(isWide ? 'rail' : 'expanded')}
             />
           )}

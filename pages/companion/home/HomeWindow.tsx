@@ -64,7 +64,7 @@ function Home() {
           <ScrollArea className="companion-home">
             {facts.isOffline && (
               <Notice tone="warning" icon="wifiOff">
-                {t('list.offline')}
+                {t('redesign.offline')}
               </Notice>
             )}
             <ListRow
@@ -82,7 +82,7 @@ function Home() {
               end={
                 <MenuButton
                   icon="more"
-                  label={t('conversation.more')}
+                  label={t('redesign.more')}
                   items={[
                     {
                       icon: 'panelCollapse',
@@ -126,7 +126,7 @@ function Home() {
                 small
                 scene="letterbox"
                 title={t('companion.emptyTitle')}
-                verb={t('list.newMessage')}
+                verb={t('redesign.newMessage')}
                 onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
               />
             )}

@@ -83,14 +83,14 @@ export function DirectMessagesView({ conversationId, groupId, userId }: PlaceOf<
     return (
       <EmptyRoom
         scene="letterbox"
-        title={t('list.noSelectionTitle')}
-        text={t('list.noSelectionBody')}
+        title={t('redesign.noSelectionTitle')}
+        text={t('redesign.noSelectionBody')}
         kind="primary"
-        verb={t('list.newMessage')}
+        verb={t('redesign.newMessage')}
         onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       >
         {/* Browsers keep these keys for themselves. */}
-        {!isWebRuntime() && <small className="direct-shortcut">{t('list.noSelectionShortcut')}</small>}
+        {!isWebRuntime() && <small className="direct-shortcut">{t('redesign.noSelectionShortcut')}</small>}
       </EmptyRoom>
     );
   };

@@ -16,7 +16,7 @@ export function OfflineNotice({ openId = '' }: { openId: string | undefined }) {
   if (!isOffline || isListLost || isTalkLost) return null;
   return (
     <Notice tone="warning" icon="wifiOff">
-      {t('list.offline')}
+      {t('redesign.offline')}
     </Notice>
   );
 }

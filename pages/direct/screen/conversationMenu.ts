@@ -58,7 +58,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
   return [
     {
       icon: 'user',
-      label: t('conversation.viewProfile'),
+      label: t('redesign.viewProfile'),
       onSelect: () => void openProfile(shell, conversation.participantUserId),
     },
     ...steps.filter(({ tone }) => tone !== 'danger'),
@@ -75,7 +75,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     'line',
     {
       icon: 'pin',
-      label: t(pinnedAt ? 'conversation.unpin' : 'conversation.pin'),
+      label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
       onSelect: () => change(changes.setDirectConversationPinned(id, !pinnedAt)),
     },
     ...(isMuted

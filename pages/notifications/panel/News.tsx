@@ -33,7 +33,7 @@ export function News() {
         label={t('notif.filters')}
         value={tab}
         onChange={setTab}
-        options={tabs.map(value => ({ value, label: t(`notif.tab.${value}`) }))}
+        options={tabs.map(value => ({ value, label: t(`prototype.notification.${value}`) }))}
       />
       {failure}
       {inbox.readFailed && <ErrorRetryCard onRetry={center.retryRemoteRead} />}

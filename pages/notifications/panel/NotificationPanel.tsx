@@ -89,7 +89,7 @@ function Inbox() {
               setPages(1);
             }}
           >
-            {t(`notif.tab.${name}`)}
+            {t(`prototype.notification.${name}`)}
             <Count value={listInTab(inbox.items, name).filter(({ readAt }) => !readAt).length} />
           </Chip>
         ))}

@@ -71,7 +71,7 @@ export function FriendsView({ tab, query: wanted, isToWrite = false }: PlaceOf<'
     />
   );
   const openFirst = () => room.current?.querySelector<HTMLElement>(arrowStop)?.click();
-  const title = isToWrite ? tMessaging('list.newMessage') : t('friends.title');
+  const title = isToWrite ? tMessaging('redesign.newMessage') : t('friends.title');
   return (
     <>
       <Page label={title} className="people-friends">

@@ -31,9 +31,9 @@ export function ConnectionNotice() {
   if (!trouble && isDismissed) setDismissed(false);
   const texts = {
     reconnecting: t('status.reconnecting'),
-    offline: t('network.offline'),
+    offline: t('preview.connectionOffline'),
     unreachable: t('socialError.network'),
-    limited: t('network.limited'),
+    limited: t('preview.connectionLimited'),
   };
   const text = trouble && !isDismissed && texts[trouble];
   return (

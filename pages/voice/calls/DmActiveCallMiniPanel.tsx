@@ -29,7 +29,7 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
   if (!call) return null;
 
   const { name, other, group, isInRoom, isAlone, isOutgoing, type } = call;
-  const kind = tMessaging(type === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall');
+  const kind = tMessaging(type === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall');
   const picture = !compact && isInRoom && pictures.find(({ isLocal }) => !isLocal);
   return (
     <section className="voice-panel" aria-label={t('call.activeNamed', { name })} data-compact={compact || undefined}>

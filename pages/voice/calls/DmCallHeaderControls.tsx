@@ -58,8 +58,8 @@ export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }
     });
     return (
       <fieldset className="voice-call-ways" aria-label={t('call.person', { name })}>
-        <IconButton icon="phone" label={tMessaging('conversation.voiceCall')} {...way('voice')} />
-        <IconButton icon="camera" label={tMessaging('conversation.videoCall')} {...way('video')} />
+        <IconButton icon="phone" label={tMessaging('redesign.voiceCall')} {...way('voice')} />
+        <IconButton icon="camera" label={tMessaging('redesign.videoCall')} {...way('video')} />
         <IconButton
           icon="screen"
           label={t('call.startShareNamed', { name })}
@@ -80,7 +80,7 @@ export function DmCallHeaderControls({ talkId, name, isCalling = false, onCall }
   return (
     <fieldset className="voice-call-strip" aria-label={t(call.group ? 'call.group' : 'call.direct')}>
       <p>
-        <span>{tMessaging(call.type === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall')}</span>
+        <span>{tMessaging(call.type === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</span>
         <span role="timer">
           {isReturning ? t('panel.reconnecting') : call.since && <RunningTime since={call.since} />}
         </span>

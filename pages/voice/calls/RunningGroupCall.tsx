@@ -25,7 +25,7 @@ export function RunningGroupCall() {
   return (
     <section className="voice-running" aria-label={t('call.group')}>
       <Icon name={mode === 'video' ? 'camera' : 'phone'} size={18} filled />
-      <strong>{tMessaging(mode === 'video' ? 'conversation.videoCall' : 'conversation.voiceCall')}</strong>
+      <strong>{tMessaging(mode === 'video' ? 'redesign.videoCall' : 'redesign.voiceCall')}</strong>
       {startedAt && (
         <span role="timer">
           <RunningTime since={startedAt} />

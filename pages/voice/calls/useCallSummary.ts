@@ -26,7 +26,7 @@ export function useCallSummary() {
       if (status === 'missed' || isMissedBy(userId, call)) {
         return tMessaging(isVideo ? 'preview.missedVideoCall' : 'preview.missedVoiceCall');
       }
-      const kind = tMessaging(isVideo ? 'conversation.videoCall' : 'conversation.voiceCall');
+      const kind = tMessaging(isVideo ? 'redesign.videoCall' : 'redesign.voiceCall');
       return `${kind} · ${t(status in outcomes ? outcomes[status as keyof typeof outcomes] : 'call.ended')}`;
     },
     [userId, t, tMessaging],

@@ -97,7 +97,7 @@ function Obstacle({ onboarding }: { onboarding: Onboarding }) {
       icon="at"
       action={{ label: t('approved.handleUnavailable'), onSelect: () => onboarding.goTo(0) }}
     >
-      {t(availability === 'TAKEN' ? 'approved.handleTaken' : 'handle.setUp')}
+      {t(availability === 'TAKEN' ? 'approved.handleTaken' : 'approved.profileTitle')}
     </Notice>
   );
 }

@@ -16,7 +16,7 @@ interface AuthenticatorCodeFieldProps {
 export function AuthenticatorCodeField({ value, onChange, errorCode }: AuthenticatorCodeFieldProps) {
   const { t } = useTranslation('auth');
   const isWrong = errorCode === 'AUTH_INVALID_INPUT';
-  const error = errorCode && t(isWrong ? 'login.mfa.wrongCode' : authErrorKey(errorCode));
+  const error = errorCode && t(isWrong ? 'approved.mfaCodeBad' : authErrorKey(errorCode));
   return (
     <Field label={t('login.mfa.codeLabel')} error={error && <span role="alert">{error}</span>}>
       <TextInput

@@ -24,10 +24,10 @@ export function EmailVerificationScreen({ link, onDone, onBack }: EmailVerificat
   }, [isDone]);
 
   const errorCode = confirmed.state === 'failed' ? confirmed.error.code : null;
-  const retry = { label: t('action.retry'), onSelect: confirmed.reload };
+  const retry = { label: t('approved.retry'), onSelect: confirmed.reload };
   return (
     <LinkOutcomeScreen
-      title={t('confirmation.verifyTitle')}
+      title={t('approved.emailTitle')}
       deadText={t('link.expired')}
       errorCode={errorCode}
       {...(errorCode === 'AUTH_NETWORK_ERROR' && { action: retry })}

@@ -59,7 +59,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
         title={t('recovery.title')}
         subtitle={
           isSent ? (
-            <span role="status">{`${t('recovery.success')} ${t('recovery.spam')}`}</span>
+            <span role="status">{`${t('recovery.success')} ${t('approved.recoverySpam')}`}</span>
           ) : (
             t('recovery.subtitle')
           )
@@ -92,7 +92,7 @@ export function ForgotPasswordScreen({ identifier, onBack }: ForgotPasswordScree
         <BackToSignIn onBack={onBack}>
           {isSent && (
             <button type="button" className="shell-auth-link" disabled={isBusy} onClick={request}>
-              {isBusy ? t('recovery.submitting') : t('recovery.resend')}
+              {isBusy ? t('recovery.submitting') : t('approved.recoveryResend')}
             </button>
           )}
         </BackToSignIn>

@@ -65,7 +65,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     if (password.length < shortestPassword) return;
     void attempt(authService.confirmPasswordReset(password), ({ allSessionsEnded, userId }) => {
       accountActivityService.recordActivity({ type: 'password_changed', userId });
-      onDone(t(allSessionsEnded ? 'recovery.done' : 'recovery.checkSessions'));
+      onDone(t(allSessionsEnded ? 'recovery.done' : 'approved.resetSessionsWarning'));
     });
   }
 
@@ -73,13 +73,13 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     const reason = errorCode ?? (opened.state === 'failed' ? opened.error.code : null);
     return (
       <LinkOutcomeScreen
-        title={t('recovery.newPassword')}
+        title={t('approved.resetTitle')}
         deadText={t('recovery.linkExpired')}
         errorCode={reason}
         action={
           reason === 'AUTH_NETWORK_ERROR'
-            ? { label: t('action.retry'), onSelect: opened.reload }
-            : { label: t('recovery.resend'), onSelect: onRequestLink }
+            ? { label: t('approved.retry'), onSelect: opened.reload }
+            : { label: t('approved.recoveryResend'), onSelect: onRequestLink }
         }
         onBack={onBack}
       />
@@ -90,7 +90,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
     : errorCode && t(authErrorKey(errorCode));
   return (
     <AuthFrame key={step} label={t('recovery.frameAria')}>
-      <AuthCard title={t('recovery.newPassword')} subtitle={step === 'code' && t('login.mfa.note')}>
+      <AuthCard title={t('approved.resetTitle')} subtitle={step === 'code' && t('login.mfa.note')}>
         <Form className="shell-auth-form" onSubmit={submit}>
           {step === 'code' ? (
             <AuthenticatorCodeField value={code} onChange={setCode} errorCode={errorCode} />
@@ -98,7 +98,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             <>
               <PasswordField
                 label={t('field.password')}
-                hint={t('recovery.passwordTip')}
+                hint={t('approved.passwordTip')}
                 autoComplete="new-password"
                 value={password}
                 onChange={setPassword}
@@ -113,7 +113,7 @@ export function NewPasswordScreen({ link, onDone, onRequestLink, onBack }: NewPa
             </>
           )}
           <Button kind="primary" size="l" type="submit" busy={isBusy} disabled={step === 'code' && code.length < 6}>
-            {step === 'code' ? t('login.mfa.verify') : t('recovery.newPassword')}
+            {step === 'code' ? t('login.mfa.verify') : t('approved.resetTitle')}
           </Button>
         </Form>
         <BackToSignIn onBack={onBack} />

@@ -55,7 +55,7 @@ function AgeOutcome({ minimumAge, onDone }: { minimumAge: number | null; onDone:
     <AuthFrame name="tooYoung" label={copy.ageTitle}>
       <AuthCard icon="info" title={copy.ageTitle} subtitle={<span role="status">{text}</span>}>
         <Button kind="primary" size="l" onClick={onDone}>
-          {t('action.understood')}
+          {t('approved.understood')}
         </Button>
       </AuthCard>
     </AuthFrame>

@@ -9,8 +9,8 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 export function LinkedElsewhereFrame({ onDone }: { onDone: () => void }) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame name="linkedElsewhere" label={t('linkedElsewhere.title')}>
-      <AuthCard icon="link" title={t('linkedElsewhere.title')} subtitle={t('linkedElsewhere.body')}>
+    <AuthFrame name="linkedElsewhere" label={t('approved.linkTitle')}>
+      <AuthCard icon="link" title={t('approved.linkTitle')} subtitle={t('approved.linkBody')}>
         <Button kind="primary" size="l" onClick={onDone}>
           {t('login.submit')}
         </Button>
@@ -28,12 +28,12 @@ interface SignInPausedFrameProps {
 export function SignInPausedFrame({ onForgotPassword, onSupport, onDone }: SignInPausedFrameProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame name="tooManyTries" label={t('tooManyTries.title')}>
+    <AuthFrame name="tooManyTries" label={t('approved.rateTitle')}>
       <AuthCard
         icon="clock"
         tone="warning"
-        title={t('tooManyTries.title')}
-        subtitle={t('tooManyTries.body')}
+        title={t('approved.rateTitle')}
+        subtitle={t('approved.rateBody')}
         aria-live="polite"
       >
         <Button kind="primary" size="l" onClick={onForgotPassword}>
@@ -59,18 +59,18 @@ interface SessionEndedFrameProps {
 export function SessionEndedFrame({ identifier, onDone, onOtherAccount }: SessionEndedFrameProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame name="sessionEnded" label={t('sessionEnded.title')}>
-      <AuthCard icon="lock" title={t('sessionEnded.title')} subtitle={t('sessionEnded.body')}>
+    <AuthFrame name="sessionEnded" label={t('approved.expiredTitle')}>
+      <AuthCard icon="lock" title={t('approved.expiredTitle')} subtitle={t('approved.expiredBody')}>
         {identifier && (
           <Field label={t('field.identifier')}>
             <TextInput size="l" value={identifier} onChange={() => {}} readOnly autoComplete="username" />
           </Field>
         )}
         <Button kind="primary" size="l" onClick={onDone} data-first-focus>
-          {t('action.continue')}
+          {t('approved.continue')}
         </Button>
         <Button kind="quiet" onClick={onOtherAccount}>
-          {t('sessionEnded.otherAccount')}
+          {t('approved.otherAccount')}
         </Button>
       </AuthCard>
     </AuthFrame>

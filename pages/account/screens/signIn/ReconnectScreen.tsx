@@ -13,15 +13,15 @@ interface ReconnectScreenProps {
 export function ReconnectScreen({ onRetry, onBack }: ReconnectScreenProps) {
   const { t } = useTranslation('auth');
   return (
-    <AuthFrame name="offline" label={t('reconnect.title')}>
+    <AuthFrame name="offline" label={t('approved.offline')}>
       <AuthCard
         icon="wifiOff"
         tone="warning"
-        title={t('reconnect.title')}
+        title={t('approved.offline')}
         subtitle={<span role="status">{t('reconnect.body')}</span>}
       >
         <Button kind="primary" size="l" onClick={onRetry}>
-          {t('action.retry')}
+          {t('approved.retry')}
         </Button>
         <BackToSignIn onBack={onBack} />
       </AuthCard>

@@ -63,14 +63,14 @@ export function SignInForm({
             tone="warning"
             icon="wifiOff"
             action={{
-              label: t('action.retry'),
+              label: t('approved.retry'),
               onSelect() {
                 setRetried(true);
                 onRetry();
               },
             }}
           >
-            {t('reconnect.title')}
+            {t('approved.offline')}
           </Notice>
         )}
         {emailConfirmation && <Lazy load={accountScreens.emailConfirmation} props={emailConfirmation} />}

@@ -42,7 +42,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
     mentions > 0 && t('channel.mentions', { count: mentions }),
     unread && !mentions && t('channel.unread'),
     showsDraft && tMessaging('list.draft'),
-    isMuted && tMessaging('conversation.muted'),
+    isMuted && tMessaging('redesign.muted'),
     isClosed && t('channel.closed'),
     participantCount > 0 && connected,
   ].filter(mark => mark !== false);

@@ -21,7 +21,7 @@ export function VoicePeople({ people, label }: VoicePeopleProps) {
             <MemberAvatar userId={identity} displayName={name} size={18} imageAlt="" speaking={isHeard} />
             <span>{name}</span>
             {isHeard && <Icon name="microphone" size={13} filled />}
-            {!isMicrophoneEnabled && <Icon name="micOff" size={13} title={t('conversation.muted')} />}
+            {!isMicrophoneEnabled && <Icon name="micOff" size={13} title={t('redesign.muted')} />}
           </li>
         );
       })}

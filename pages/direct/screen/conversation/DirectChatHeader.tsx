@@ -42,7 +42,7 @@ export function DirectChatHeader({ conversation, ...rest }: TalkHeaderProps & { 
         </button>
       }
       // Nothing is told of somebody who is blocked.
-      subtitle={isBlocked ? `@${handle}` : t('conversation.presenceHandle', { status, handle })}
+      subtitle={isBlocked ? `@${handle}` : t('redesign.presenceHandle', { status, handle })}
       calls={
         mayCall && (
           <DmCallHeaderControls

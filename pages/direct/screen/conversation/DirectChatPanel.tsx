@@ -83,7 +83,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     mutualCommunities: sharedNames || undefined,
     ...(!isRequest &&
       peerAcceptanceState === 'pending' && {
-        note: `${t('request.awaitingPeer', { name })} ${t('request.heldBack')}`,
+        note: `${t('redesign.requestAwaitingPeer', { name })} ${t('request.heldBack')}`,
         firstNote: t('request.first', { name }),
       }),
   };
@@ -95,7 +95,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
         onDisabledAction: () => void unblockPerson(shell, participantOf(conversation)),
       };
     }
-    if (isRequest && !isAccepting) return { disabledReason: t('request.acceptBeforeReply') };
+    if (isRequest && !isAccepting) return { disabledReason: t('redesign.requestAcceptBeforeReply') };
     return peerAcceptanceState === 'declined'
       ? { disabledReason: tCommon('socialError.dmRequestDeclined') }
       : undefined;

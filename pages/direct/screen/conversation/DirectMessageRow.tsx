@@ -191,7 +191,7 @@ function Meta({
       {hasFailed(message) && (
         <strong role="status" data-unaccepted={isUnaccepted}>
           {' '}
-          · {t(isUnaccepted ? 'request.notAccepted' : 'message.failed')}
+          · {t(isUnaccepted ? 'redesign.requestNotAccepted' : 'message.failed')}
         </strong>
       )}
     </small>

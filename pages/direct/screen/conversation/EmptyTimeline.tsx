@@ -41,9 +41,9 @@ export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSe
   return (
     <EmptyRoom
       scene="letterbox"
-      title={t('conversation.firstTitle', { name })}
+      title={t('redesign.firstTitle', { name })}
       text={talk.firstNote}
-      verb={isRequest ? undefined : t('conversation.wave')}
+      verb={isRequest ? undefined : t('redesign.wave')}
       onAct={() => void use(directWriting).send(place, { body: '👋' })}
     >
       {talk.mutualCommunities && <small>{talk.mutualCommunities}</small>}

@@ -51,15 +51,15 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   }
   return (
     <section className="direct-request" aria-label={name} inert={isBusy}>
-      <p>{t('request.privacy', { name })}</p>
+      <p>{t('redesign.requestPrivacy', { name })}</p>
       <Button kind="primary" onClick={accept}>
-        {t('request.accept')}
+        {t('redesign.requestAccept')}
       </Button>
       <Button onClick={() => answer(use(conversationChanges).setDirectConversationArchived(id), true)}>
-        {t('request.decline')}
+        {t('redesign.requestDelete')}
       </Button>
       <Button kind="quiet" tone="danger" onClick={blockAndReport}>
-        {t('request.blockReport')}
+        {t('redesign.requestBlockReport')}
       </Button>
     </section>
   );

@@ -62,7 +62,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
           <IconButton
             ref={searchButton}
             icon={isSearching ? 'close' : 'search'}
-            label={t(isSearching ? 'header.closeSearch' : 'conversation.searchInside')}
+            label={t(isSearching ? 'header.closeSearch' : 'redesign.searchInChat')}
             pressed={isSearching}
             onClick={() => onSearch(isSearching ? undefined : '')}
           />
@@ -70,7 +70,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             <IconButton
               id="dm-info-toggle"
               icon="info"
-              label={props.detailsLabel ?? t('conversation.info')}
+              label={props.detailsLabel ?? t('redesign.info')}
               pressed={props.areDetailsOpen}
               data-opens-aside
               onClick={props.onToggleDetails}

@@ -44,7 +44,7 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
           {unreadCount > 0 && (
             <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
           )}

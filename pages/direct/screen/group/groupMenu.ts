@@ -35,7 +35,7 @@ export function groupMenu(
   return [
     {
       icon: mutedUntil ? 'bell' : 'bellOff',
-      label: t(mutedUntil ? 'group.unmute' : 'conversation.mute'),
+      label: t(mutedUntil ? 'group.unmute' : 'redesign.mute'),
       onSelect: () => changeGroup(shell, id, 'mute', { muted: !mutedUntil }),
     },
     ...(known?.activeCall?.owner

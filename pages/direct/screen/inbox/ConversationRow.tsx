@@ -44,7 +44,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const typing = useDirectTyping(conversation, current && !isBlocked && conversation.acceptanceState === 'accepted');
   const said = usePreview(conversation, latest, current);
   const isLive = said.tone === 'running';
-  const preview: Preview = typing.names.length && !isLive ? { text: t('conversation.typing'), tone: 'typing' } : said;
+  const preview: Preview = typing.names.length && !isLive ? { text: t('redesign.typing'), tone: 'typing' } : said;
   // What strangers send stays plain text.
   const isPlain = preview.tone !== undefined || conversation.acceptanceState === 'pending';
   const hasDraft = !current && shell.use(messageDraftService).hasDraft({ directConversationId: id });
@@ -75,7 +75,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       end={
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('conversation.muted')} />}
+          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
           {waiting > 0 && (
             <Count value={waiting} most={9} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
           )}

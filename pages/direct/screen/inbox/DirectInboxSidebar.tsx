@@ -74,7 +74,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
     ? t('list.requestWaits', { name: knocker })
     : t('list.requestsWait', { count: requests });
   const openRequests = {
-    label: withoutCount(t('list.filterRequests', { count: requests })),
+    label: withoutCount(t('redesign.filterRequests', { count: requests })),
     onSelect: () => setFilter('requests'),
   };
   const empty = () => {
@@ -119,7 +119,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
     else (person ?? first).click();
     setSearch('');
   }
-  const headings = { pinned: t('list.pinned'), recent: t('list.recent') };
+  const headings = { pinned: t('redesign.pinned'), recent: t('redesign.recent') };
   return (
     <Panel label={t('sidebar.aria')} className="direct-inbox">
       <header>
@@ -128,7 +128,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
           {groups && <IconButton icon="users" label={t('group.create')} onClick={() => dialogs.open(loadDialog, {})} />}
           <IconButton
             icon="edit"
-            label={t('list.newMessage')}
+            label={t('redesign.newMessage')}
             onClick={() => void navigation.open({ view: 'friends', isToWrite: true })}
           />
         </span>
@@ -136,8 +136,8 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
       <SearchInput
         ref={searchRef}
         end={<Kbd>{formatShortcutLabel(locale, 'Ctrl + F')}</Kbd>}
-        aria-label={t('list.searchAria')}
-        placeholder={t('list.searchPlaceholder')}
+        aria-label={t('redesign.searchAria')}
+        placeholder={t('redesign.searchPlaceholder')}
         value={search}
         onChange={setSearch}
         onKeyDown={goOn}
@@ -148,9 +148,9 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
         value={filter}
         onChange={setFilter}
         options={[
-          option('all', t('list.filterAll', { count: 0 }), 0),
-          option('unread', t('list.filterUnread', { count: unread }), unread),
-          option('requests', t('list.filterRequests', { count: requests }), requests),
+          option('all', t('redesign.filterAll', { count: 0 }), 0),
+          option('unread', t('redesign.filterUnread', { count: unread }), unread),
+          option('requests', t('redesign.filterRequests', { count: requests }), requests),
         ]}
       />
       <ScrollArea ref={list}>

@@ -22,7 +22,7 @@ export function EmptyInbox() {
         small
         scene="letterbox"
         title={t('list.emptyTitle')}
-        verb={t('list.newMessage')}
+        verb={t('redesign.newMessage')}
         onAct={() => void navigation.open({ view: 'friends', isToWrite: true })}
       />
     );
@@ -30,7 +30,7 @@ export function EmptyInbox() {
   return (
     <section className="direct-online">
       <h3>{t('list.emptyTitle')}</h3>
-      <p>{t('list.emptyOnline')}</p>
+      <p>{t('redesign.emptyOnline')}</p>
       <ul>
         {online.map(friend => (
           <li key={friend.userId}>

@@ -324,8 +324,6 @@ export const common = {
   'message.deleteDenied': 'Diese Nachricht kannst du nicht löschen.',
   'message.deletedToast': 'Nachricht gelöscht. In der Unterhaltung bleibt ein Hinweis.',
   'message.deleteFailed': 'Die Nachricht konnte nicht gelöscht werden. Versuch es noch einmal.',
-  'network.limited': 'Deine Verbindung ist schwach. Manches dauert vielleicht länger.',
-  'network.offline': 'Offline · deine Nachrichten gehen raus, sobald du wieder verbunden bist',
   'onboarding.avatarNote': 'PNG, JPEG oder WebP. Ein Foto kannst du auch später hinzufügen.',
   'onboarding.community.suggestionsUnavailable':
     'Die Vorschläge konnten nicht geladen werden. Es geht auch ohne sie weiter.',
@@ -434,6 +432,8 @@ export const common = {
   'presence.visibility.invisible': 'Unsichtbar',
   'presence.visibility.online': 'Online',
   'presence.visibilityLabel': 'Dein Status: {{status}}',
+  'preview.connectionLimited': 'Deine Verbindung ist schwach. Manches dauert vielleicht länger.',
+  'preview.connectionOffline': 'Offline · deine Nachrichten gehen raus, sobald du wieder verbunden bist',
   'preview.externalContinue': 'Link öffnen',
   'preview.externalLink': 'öffnet sich außerhalb von Corvela',
   'preview.externalLoading': 'Vorschau wird geladen…',

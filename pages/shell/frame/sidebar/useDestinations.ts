@@ -14,9 +14,9 @@ export function useDestinations(): readonly NavigationDestination[] {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the flags decide what is listed
   return useMemo(() => {
     const names: Partial<Record<NavigationDestination['key'], string>> = {
-      feed: tFeed('place.home'),
-      dm: tFeed('place.messages'),
-      live: tFeed('place.streams'),
+      feed: tFeed('prototype.home'),
+      dm: tFeed('prototype.messages'),
+      live: tFeed('prototype.streams'),
     };
     return listNavigationDestinations(t, shell).map(destination => {
       const label = names[destination.key] ?? destination.label;

@@ -1,6 +1,6 @@
 import { cutText } from '#core/values/cutText.ts';
 import { parseDate } from '#core/values/parseDate.ts';
-import { currentTimeZone } from '#core/values/zonedTime.ts';
+import { browserTimeZone } from '#core/values/zonedTime.ts';
 import type { CommunityEvent, CommunityEventType, EventVisibility } from './communityEvent.ts';
 
 /** An event as somebody plans it. */
@@ -81,7 +81,7 @@ export function cleanEvent<Written extends Partial<CreateEventInput>>(input: Wri
 
 export const toEventPayload = (input: CreateEventInput) => ({
   ...whatNobodyChose,
-  timezone: currentTimeZone(),
+  timezone: browserTimeZone(),
   ...input,
   shortDescription: input.shortDescription || null,
 });

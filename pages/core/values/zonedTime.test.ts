@@ -1,5 +1,10 @@
 import { expect, test } from 'vitest';
-import { findMoments, formatUtcOffset, fromWallTime, toWallTime } from './zonedTime.ts';
+import { commitWallTime, formatUtcOffset, fromWallTime, resolveWallTime, toWallTime } from './zonedTime.ts';
+
+const wallOf = (typed: string) => {
+  const [year = 0, month = 0, day = 0, hour = 0, minute = 0] = typed.split(/\D/).map(Number);
+  return { year, month, day, hour, minute };
+};
 
 test.each([
   ['Europe/Istanbul', '2026-06-21T18:30', '2026-06-21T15:30Z'],
@@ -9,20 +14,29 @@ test.each([
   ['America/New_York', '2026-11-01T01:30', '2026-11-01T05:30Z'],
   ['Pacific/Kiritimati', '2026-12-31T23:59', '2026-12-31T09:59Z'],
 ])('%s %s', (timeZone, typed, instant, shown = typed) => {
-  const [year = 0, month = 0, day = 0, hour = 0, minute = 0] = typed.split(/\D/).map(Number);
-  const date = fromWallTime({ year, month, day, hour, minute }, timeZone);
+  const date = fromWallTime(wallOf(typed), timeZone);
   expect(date).toEqual(new Date(instant));
-  const [y = 0, m = 0, d = 0, h = 0, min = 0] = shown.split(/\D/).map(Number);
-  expect(toWallTime(date, timeZone)).toMatchObject({ year: y, month: m, day: d, hour: h, minute: min });
+  expect(toWallTime(date, timeZone)).toMatchObject(wallOf(shown));
 });
 
 test.each([
-  [3, 28, []],
-  [10, 31, ['2027-10-31T00:30:00.000Z', '2027-10-31T01:30:00.000Z']],
-  [11, 1, ['2027-11-01T01:30:00.000Z']],
-])('half past two in Berlin on %d/%d is %j', (month, day, moments) => {
-  const found = findMoments({ year: 2027, month, day, hour: 2, minute: 30 }, 'Europe/Berlin');
+  ['Europe/Berlin', '2027-03-28T02:30', []],
+  ['Europe/Berlin', '2027-10-31T02:30', ['2027-10-31T00:30:00.000Z', '2027-10-31T01:30:00.000Z']],
+  ['Europe/Berlin', '2027-11-01T02:30', ['2027-11-01T01:30:00.000Z']],
+  ['Pacific/Auckland', '2027-04-04T02:30', ['2027-04-03T13:30:00.000Z', '2027-04-03T14:30:00.000Z']],
+  ['Pacific/Chatham', '2027-04-04T02:30', ['2027-04-03T12:45:00.000Z']],
+])('in %s the clock shows %s at %j', (timeZone, typed, moments) => {
+  const found = resolveWallTime(wallOf(typed), timeZone);
   expect(found.map(one => one.toISOString())).toEqual(moments);
+});
+
+test.each([
+  ['the same time', '2027-10-31T02:30', '2027-10-31T01:30:00.000Z'],
+  ['another one that comes twice', '2027-10-31T02:45', '2027-10-31T00:45:00.000Z'],
+  ['one that is left out', '2027-03-28T02:30', undefined],
+])('the second half past two of a night in autumn becomes %s', (_, typed, moment) => {
+  const second = new Date('2027-10-31T01:30Z');
+  expect(commitWallTime(second, wallOf(typed), 'Europe/Berlin')?.toISOString()).toBe(moment);
 });
 
 test.each([

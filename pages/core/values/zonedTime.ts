@@ -35,7 +35,7 @@ function getFormat(timeZone: string | undefined): Intl.DateTimeFormat {
 }
 
 /** The computer's own. */
-export const currentTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
+export const browserTimeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone || 'UTC';
 
 /** Others may plan in a time zone that this computer doesn't know. Then the person's own has to do. */
 export function findTimeZone(name: string): string {
@@ -43,7 +43,7 @@ export function findTimeZone(name: string): string {
     getFormat(name);
     return name;
   } catch {
-    return currentTimeZone();
+    return browserTimeZone();
   }
 }
 
@@ -67,24 +67,34 @@ export function formatUtcOffset(date: Date, timeZone: string | undefined): strin
   return `UTC${minutes < 0 ? '-' : '+'}${part(Math.abs(minutes) / 60)}:${part(Math.abs(minutes) % 60)}`;
 }
 
-const halfDay = 43_200_000;
+/** What the clock shows at that moment, counted as if it were the world's. */
+const wallClockAt = (instant: number, timeZone: string | undefined): number =>
+  asIfUtc(toWallTime(new Date(instant), timeZone));
+
+/** No clock is further from the world's, nor changes twice within two of them. */
+const day = 86_400_000;
 
 /** All moments at which the clock shows this: none while it is put forward, and two when it is put back. */
-export function findMoments(wall: WallTime, timeZone: string | undefined): readonly Date[] {
-  const target = asIfUtc(wall);
-  const shown = (instant: number) => asIfUtc(toWallTime(new Date(instant), timeZone));
-  const around = [-halfDay, halfDay].map(distance => {
-    const near = target + distance;
-    return target - (shown(near) - near);
-  });
-  return [...new Set(around)].filter(instant => shown(instant) === target).map(instant => new Date(instant));
+export function resolveWallTime(wall: WallTime, timeZone: string | undefined): readonly Date[] {
+  const shown = asIfUtc(wall);
+  const offsets = [shown - day, shown + day].map(instant => wallClockAt(instant, timeZone) - instant);
+  return [...new Set(offsets)]
+    .map(offset => shown - offset)
+    .filter(instant => wallClockAt(instant, timeZone) === shown)
+    .map(instant => new Date(instant));
 }
 
 /** A time that the change to summer time leaves out becomes the one an hour later; one that comes twice, the first. */
 export function fromWallTime(wall: WallTime, timeZone: string | undefined): Date {
-  const target = asIfUtc(wall);
-  const shown = (instant: number) => asIfUtc(toWallTime(new Date(instant), timeZone));
-  const offsetAt = (instant: number) => shown(instant) - instant;
-  const [before, after] = [target - offsetAt(target - halfDay), target - offsetAt(target + halfDay)];
-  return new Date(shown(before) !== target && shown(after) === target ? after : before);
+  const before = asIfUtc(wall) - day;
+  return resolveWallTime(wall, timeZone)[0] ?? new Date(before - wallClockAt(before, timeZone) + asIfUtc(wall));
+}
+
+/**
+ * The moment that somebody means who sets the clock to this; none while it is put forward. What shows that already stays
+ * the same moment, also when that time comes twice.
+ */
+export function commitWallTime(value: Date | null, wall: WallTime, timeZone: string | undefined): Date | undefined {
+  if (value && wallClockAt(value.getTime(), timeZone) === asIfUtc(wall)) return value;
+  return resolveWallTime(wall, timeZone)[0];
 }

@@ -1,7 +1,7 @@
 import { serverClock } from '#core/backend/serverClock.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceFailure } from '#core/values/serviceResult.ts';
-import { currentTimeZone, findTimeZone } from '#core/values/zonedTime.ts';
+import { browserTimeZone, findTimeZone } from '#core/values/zonedTime.ts';
 import type { BroadcasterScheduleItem, LiveScheduleInput } from './scheduleItem.ts';
 
 /** In the order in which they are offered. */
@@ -33,7 +33,7 @@ export const defaultLiveScheduleDraft = (now = Date.now()): LiveScheduleDraft =>
   description: '',
   category: 'livestream',
   visibility: 'public',
-  timezone: currentTimeZone(),
+  timezone: browserTimeZone(),
   start: new Date(Math.floor(now / minute) * minute + scheduleLengths.usual * minute),
   minutes: scheduleLengths.usual,
   communityId: null,

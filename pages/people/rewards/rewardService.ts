@@ -3,7 +3,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { currentTimeZone } from '#core/values/zonedTime.ts';
+import { browserTimeZone } from '#core/values/zonedTime.ts';
 import {
   parseRewardGrants,
   parseRewardNotifications,
@@ -43,7 +43,7 @@ const createRewardService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) =
     /** Without a change it only says where the person is, so that mails come by day. */
     setPreferences(changes: Partial<RewardPreferences> = {}): Promise<ServiceResult> {
       const named = Object.entries(changes).map(([name, isOn]) => [`p_${name}`, isOn]);
-      const args = { p_timezone: currentTimeZone(), ...Object.fromEntries(named) };
+      const args = { p_timezone: browserTimeZone(), ...Object.fromEntries(named) };
       return call('set_my_reward_notification_preferences_v1', args, isStored => isStored === true || undefined);
     },
 

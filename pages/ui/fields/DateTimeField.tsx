@@ -1,6 +1,13 @@
 import { Input } from '@base-ui/react/input';
 import { type KeyboardEvent, useState } from 'react';
-import { findMoments, formatUtcOffset, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import {
+  commitWallTime,
+  formatUtcOffset,
+  fromWallTime,
+  resolveWallTime,
+  toWallTime,
+  type WallTime,
+} from '#core/values/zonedTime.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { Popover } from '#ui/layers/Popover.tsx';
@@ -55,11 +62,12 @@ export function DateTimeField({
 
   const change = (next: Date) => onChange(min && next < min ? min : max && next > max ? max : next);
   /** The same time on the clock, once more, where it is put back. */
-  const moments = timeZone && wall && !isDay ? findMoments(wall, timeZone) : [];
+  const moments = timeZone && wall && !isDay ? resolveWallTime(wall, timeZone) : [];
   const take = (next: WallTime) => {
-    const isMissing = timeZone !== undefined && !isDay && !findMoments(next, timeZone).length;
+    const moment = commitWallTime(value, next, timeZone);
+    const isMissing = timeZone !== undefined && !isDay && !moment;
     setSkipped(isMissing);
-    if (!isMissing) change(fromWallTime(next, timeZone));
+    if (!isMissing) change(moment ?? fromWallTime(next, timeZone));
   };
   const pickDay = (day: number) => {
     const date = new Date(day);

@@ -1,5 +1,5 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { currentTimeZone } from '#core/values/zonedTime.ts';
+import { browserTimeZone } from '#core/values/zonedTime.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
@@ -11,7 +11,7 @@ import { BroadcastRow } from './BroadcastRow.tsx';
 /** What comes, day by day and by the reader's own clock. Hosts also find what is over, with its team and its history. */
 export function RadioScheduleCalendar({ station: { broadcasts, about, isHost } }: { station: Station }) {
   const { t } = radioText.useTexts();
-  const ownZone = currentTimeZone();
+  const ownZone = browserTimeZone();
   const isElsewhere = about.state === 'there' && about.data.timeZone !== ownZone;
   return (
     <WhenOnStation loaded={broadcasts}>

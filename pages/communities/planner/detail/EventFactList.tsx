@@ -1,6 +1,6 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { currentTimeZone } from '#core/values/zonedTime.ts';
+import { browserTimeZone } from '#core/values/zonedTime.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
@@ -74,7 +74,7 @@ export function EventFactList({ event }: { event: CommunityEvent }) {
 /** Whether the clocks show another time where the event was planned. */
 function isElsewhere(startsAt: string, timeZone: string): boolean {
   const here = dateTimeService.formatEventStart(startsAt, {
-    timeZone: currentTimeZone(),
+    timeZone: browserTimeZone(),
   });
   return here !== dateTimeService.formatEventStart(startsAt, { timeZone });
 }

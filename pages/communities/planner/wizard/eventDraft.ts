@@ -1,4 +1,4 @@
-import { currentTimeZone, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
+import { browserTimeZone, fromWallTime, toWallTime, type WallTime } from '#core/values/zonedTime.ts';
 import type { CommunityEventType, EventVisibility } from '../../events/communityEvent.ts';
 import type { CreateEventInput } from '../../events/eventInput.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -53,7 +53,7 @@ export function emptyEventDraft(now = Date.now()): EventDraft {
     type: 'general',
     start,
     end: new Date(start.getTime() + hour),
-    timeZone: currentTimeZone(),
+    timeZone: browserTimeZone(),
     isAllDay: false,
     recurrenceRule: null,
     locationType: 'none',

@@ -10,7 +10,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createProgramAgreements } from './programAgreements.ts';
 import { createProgramOperations } from './programOperations.ts';
-import { createProgramVerifications, hideSecret } from './programVerifications.ts';
+import { createProgramVerifications, hideNonce } from './programVerifications.ts';
 
 const world = openSmallWorld({ each: true });
 const written = { reason: 'We like kettles.', note: '' };
@@ -60,11 +60,12 @@ async function agree(email: string, instagram: string) {
 /** The code that the applicant sends from their account. */
 const requestCode = async () => /<code>(\w{64})/.exec(await answer())![1]!;
 
-const see = async (secret: string, account = 'kettles') => {
+const see = async (observedNonce: string, observedAccount = 'kettles') => {
   const { verifications } = operator();
   const { commercial } = dataOf(await verifications.read(id)).data;
-  const seen = { account, recipient: 'corvela', secret, reference: 'inbox:2026-4711' };
-  return verifications.verifySocialChallenge(next(), commercial!.challenge!.id, await hideSecret(seen));
+  const message = { observedAccount, observedNonce, observedRecipient: 'corvela' };
+  const seen = { ...message, evidenceReference: 'inbox:2026-4711' };
+  return verifications.verifySocialChallenge(next(), commercial!.challenge!.id, await hideNonce(seen));
 };
 
 beforeEach(() => agree('ben@corvela.test', '@kettles'));
@@ -94,7 +95,9 @@ test('a partner comes from the first word to the accepted agreement', async () =
     error: { code: 'CONTRACT_DOCUMENT_SUPERSEDED' },
   });
   const second = await read();
-  const { renderedText, fallbackUsed } = dataOf(await agreements.readDocument(id, second, null, 'de')).data;
+  const { renderedText, fallbackUsed } = dataOf(
+    await agreements.readDocument(dataOf(await agreements.read(id)).data, 'de'),
+  ).data;
   expect([renderedText.includes('Three videos'), fallbackUsed]).toEqual([true, true]);
   expect(await agreements.reviewContract(next(), second, 'approve', '')).toMatchObject({ ok: true });
   expect(await answer()).toContain('accepted pending activation');
@@ -159,10 +162,11 @@ test('an agreement that is not the one that was named is not shown', async () =>
   const { id: templateId, uiLocale } = templates[0]!;
   await agreements.requestContractDraft(next(), { templateId, authorityId: authorities[0]!.id, uiLocale });
   world.db(program_agreements).update({ application_id: id }, { created_at: day(-1) });
-  const named = dataOf(await agreements.read(id)).data.contract!.currentDocument!;
+  const named = dataOf(await agreements.read(id)).data;
   const refused = { error: { code: 'CONTRACT_INTEGRITY_FAILED' } };
   // Somebody else has approved it meanwhile.
-  expect(await agreements.readDocument(id, named, named.id, 'en')).toMatchObject(refused);
+  const approved = { ...named, contract: { ...named.contract!, currentApproval: { id } } };
+  expect(await agreements.readDocument(approved, 'en')).toMatchObject(refused);
   world.db(program_agreements).update({ application_id: id }, { content: 'Something else\n' });
-  expect(await agreements.readDocument(id, named, null, 'en')).toMatchObject(refused);
+  expect(await agreements.readDocument(named, 'en')).toMatchObject(refused);
 });

@@ -52,31 +52,42 @@ const observation = record({
 
 /** A message as the operator saw it. */
 export interface SeenMessage {
-  readonly account: string;
-  readonly recipient: string;
-  readonly secret: string;
+  readonly observedAccount: string;
+  readonly observedRecipient: string;
+  /** The code in the message. */
+  readonly observedNonce: string;
   /** Under which the message is kept. */
-  readonly reference: string;
+  readonly evidenceReference: string;
 }
 
-/** The same without its secret, of which nobody but the operator learns more than the digest. */
-export interface ToldMessage extends Omit<SeenMessage, 'secret'> {
-  readonly secretDigest: string;
+/** The same without its code, of which nobody but the operator learns more than the digest. */
+export interface ToldMessage extends Omit<SeenMessage, 'observedNonce'> {
+  readonly observedNonceDigest: string;
 }
 
-export async function hideSecret({ secret, ...message }: SeenMessage): Promise<ToldMessage> {
-  return { ...message, secretDigest: await digestText(secret.trim()) };
+const isNonce = (text: string) => /^[\da-f]{64}$/.test(text);
+const isReference = (text: string) => /^[\w:-]{8,128}$/.test(text);
+
+/** Of the code as it is written, not of the bytes that it spells. */
+export async function digestObservedNonce(nonce: string): Promise<string> {
+  if (!isNonce(nonce)) throw new RangeError('VALIDATION_ERROR');
+  return digestText(nonce);
 }
 
-/** Without what hides at its ends when a text is copied. */
-const isSecret = (text: string) => /^[\da-f]{64}$/.test(text.trim());
-const isReference = (text: string) => /^[\w:-]{8,128}$/.test(text.trim());
+/** Without what hides at the ends of a text that is copied. */
+export async function hideNonce({ observedNonce, ...message }: SeenMessage): Promise<ToldMessage> {
+  return { ...message, observedNonceDigest: await digestObservedNonce(observedNonce.trim()) };
+}
 
-export const checkMessage = ({ account, recipient, secret, reference }: SeenMessage) => ({
-  isComplete: account.trim() !== '' && recipient.trim() !== '' && isSecret(secret) && isReference(reference),
-  isWrongSecret: secret !== '' && !isSecret(secret),
-  isWrongReference: reference !== '' && !isReference(reference),
-});
+export function checkMessage({ observedAccount, observedRecipient, observedNonce, evidenceReference }: SeenMessage) {
+  const [nonce, reference] = [observedNonce.trim(), evidenceReference.trim()];
+  return {
+    isComplete:
+      observedAccount.trim() !== '' && observedRecipient.trim() !== '' && isNonce(nonce) && isReference(reference),
+    isWrongNonce: observedNonce !== '' && !isNonce(nonce),
+    isWrongReference: evidenceReference !== '' && !isReference(reference),
+  };
+}
 
 /** How operators see for themselves that an account belongs to an applicant. */
 export function createProgramVerifications({ getClient }: Pick<ServiceBackend, 'getClient'>) {
@@ -110,10 +121,10 @@ export function createProgramVerifications({ getClient }: Pick<ServiceBackend, '
         given,
         {
           target_challenge_id: challengeId,
-          target_observed_nonce_digest: seen.secretDigest,
-          target_observed_account: seen.account.trim(),
-          target_observed_recipient: seen.recipient.trim(),
-          target_evidence_reference: seen.reference.trim(),
+          target_observed_nonce_digest: seen.observedNonceDigest,
+          target_observed_account: seen.observedAccount.trim(),
+          target_observed_recipient: seen.observedRecipient.trim(),
+          target_evidence_reference: seen.evidenceReference.trim(),
         },
         {
           outcome: one('committed', 'attempt_rejected', 'ownership_conflict'),

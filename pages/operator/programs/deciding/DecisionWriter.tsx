@@ -48,7 +48,7 @@ export function DecisionWriter<Name extends string>({
   const { t, locale } = useTranslation('programs');
   const [field, setField] = useState<keyof typeof longest>('reason');
   /** With the application as it was when the operator chose, whatever becomes of it meanwhile. */
-  const [chosen, setChosen] = useState<Decision<Name> & Pick<DecisionWriterProps<Name>, 'onDecide'>>();
+  const [chosen, setChosen] = useState<Decision<Name> & Pick<DecisionWriterProps<Name>, 'applicant' | 'onDecide'>>();
   const { draft, change, clear } = useDecisionDraft(applicationId);
   const isExplained = draft.reason.trim() !== '';
   const excess = (['reason', 'note'] as const).find(name => isTooLong(draft[name], longest[name]));
@@ -91,7 +91,7 @@ export function DecisionWriter<Name extends string>({
             key={decision.name}
             kind={decision.kind}
             disabled={decision.isBlocked || excess !== undefined || !(isExplained || decision.isPlain)}
-            onClick={() => setChosen({ ...decision, onDecide })}
+            onClick={() => setChosen({ ...decision, applicant, onDecide })}
           >
             {decision.verb}
           </Button>
@@ -101,7 +101,7 @@ export function DecisionWriter<Name extends string>({
         <FormDialog
           size="s"
           title={chosen.verb}
-          description={applicant}
+          description={chosen.applicant}
           verb={t('writer.record')}
           topic="programRefusal"
           onSubmit={() => chosen.onDecide(chosen, draft)}

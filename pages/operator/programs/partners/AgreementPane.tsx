@@ -3,13 +3,14 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import type { ProgramAgreement } from '../agreementRecords.ts';
 import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
-import { type ProgramAgreement, programAgreements } from '../programAgreements.ts';
+import { programAgreements } from '../programAgreements.ts';
 import { programChange } from '../sendProgramChange.ts';
+import { canReadAgreementDocument } from '../verifyAgreementDocument.ts';
 import { AgreementDialog } from './agreement/AgreementDialog.tsx';
 import { AgreementRequest } from './agreement/AgreementRequest.tsx';
 import { DocumentFacts } from './agreement/DocumentFacts.tsx';
-import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 
@@ -25,8 +26,8 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
   const { clear } = useDecisionDraft(`${id}:agreement`);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const contract = known?.contract;
-  const { canRequestDraft, canReadDocument, canApprove, canReject } = contract?.capabilities ?? {};
-  const isReadable = contract?.contextCurrent && canReadDocument && contract.currentDocument !== null;
+  const { canRequestDraft, canApprove, canReject } = contract?.capabilities ?? {};
+  const isReadable = known && canReadAgreementDocument(known);
   const document = seen?.contract?.currentDocument;
   const canDecide = canApprove || canReject;
   return (
@@ -56,13 +57,9 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           )
         }
       >
-        {({ content, firstOffer }) => (
-          <>
-            {contract ? <AgreementFacts contract={contract} onReload={loaded.reload} /> : <p>{t('agreement.none')}</p>}
-            <Declaration content={content} />
-            {firstOffer && <TermsFacts title={t('terms.first')} terms={firstOffer} />}
-          </>
-        )}
+        {() =>
+          contract ? <AgreementFacts contract={contract} onReload={loaded.reload} /> : <p>{t('agreement.none')}</p>
+        }
       </ProgramPane>
       {step === 'request' && (
         <AgreementRequest
@@ -74,9 +71,8 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
       {step === 'read' && document && (
         <AgreementDialog
           {...dialog}
-          applicationId={id}
+          application={seen}
           document={document}
-          approvalId={seen.contract?.currentApproval?.id ?? null}
           canApprove={canApprove}
           canReject={canReject}
           onDecide={(decision, reason) =>

@@ -32,6 +32,7 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
   return (
     <section>
       <h3>{t('analysis.title')}</h3>
+      <small>{t('analysis.advisory')}</small>
       {!analysis && <p>{t(analysisAvailable ? 'analysis.none' : 'programRefusal.ANALYSIS_UNAVAILABLE')}</p>}
       {analysis && <p>{t(`analysis.${analysis.status}`)}</p>}
       {summary && (
@@ -39,7 +40,6 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
           <p>{summary}</p>
           <Points title={t('analysis.missing')} points={missingEvidence} />
           <Points title={t('analysis.uncertain')} points={uncertainties} />
-          <small>{t('analysis.advisory')}</small>
         </>
       )}
       {canAsk && currentSnapshotId && (

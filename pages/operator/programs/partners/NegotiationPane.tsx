@@ -14,8 +14,8 @@ import { programChange } from '../sendProgramChange.ts';
 import { EffectNote } from './EffectNote.tsx';
 import { OfferDialog } from './negotiation/OfferDialog.tsx';
 import { CurrentOffer, OfferHistory } from './negotiation/OfferFacts.tsx';
-import { offerFormFromContent } from './negotiation/offerDraft.ts';
-import { Declaration, TermsFacts } from './ProgramFacts.tsx';
+import { offerFormFromContent } from './negotiation/offerForm.ts';
+import { TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 
@@ -61,16 +61,14 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
         {data => (
           <>
             {data.commercial ? <CurrentOffer offer={currentOffer} /> : <p>{t('offer.noTerms')}</p>}
-            {data.firstOffer && <TermsFacts title={t('terms.first')} terms={data.firstOffer} />}
-            <Declaration content={data.content} />
-            <OfferHistory offers={data.commercial?.offers ?? []} current={currentOffer} />
+            <OfferHistory offers={data.commercial?.offers ?? []} />
           </>
         )}
       </ProgramPane>
       {step === 'offer' && (
         <OfferDialog
           {...dialog}
-          draft={offer ?? offerFormFromContent(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
+          form={offer ?? offerFormFromContent(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
           onChange={next => write({ offer: next })}
           onSend={terms => record(t('offer.create'), given => programChange('createOffer', given, terms), clear)}
         />

@@ -1,43 +1,70 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
-import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { openOutside } from '#shell/links/openOutside.ts';
-import { Button } from '#ui/controls/Button.tsx';
+import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import type { Economics, ProgramApplication } from '../programRecords.ts';
+import { formatProgramMoney } from './programMoney.ts';
 import './ProgramFacts.css';
 
-interface DeclarationProps extends Pick<ProgramApplication, 'content'> {
+interface DeclarationProps {
+  application: ProgramApplication;
   /** Nobody has looked yet whose accounts these are. */
-  isUnproven?: boolean;
+  isUnproven?: boolean | undefined;
 }
 
 /** What the applicant tells of themselves. */
-export function Declaration({ content, isUnproven }: DeclarationProps) {
+export function Declaration({ application, isUnproven }: DeclarationProps) {
   const { t } = useTranslation('programs');
+  const { content, currentSnapshotId, originalSubmissionSnapshotId } = application;
   const { introduction, socialProfiles } = content;
   return (
     <section>
       <h3>{t('declared')}</h3>
       {introduction && <p>{introduction}</p>}
-      {socialProfiles?.map(({ platform, handle, canonicalUrl }) => (
-        <Button
-          key={canonicalUrl}
-          size="s"
-          kind="quiet"
-          icon="externalLink"
-          onClick={() => void openOutside(canonicalUrl)}
-        >
-          <bdi>{handle}</bdi> · {platforms[platform]}
-        </Button>
-      ))}
+      {socialProfiles && socialProfiles.length > 0 && (
+        <ul className="operator-profiles">
+          {socialProfiles.map(({ platform, handle, canonicalUrl }) => (
+            <li key={`${platform} ${handle} ${canonicalUrl}`}>
+              {platforms[platform]} · <bdi>{handle}</bdi>
+              <OutsideLink href={canonicalUrl}>
+                <bdi>{canonicalUrl}</bdi>
+              </OutsideLink>
+            </li>
+          ))}
+        </ul>
+      )}
       {isUnproven && <small>{t('unproven')}</small>}
+      <KeyValue
+        rows={[
+          { label: t('field.currentSnapshot'), value: <bdi>{currentSnapshotId ?? '—'}</bdi> },
+          { label: t('field.firstSnapshot'), value: <bdi>{originalSubmissionSnapshotId ?? '—'}</bdi> },
+        ]}
+      />
     </section>
   );
 }
 
 const platforms = { instagram: 'Instagram', youtube: 'YouTube', tiktok: 'TikTok', twitch: 'Twitch', x: 'X' } as const;
+
+/** What the applicant was asked for, while it is their turn. */
+export function InformationRequest({
+  requestedFields,
+  publicReason,
+}: NonNullable<ProgramApplication['informationRequest']>) {
+  const { t } = useTranslation('programs');
+  return (
+    <section>
+      <h3>{t('requested')}</h3>
+      <p>{publicReason}</p>
+      <ul>
+        {requestedFields.map(field => (
+          <li key={field}>{t(`asked.${field}`)}</li>
+        ))}
+      </ul>
+    </section>
+  );
+}
 
 /** What is offered, for how much and until when. */
 export function TermsFacts({ title, terms }: { title: string; terms: Economics }) {
@@ -49,7 +76,7 @@ export function TermsFacts({ title, terms }: { title: string; terms: Economics }
       <h3>{title}</h3>
       <KeyValue
         rows={[
-          { label: t('terms.amount'), value: createMoneyFormat(price.currency, locale, true).write(price.amountMinor) },
+          { label: t('terms.amount'), value: formatProgramMoney(price.amountMinor, price.currency, locale) },
           {
             label: t('terms.quantity'),
             value: `${quantity.toLocaleString(getUiLanguageTag(locale))} × ${t(`unit.${unit}`)}`,

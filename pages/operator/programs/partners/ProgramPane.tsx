@@ -4,23 +4,26 @@ import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
-import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
+import { Declaration, InformationRequest, TermsFacts } from './ProgramFacts.tsx';
 
 interface ProgramPaneProps<Data> {
   application: ProgramApplication;
   loaded: Loaded<Fresh<Data>>;
+  /** Nobody has looked yet whose accounts they name. */
+  isUnproven?: boolean;
   foot: ReactNode;
   onClose: () => void;
   children: (data: Data) => ReactNode;
 }
 
-/** One application of a partner: who it is, how it stands, and what the desk shows of it. */
-export function ProgramPane<Data>({ application, loaded, foot, onClose, children }: ProgramPaneProps<Data>) {
+/** One application of a partner: who it is, how it stands, what they tell, and what the desk shows besides. */
+export function ProgramPane<Data>(props: ProgramPaneProps<Data>) {
   const { t } = useTranslation('programs');
-  const { content, programKind, status, revision, originalSubmissionSnapshotId, currentSnapshotId } = application;
+  const { application, loaded, isUnproven, foot, onClose, children } = props;
+  const { content, programKind, status, revision, firstOffer, informationRequest } = application;
   return (
     <DeskPane title={content.displayName || t('details')} foot={foot} onClose={onClose}>
       <p className="operator-pane-tags">
@@ -28,22 +31,17 @@ export function ProgramPane<Data>({ application, loaded, foot, onClose, children
           {t(`status.${status}`)}
         </Tag>
         <Tag size="m">{t(`kind.${programKind}`)}</Tag>
+        <Tag size="m">
+          {t('field.revision')} {revision}
+        </Tag>
       </p>
       <WhenLoaded loaded={loaded} topic="programRefusal">
         {({ data }) => (
           <>
+            <Declaration application={application} isUnproven={isUnproven} />
+            {firstOffer && <TermsFacts title={t('terms.first')} terms={firstOffer} />}
+            {informationRequest && <InformationRequest {...informationRequest} />}
             {children(data)}
-            <KeyValue
-              rows={[
-                { label: t('field.revision'), value: revision },
-                ...(originalSubmissionSnapshotId
-                  ? [{ label: t('field.firstSnapshot'), value: <bdi>{originalSubmissionSnapshotId}</bdi> }]
-                  : []),
-                ...(currentSnapshotId
-                  ? [{ label: t('field.currentSnapshot'), value: <bdi>{currentSnapshotId}</bdi> }]
-                  : []),
-              ]}
-            />
           </>
         )}
       </WhenLoaded>

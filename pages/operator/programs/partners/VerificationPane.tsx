@@ -7,9 +7,8 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
-import { hideSecret, type ProgramVerification, programVerifications } from '../programVerifications.ts';
+import { hideNonce, type ProgramVerification, programVerifications } from '../programVerifications.ts';
 import { programChange } from '../sendProgramChange.ts';
-import { Declaration, TermsFacts } from './ProgramFacts.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import { type ProgramPaneProps, useProgramSteps } from './useProgramSteps.ts';
 import { MessageDialog } from './verification/MessageDialog.tsx';
@@ -47,15 +46,13 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
           )
         }
       >
-        {({ content, firstOffer }) => (
+        {() => (
           <>
             <section>
               <h3>{t('social.title')}</h3>
               <p>{t('social.about')}</p>
               {challenge ? <ChallengeFacts challenge={challenge} /> : <p>{t('social.none')}</p>}
             </section>
-            <Declaration content={content} />
-            {firstOffer && <TermsFacts title={t('terms.first')} terms={firstOffer} />}
             {capabilities?.canReadEvidence && (
               <section>
                 <h3>{t('social.private')}</h3>
@@ -75,7 +72,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
         <MessageDialog
           {...dialog}
           onSend={async seen => {
-            const told = await hideSecret(seen);
+            const told = await hideNonce(seen);
             return record(t('social.verify'), given => programChange('verify', given, challenge.id, told));
           }}
         />

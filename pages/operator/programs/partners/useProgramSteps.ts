@@ -61,7 +61,7 @@ export function useProgramSteps<Step extends string, Seen extends ProgramApplica
     },
     /** For the dialog of the step. */
     dialog: {
-      description: title,
+      description: [title, opened && t('atRevision', { revision: opened.seen.revision })].filter(Boolean).join(' · '),
       topic: 'programRefusal',
       onClose: () => setOpened(undefined),
       onDone() {

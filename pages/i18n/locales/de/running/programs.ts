@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Vorstellung',
   'asked.socialProfiles': 'Profile in sozialen Netzwerken',
   askFor: 'Was fehlt',
+  atRevision: 'Fassung {{revision}}',
   declared: 'Eigene Angaben',
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',

@@ -45,6 +45,7 @@ export const programs = {
   'asked.introduction': 'Introduction',
   'asked.socialProfiles': 'Social profiles',
   askFor: 'Requested fields',
+  atRevision: 'Revision {{revision}}',
   declared: 'Applicant declaration',
   'desk.creatorApplications': 'Creators',
   'desk.programApplications': 'Program applications',

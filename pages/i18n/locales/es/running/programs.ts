@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Presentación',
   'asked.socialProfiles': 'Perfiles sociales',
   askFor: 'Campos solicitados',
+  atRevision: 'Revisión {{revision}}',
   declared: 'Lo que declara',
   'desk.creatorApplications': 'Creadores',
   'desk.programApplications': 'Socios',

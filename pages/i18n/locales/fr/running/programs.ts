@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Présentation',
   'asked.socialProfiles': 'Profils sociaux',
   askFor: 'Champs demandés',
+  atRevision: 'Révision {{revision}}',
   declared: 'Déclaration',
   'desk.creatorApplications': 'Créateurs',
   'desk.programApplications': 'Partenaires',

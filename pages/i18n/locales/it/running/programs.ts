@@ -47,6 +47,7 @@ export const programs = {
   'asked.introduction': 'Presentazione',
   'asked.socialProfiles': 'Profili social',
   askFor: 'Campi richiesti',
+  atRevision: 'Revisione {{revision}}',
   declared: 'Dichiarazione',
   'desk.creatorApplications': 'Creator',
   'desk.programApplications': 'Partner',

@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Voorstelling',
   'asked.socialProfiles': 'Sociale profielen',
   askFor: 'Gevraagde velden',
+  atRevision: 'Revisie {{revision}}',
   declared: 'Eigen opgave',
   'desk.creatorApplications': 'Makers',
   'desk.programApplications': 'Partners',

@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Przedstawienie',
   'asked.socialProfiles': 'Profile społecznościowe',
   askFor: 'Czego brakuje',
+  atRevision: 'Rewizja {{revision}}',
   declared: 'Własne informacje',
   'desk.creatorApplications': 'Twórcy',
   'desk.programApplications': 'Partnerzy',

@@ -47,6 +47,7 @@ export const programs = {
   'asked.introduction': 'Apresentação',
   'asked.socialProfiles': 'Perfis sociais',
   askFor: 'Campos pedidos',
+  atRevision: 'Revisão {{revision}}',
   declared: 'Declaração',
   'desk.creatorApplications': 'Criadores',
   'desk.programApplications': 'Parceiros',

@@ -47,6 +47,7 @@ export const programs = {
   'asked.introduction': 'Рассказ о себе',
   'asked.socialProfiles': 'Профили в соцсетях',
   askFor: 'Что уточнить',
+  atRevision: 'Редакция {{revision}}',
   declared: 'Рассказ о себе',
   'desk.creatorApplications': 'Авторы',
   'desk.programApplications': 'Партнёры',

@@ -48,6 +48,7 @@ export const programs = {
   'asked.introduction': 'Tanıtım',
   'asked.socialProfiles': 'Sosyal profiller',
   askFor: 'İstenen alanlar',
+  atRevision: 'Revizyon {{revision}}',
   declared: 'Adayın beyanı',
   'desk.creatorApplications': 'İçerik üreticileri',
   'desk.programApplications': 'Program başvuruları',

@@ -8,10 +8,11 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import type { AgreementDocument, ProgramAgreement } from '../../agreementRecords.ts';
 import { longestReason, useDecisionDraft } from '../../deciding/decisionDrafts.ts';
 import { isTooLong } from '../../deciding/isTooLong.ts';
 import { LimitedText } from '../../deciding/LimitedText.tsx';
-import { type AgreementDecision, type AgreementDocument, programAgreements } from '../../programAgreements.ts';
+import { type AgreementDecision, programAgreements } from '../../programAgreements.ts';
 import { EffectNote } from '../EffectNote.tsx';
 import { TermsFacts } from '../ProgramFacts.tsx';
 import { DocumentFacts } from './DocumentFacts.tsx';
@@ -20,9 +21,9 @@ import './AgreementDialog.css';
 interface AgreementDialogProps {
   description: string;
   topic: string;
-  applicationId: string;
+  application: ProgramAgreement;
+  /** The one that the application names. */
   document: AgreementDocument;
-  approvalId: string | null;
   canApprove: boolean | undefined;
   canReject: boolean | undefined;
   onDecide: (decision: AgreementDecision, reason: string) => Promise<ServiceResult | undefined>;
@@ -32,12 +33,10 @@ interface AgreementDialogProps {
 
 /** The whole agreement, to read, and to decide about while that is open. */
 export function AgreementDialog(props: AgreementDialogProps) {
-  const { applicationId, document, approvalId, canApprove, canReject, onDecide, ...frame } = props;
+  const { application, document, canApprove, canReject, onDecide, ...frame } = props;
   const { t, locale } = useTranslation('programs');
-  const loaded = useFresh(document.digest, () =>
-    programAgreements.readDocument(applicationId, document, approvalId, locale),
-  );
-  const { draft, change } = useDecisionDraft(`${applicationId}:agreement`);
+  const loaded = useFresh(document.digest, () => programAgreements.readDocument(application, locale));
+  const { draft, change } = useDecisionDraft(`${application.id}:agreement`);
   const [decision, setDecision] = useState<AgreementDecision>(canApprove ? 'approve' : 'request_revision');
   const [isReviewed, setReviewed] = useState(false);
   const { reason } = draft;

@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
-import type { AgreementDocument } from '../../programAgreements.ts';
+import type { AgreementDocument } from '../../agreementRecords.ts';
 
 /** By which an operator knows that two places speak of the same agreement. */
 export function DocumentFacts({ document }: { document: AgreementDocument }) {

@@ -1,10 +1,10 @@
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
-import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Timeline } from '#ui/lists/Timeline.tsx';
 import type { Offer, Party } from '../../programRecords.ts';
 import { TermsFacts } from '../ProgramFacts.tsx';
+import { formatProgramMoney } from '../programMoney.ts';
 
 /** The offer that counts now, and who has accepted it. */
 export function CurrentOffer({ offer }: { offer: Offer | null }) {
@@ -46,17 +46,17 @@ export function CurrentOffer({ offer }: { offer: Offer | null }) {
   );
 }
 
-/** All offers, unless the one that counts now is the only one. */
-export function OfferHistory({ offers, current }: { offers: readonly Offer[]; current: Offer | null }) {
+/** All offers that were made, the first one first. */
+export function OfferHistory({ offers }: { offers: readonly Offer[] }) {
   const { t, locale } = useTranslation('programs');
-  if (offers.every(({ id }) => id === current?.id)) return null;
+  if (!offers.length) return null;
   return (
     <section>
       <h3>{t('offer.history')}</h3>
       <Timeline
-        rows={offers.toReversed().map(({ id, version, economicContent: { price }, proposedBy, createdAt }) => ({
+        rows={offers.map(({ id, version, economicContent: { price }, proposedBy, createdAt }) => ({
           id,
-          title: `${t('offer.number', { version })} · ${createMoneyFormat(price.currency, locale, true).write(price.amountMinor)}`,
+          title: `${t('offer.number', { version })} · ${formatProgramMoney(price.amountMinor, price.currency, locale)}`,
           detail: [
             proposedBy === 'zuvan' ? 'Corvela' : t('offer.applicant'),
             dateTimeService.formatCompactDateTime(createdAt),

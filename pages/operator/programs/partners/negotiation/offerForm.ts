@@ -1,61 +1,66 @@
 import { isTooLong } from '../../deciding/isTooLong.ts';
 import type { Economics, OfferTerms } from '../../programRecords.ts';
+import { minorUnitsToAmountText, parseAmountText } from '../programMoney.ts';
 
 /** In characters, of the scope and of what is said about the price. */
 export const longestTerms = 4_000;
 
-/** An offer that is being written. */
-export interface OfferDraft {
-  readonly amount: number | null;
-  readonly currency: Economics['price']['currency'];
-  readonly unit: Economics['unit'];
-  readonly quantity: number | null;
+/** An offer that is being written, as it is typed. What isn't there yet is an empty text. */
+export interface OfferForm {
+  readonly amountText: string;
+  readonly currency: Economics['price']['currency'] | '';
   readonly scope: string;
-  readonly pricing: string;
-  readonly startAt: Date | null;
-  readonly endAt: Date | null;
-  readonly validUntil: Date | null;
+  readonly unit: Economics['unit'] | '';
+  readonly quantityText: string;
+  readonly startAt: string;
+  readonly endAt: string;
+  readonly pricingDescription: string;
+  readonly validUntil: string;
 }
 
-/** Begins with what was proposed last; until when it holds is always said anew. */
-export const offerFormFromContent = (last: Economics | null): OfferDraft => ({
-  amount: last && last.price.amountMinor / 100,
-  currency: last?.price.currency ?? 'TRY',
-  unit: last?.unit ?? 'post',
-  quantity: last?.quantity ?? 1,
-  scope: last?.scope ?? '',
-  pricing: last?.pricingDescription ?? '',
-  startAt: last && new Date(last.servicePeriod.startAt),
-  endAt: last && new Date(last.servicePeriod.endAt),
-  validUntil: null,
+/** Begins with what was proposed last. */
+export const offerFormFromContent = (content: (Economics & Partial<OfferTerms>) | null): OfferForm => ({
+  amountText: content ? minorUnitsToAmountText(content.price.amountMinor) : '',
+  currency: content?.price.currency ?? '',
+  scope: content?.scope ?? '',
+  unit: content?.unit ?? '',
+  quantityText: content ? `${content.quantity}` : '',
+  startAt: content?.servicePeriod.startAt ?? '',
+  endAt: content?.servicePeriod.endAt ?? '',
+  pricingDescription: content?.pricingDescription ?? '',
+  validUntil: content?.validUntil ?? '',
 });
 
+/** Of one piece or more. */
+export const parseQuantityText = (typed: string): number | undefined =>
+  /^[1-9]\d*$/.test(typed) && Number.isSafeInteger(Number(typed)) ? Number(typed) : undefined;
+
 /** Which dates can't be, once they are there: a service ends after it has begun, and an offer holds for some time. */
-export function findWrongDates(
-  { startAt, endAt, validUntil }: OfferDraft,
-  now = Date.now(),
-): { readonly endAt: boolean; readonly validUntil: boolean } {
-  return {
-    endAt: startAt !== null && endAt !== null && endAt <= startAt,
-    validUntil: validUntil !== null && validUntil.getTime() <= now,
-  };
-}
+export const findWrongDates = (
+  { startAt, endAt, validUntil }: OfferForm,
+  now: number,
+): { readonly endAt: boolean; readonly validUntil: boolean } => ({
+  endAt: Date.parse(endAt) <= Date.parse(startAt),
+  validUntil: Date.parse(validUntil) <= now,
+});
 
 /** Nothing while something is missing or can't be. */
-export function offerContentFromForm(draft: OfferDraft, now = Date.now()): OfferTerms | undefined {
-  const { amount, currency, unit, quantity, scope, pricing, startAt, endAt, validUntil } = draft;
-  const amountMinor = amount === null ? -1 : Math.round(amount * 100);
-  const isSaid = [scope, pricing].every(text => text.trim() !== '' && !isTooLong(text, longestTerms));
-  const wrong = findWrongDates(draft, now);
-  if (!isSaid || !startAt || !endAt || !validUntil || wrong.endAt || wrong.validUntil) return undefined;
-  if (!Number.isSafeInteger(amountMinor) || amountMinor < 0 || !quantity) return undefined;
+export function offerContentFromForm(form: OfferForm, now: number): OfferTerms | null {
+  const { amountText, currency, scope, unit, quantityText, startAt, endAt, pricingDescription, validUntil } = form;
+  const amountMinor = parseAmountText(amountText);
+  const quantity = parseQuantityText(quantityText);
+  const isSaid = [scope, pricingDescription].every(text => text.trim() !== '' && !isTooLong(text, longestTerms));
+  const wrong = findWrongDates(form, now);
+  const isDated = [startAt, endAt, validUntil].every(text => !Number.isNaN(Date.parse(text)));
+  if (!isSaid || !isDated || wrong.endAt || wrong.validUntil) return null;
+  if (amountMinor === undefined || quantity === undefined || !currency || !unit) return null;
   return {
     price: { amountMinor, currency },
     scope,
     unit,
     quantity,
-    pricingDescription: pricing,
-    servicePeriod: { startAt: startAt.toISOString(), endAt: endAt.toISOString() },
-    validUntil: validUntil.toISOString(),
+    servicePeriod: { startAt, endAt },
+    pricingDescription,
+    validUntil,
   };
 }

@@ -19,8 +19,13 @@ interface MessageDialogProps {
 /** Nothing is filled in: what counts is what stands in the message. */
 export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
   const { t } = useTranslation('programs');
-  const [seen, setSeen] = useState<SeenMessage>({ account: '', recipient: '', secret: '', reference: '' });
-  const { isComplete, isWrongSecret, isWrongReference } = checkMessage(seen);
+  const [seen, setSeen] = useState<SeenMessage>({
+    observedAccount: '',
+    observedRecipient: '',
+    observedNonce: '',
+    evidenceReference: '',
+  });
+  const { isComplete, isWrongNonce, isWrongReference } = checkMessage(seen);
   const input = (name: keyof SeenMessage) => ({
     autoComplete: 'off',
     spellCheck: false,
@@ -37,22 +42,22 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
       onSubmit={async () => {
         const answer = await onSend(seen);
         // The attempt is recorded: the next one needs the code of another look at the message.
-        if (answer && !answer.ok) setSeen(last => ({ ...last, secret: '' }));
+        if (answer && !answer.ok) setSeen(last => ({ ...last, observedNonce: '' }));
         return answer;
       }}
     >
       <p>{t('social.about')}</p>
       <Field label={t('social.account')} required>
-        <TextInput {...input('account')} />
+        <TextInput {...input('observedAccount')} />
       </Field>
       <Field label={t('social.recipient')} required>
-        <TextInput {...input('recipient')} />
+        <TextInput {...input('observedRecipient')} />
       </Field>
-      <Field label={t('social.secret')} required error={isWrongSecret && t('social.secretForm')}>
-        <PasswordInput {...input('secret')} showLabel={t('social.show')} hideLabel={t('social.hide')} />
+      <Field label={t('social.secret')} required error={isWrongNonce && t('social.secretForm')}>
+        <PasswordInput {...input('observedNonce')} showLabel={t('social.show')} hideLabel={t('social.hide')} />
       </Field>
       <Field label={t('social.reference')} required hint={t('social.referenceForm')} invalid={isWrongReference}>
-        <TextInput {...input('reference')} />
+        <TextInput {...input('evidenceReference')} />
       </Field>
       <EffectNote />
     </FormDialog>

@@ -45,7 +45,8 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
   const screens = useLoaded(`screens ${turn}`, listScreens);
   const { sources = [], requestId = '' } = screens.state === 'there' ? screens.data : {};
   const [chosenId, choose] = useState<string>();
-  const [refusal, setRefusal] = useState<ScreenCaptureFailure>();
+  /** In the reader's language, unlike most failures. */
+  const [obstacle, setObstacle] = useState<ScreenCaptureFailure>();
   const [isRecorded, setRecorded] = useState(false);
   const chosen = sources.find(({ id }) => id === chosenId) ?? sources[0];
   const verb = useRef<HTMLButtonElement>(null);
@@ -62,13 +63,13 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
   });
 
   async function share(): Promise<ServiceResult | undefined> {
-    setRefusal(undefined);
+    setObstacle(undefined);
     const answer = await screenCaptureService.selectSource(requestId, chosen!.id);
     // Whoever has closed the dialog meanwhile doesn't want to be seen.
     if (!isOpen.current) return undefined;
     if (!answer.ok) {
       screens.reload();
-      setRefusal(answer);
+      setObstacle(answer);
       return undefined;
     }
     const { id, name } = answer.source;
@@ -108,18 +109,18 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
       onSubmit={share}
       onClose={onClose}
     >
-      {refusal && (
+      {obstacle && (
         <Notice tone="danger" icon="warning">
-          <strong>{refusal.message}</strong> {refusal.guidance}
+          <strong>{obstacle.message}</strong> {obstacle.guidance}
         </Notice>
       )}
       <WhenLoaded loaded={screens}>
-        {({ sources, refusal }) =>
-          refusal ? (
+        {({ sources, obstacle }) =>
+          obstacle ? (
             <ErrorStateCard
-              title={refusal.message}
-              description={refusal.guidance}
-              retryLabel={refusal.retryable ? tCommon('action.tryAgain') : undefined}
+              title={obstacle.message}
+              description={obstacle.guidance}
+              retryLabel={obstacle.retryable ? tCommon('action.tryAgain') : undefined}
               onRetry={() => setTurn(turn + 1)}
             />
           ) : (

@@ -22,7 +22,7 @@ const confirm = ({ page }: Person, name: string) =>
 
 test('a new business gets its page with a showcase that an operator has approved', async () => {
   await press(ada, 'Business');
-  await press(ada, 'Showcase');
+  await press(ada, 'Showcase and setups');
   await press(ada, 'Add product');
   await ada.page.getByLabel('Headline').fill('It sings in the morning.');
   await press(ada, 'Save');

@@ -1,6 +1,8 @@
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -19,6 +21,7 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
   const { t: tOwner } = useTranslation('businessOwner');
   const { navigation, use } = useShell();
   const loaded = useLoaded(organizationId, () => use(latestCampaigns).find(organizationId));
+  if (loaded.state === 'failed' && isUnclear({ ok: false, error: loaded.error })) return <WhenFailed loaded={loaded} />;
   if (loaded.state !== 'there' || !loaded.data.capabilities.canRead) return null;
   const { campaigns, capabilities } = loaded.data;
   const open = (itemId?: string) =>

@@ -11,7 +11,7 @@ export const feature: Feature = {
       key: 'presentation',
       icon: 'sparkle',
       roles: productEditors,
-      label: locale => createTranslator('business', locale)('sections.showcase'),
+      label: locale => createTranslator('businessOwner', locale)('sections.presentation'),
       load: async () => (await import('./PresentationEditor.tsx')).PresentationEditor,
     }),
   ],

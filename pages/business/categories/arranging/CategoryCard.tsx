@@ -9,6 +9,8 @@ interface CategoryCardProps {
   category: DraftCategory;
   /** What products are called, by their ids. */
   names: ReadonlyMap<string, string> | undefined;
+  /** Nobody could say which products there are. */
+  isUnlisted: boolean;
   isBusy: boolean;
   onOpen: (what: 'edit' | 'choose' | 'archive') => void;
   /** Undefined for the first. */
@@ -18,8 +20,9 @@ interface CategoryCardProps {
 }
 
 /** One category with its products, and what can be done with it. */
-export function CategoryCard({ category, names, isBusy, onOpen, onUp, onDown }: CategoryCardProps) {
+export function CategoryCard({ category, names, isUnlisted, isBusy, onOpen, onUp, onDown }: CategoryCardProps) {
   const { t } = useTranslation('categories');
+  const { t: tCommon } = useTranslation('common');
   const { t: tProduct } = productText.useTexts();
   const { label: name, draftProductIds, publishedProductIds, assignedTotal } = category;
   const nameOf = (productId: string) => names && (names.get(productId) ?? t('missing'));
@@ -31,14 +34,18 @@ export function CategoryCard({ category, names, isBusy, onOpen, onUp, onDown }: 
           <bdi>{name}</bdi>
         </h4>
         <small>{t('places', { count: assignedTotal, most: mostProducts })}</small>
-        <Button size="s" kind="quiet" disabled={!names} onClick={() => onOpen('choose')}>
-          {t('choose')}
-        </Button>
+        {isUnlisted ? (
+          <small>{t('unlisted')}</small>
+        ) : (
+          <Button size="s" kind="quiet" disabled={!names} onClick={() => onOpen('choose')}>
+            {t('choose')}
+          </Button>
+        )}
         <MenuButton
           icon="more"
           label={t('moreAria', { name })}
           items={[
-            { label: t('edit'), icon: 'edit', onSelect: () => onOpen('edit') },
+            { label: tCommon('action.edit'), icon: 'edit', onSelect: () => onOpen('edit') },
             {
               label: tProduct('item.up', { name }),
               icon: 'arrowUp',
@@ -59,7 +66,10 @@ export function CategoryCard({ category, names, isBusy, onOpen, onUp, onDown }: 
         <ul>
           {draftProductIds.map(productId => (
             <li key={productId}>
-              <Tag size="m">{nameOf(productId)}</Tag>
+              <Tag size="m">
+                {nameOf(productId)}
+                {!publishedProductIds.includes(productId) && ` · ${tProduct('upload.inDraft')}`}
+              </Tag>
             </li>
           ))}
           {kept.map(productId => (

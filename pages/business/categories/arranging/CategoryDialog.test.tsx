@@ -20,7 +20,7 @@ function Page() {
 test('a category that is there already, and only its reply was lost, isn’t made a second time', async () => {
   renderInShell(<Page />);
   fireEvent.change(await screen.findByLabelText(/^Category name/), { target: { value: 'Cups' } });
-  const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save' }));
+  const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save change' }));
   save();
   await screen.findByRole('alert');
   const { newCategoryId = '' } = change.mock.lastCall![0] as { newCategoryId?: string };

@@ -10,7 +10,6 @@ import type { CategoryDialogProps } from './categoryDialog.ts';
 /** Where somebody names a category, a new one or one that is there. */
 export function CategoryDialog({ category, draft, change, onClose }: CategoryDialogProps) {
   const { t } = useTranslation('categories');
-  const { t: tCommon } = useTranslation('common');
   const [newCategoryId] = useState(() => crypto.randomUUID());
   const [label, setLabel] = useState(category?.label ?? '');
   const [ownSlug, setOwnSlug] = useState(category?.slug);
@@ -29,8 +28,8 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
   return (
     <FormDialog
       size="s"
-      title={t(category ? 'edit' : 'add')}
-      verb={tCommon('action.save')}
+      title={t(category ? 'edit' : 'new')}
+      verb={t('save')}
       topic="categoryRefusal"
       isComplete={label.trim() !== '' && isSlug(slug) && !isTaken}
       onSubmit={() => change(toChange())}

@@ -40,7 +40,7 @@ export function CategorySlotEditor({
 }: CategoryListProps) {
   const { t } = useTranslation('categories');
   const explain = useCoreSocialError();
-  const names = useProductNames(organizationId);
+  const { names, hasFailed } = useProductNames(organizationId);
   const [open, setOpen] = useState<{ what: keyof typeof dialogs; categoryId?: string }>();
 
   async function move(categories: readonly DraftCategory[], from: number, to: number) {
@@ -54,7 +54,7 @@ export function CategorySlotEditor({
   const suggest = () => setOpen({ what: 'suggest' });
   return (
     <>
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRefusal">
+      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" rows={3} />} topic="categoryRead">
         {({ data }) => {
           const { categories, slots } = data;
           const isFree = slots.some(one => one.currentCategoryId === null);
@@ -84,6 +84,7 @@ export function CategorySlotEditor({
                         key={one.categoryId}
                         category={one}
                         names={names}
+                        isUnlisted={hasFailed}
                         isBusy={isBusy}
                         onOpen={what => setOpen({ what, categoryId: one.categoryId })}
                         onUp={index ? () => void move(categories, index, index - 1) : undefined}

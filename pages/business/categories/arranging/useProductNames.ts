@@ -2,7 +2,7 @@ import { readPages } from '../../contract/readPages.ts';
 import { useFresh } from '../../contract/useFresh.ts';
 import { productOwnerService } from '../../products/productOwnerService.ts';
 
-/** What the products of a business are called, by their ids and from A to Z. */
+/** What the products of a business are called, by their ids and from A to Z, or that nobody could say. */
 export function useProductNames(organizationId: string) {
   const read = async () => {
     const answer = await readPages(Number.POSITIVE_INFINITY, cursor =>
@@ -17,5 +17,5 @@ export function useProductNames(organizationId: string) {
     return { ok: true, data: { data: new Map(names), until } } as const;
   };
   const loaded = useFresh(organizationId, read, { isKept: true });
-  return loaded.state === 'there' ? loaded.data.data : undefined;
+  return { names: loaded.state === 'there' ? loaded.data.data : undefined, hasFailed: loaded.state === 'failed' };
 }

@@ -41,9 +41,11 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
   const shell = useShell();
   const [asked, setAsked] = useState<Question>();
   const { publicSlug: businessSlug } = business;
+  const number = (version: string, time: string) =>
+    `${t('revision', { number: version })} · ${dateTimeService.formatCompactDateTime(time)}`;
   return (
     <>
-      <WhenLoaded loaded={publishing.loaded} skeleton={<Skeleton shape="line" rows={2} />} topic="categoryRefusal">
+      <WhenLoaded loaded={publishing.loaded} skeleton={<Skeleton shape="line" rows={2} />} topic="publicationRead">
         {({ data: standing }) => {
           const { revisions, publication, draft, can } = standing;
           const [latest] = revisions;
@@ -51,8 +53,8 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
           const live = revisions.find(one => one.revisionId === publication?.revisionId);
           const isOutdated = latest !== undefined && latest.sourceDraftVersion !== draft.sourceDraftVersion;
           return (
-            <section className="business-category-publishing" aria-label={tProduct('review.title')}>
-              <GroupHeading>{tProduct('review.title')}</GroupHeading>
+            <section className="business-category-publishing" aria-label={t('publishing.title')}>
+              <GroupHeading hint={t('publishing.separate')}>{t('publishing.title')}</GroupHeading>
               <KeyValue
                 rows={[
                   {
@@ -64,7 +66,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
                   {
                     label: t('current'),
                     value: publication
-                      ? dateTimeService.formatCompactDateTime(publication.publishedAt)
+                      ? number(publication.publicationVersion, publication.publishedAt)
                       : t('current.none'),
                   },
                 ]}
@@ -125,7 +127,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
                           ? t('overtaken')
                           : tProduct(`state.${one === live ? 'published' : stateNames[one.status]}`),
                       text: one.decisionReason && <bdi>{one.decisionReason}</bdi>,
-                      detail: dateTimeService.formatCompactDateTime(one.submittedAt),
+                      detail: number(one.version, one.submittedAt),
                     }))}
                   />
                 </>
@@ -139,7 +141,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
           size="s"
           title={asked.title}
           verb={asked.verb}
-          topic="categoryRefusal"
+          topic="publicationRefusal"
           onSubmit={asked.act}
           onClose={() => setAsked(undefined)}
         >

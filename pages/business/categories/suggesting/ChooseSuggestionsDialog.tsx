@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
+import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -13,6 +15,8 @@ import './ChooseSuggestionsDialog.css';
 interface ChooseSuggestionsDialogProps extends Pick<CategoryDialogProps, 'draft' | 'change' | 'onClose'> {
   result: NonNullable<CategoryAiSetup['result']>;
 }
+
+const refused = failure('SUGGESTIONS_REFUSED', 'Suggested categories were refused.');
 
 /** So many are chosen at first. */
 const firstChosen = 3;
@@ -45,8 +49,8 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
   };
   const isComplete = chosen.length > 0 && !isFull && chosen.every(one => one.label.trim() && !findFault(one));
 
-  const take = () =>
-    change(
+  async function take(): Promise<ServiceResult> {
+    const answer = await change(
       ...missing.flatMap(({ id: newCategoryId, label, slug }, index) => {
         const slotNumber = free[index]?.slotNumber;
         return slotNumber
@@ -54,6 +58,8 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
           : [];
       }),
     );
+    return answer.ok || isUnclear(answer) ? answer : refused;
+  }
   return (
     <FormDialog
       className="business-category-suggestions"
@@ -101,6 +107,7 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
           </li>
         ))}
       </ul>
+      <p>{t('suggest.selected', { count: chosen.length })}</p>
       {uncertainties.length > 0 && (
         <section>
           <h4>{t('suggest.unclear')}</h4>

@@ -58,7 +58,7 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
       title={t('suggest.title')}
       description={t('suggest.intro')}
       verb={t('suggest.verb')}
-      topic="suggestionRefusal"
+      topic="suggestionRequest"
       isComplete={isAgreed && Object.values(words).every(trim)}
       onSubmit={request}
       onDone={() => undefined}

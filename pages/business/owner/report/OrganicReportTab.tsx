@@ -34,7 +34,7 @@ export function OrganicReportTab({ business, mayChange, onWork, itemId }: OwnerS
         />
         <small>{t('report.aggregate')}</small>
       </header>
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={6} />}>
+      <WhenLoaded loaded={loaded} topic="organicRefusal" skeleton={<Skeleton rows={6} />}>
         {({ totals, sources, canLink, links }) => (
           <>
             <Stats

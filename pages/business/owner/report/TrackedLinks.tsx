@@ -32,7 +32,7 @@ export function TrackedLinks({ organizationId, links, mayCreate, onWork, onCreat
     onWork({ pending: false });
     setCreating(false);
     if (answer.ok) onCreated(answer.data);
-    else pushFailure(answer.error);
+    else pushFailure(answer.error, 'profileRefusal');
   }
   const link = links && serviceWebOrigin + links[source];
   return (

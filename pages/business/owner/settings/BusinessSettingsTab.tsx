@@ -33,6 +33,7 @@ export function BusinessSettingsTab({ business, role, onWork, onChanged }: Owner
         <div className="business-owner-settings">
           <ProfileForm
             profile={profile}
+            role={role}
             mayChange={profile.canEdit}
             onWork={onWork}
             onOutdated={loaded.reload}

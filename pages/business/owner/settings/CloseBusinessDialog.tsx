@@ -23,6 +23,7 @@ export function CloseBusinessDialog({ profile, onClosed, onClose }: CloseBusines
       size="s"
       verb={t('close.title')}
       kind="danger"
+      topic="profileRefusal"
       isComplete={written === profile.slug}
       onSubmit={() => close(written)}
       onDone={() => {

@@ -14,6 +14,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import type { OwnerSectionProps } from '../ownerSections.ts';
+import { useSectionWays } from '../useSectionWays.ts';
 import {
   longestInProfile,
   type OwnProfile,
@@ -22,7 +23,7 @@ import {
   toSettings,
 } from './profileSettings.ts';
 
-interface ProfileFormProps extends Pick<OwnerSectionProps, 'mayChange' | 'onWork'> {
+interface ProfileFormProps extends Pick<OwnerSectionProps, 'role' | 'mayChange' | 'onWork'> {
   profile: OwnProfile;
   /** Somebody else has changed the profile since. */
   onOutdated(): void;
@@ -34,10 +35,13 @@ const isAddress = (website: string) =>
   website.trim() === '' || ['https:', 'http:'].includes(URL.parse(website)?.protocol ?? '');
 
 /** What everybody reads about the business. What was typed stays until it is stored, whoever else changes the rest. */
-export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }: ProfileFormProps) {
+export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSaved }: ProfileFormProps) {
   const { t } = useTranslation('businessOwner');
   const { t: tCommon } = useTranslation('common');
   const explain = useCoreSocialError();
+  const wayTo = useSectionWays(profile.organizationId, role);
+  const showCategories = wayTo('categories');
+  const showPresentation = wayTo('presentation');
   const stored = toSettings(profile);
   const [written, setWritten] = useState<Partial<ProfileSettings>>({});
   const [isSaving, setSaving] = useState(false);
@@ -77,7 +81,7 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
       setWritten(last => Object.fromEntries(changedNames(last).map(name => [name, last[name]])));
       onOutdated();
       setRefusal(t('settings.stale'));
-    } else setRefusal(explain(answer.error));
+    } else setRefusal(explain(answer.error, false, 'profileRefusal'));
   }
 
   return (
@@ -108,6 +112,12 @@ export function ProfileForm({ profile, mayChange, onWork, onOutdated, onSaved }:
       <Field label={t('settings.about')}>
         <TextArea {...bind('about')} rows={3} />
       </Field>
+      {mayChange && (
+        <div className="business-owner-ways">
+          {showCategories && <Button onClick={showCategories}>{t('settings.categories')}</Button>}
+          {showPresentation && <Button onClick={showPresentation}>{t('settings.showcase')}</Button>}
+        </div>
+      )}
       <GroupHeading>{t('settings.visibility')}</GroupHeading>
       <Switch
         label={t('settings.showProducts')}

@@ -24,6 +24,7 @@ export function InviteDialog({ organizationId, onInvited, onClose }: InviteDialo
       title={t('team.invite')}
       size="s"
       verb={t('team.create')}
+      topic="teamRefusal"
       isComplete={username !== null}
       onSubmit={async () => (username ? invite(username, role) : undefined)}
       onDone={() => {

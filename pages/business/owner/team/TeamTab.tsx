@@ -9,16 +9,19 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import type { OwnerSectionProps } from '../ownerSections.ts';
 import { TeamRow } from './TeamRow.tsx';
-import { teamService } from './teamService.ts';
+import { givenRoles, teamService } from './teamService.ts';
 import './TeamTab.css';
 
 /** In milliseconds: who has been invited sees it, and answers, on another computer. */
 const pause = 30_000;
 
 const loadInviteDialog = async () => (await import('./InviteDialog.tsx')).InviteDialog;
+
+const describedRoles = ['organization_owner', ...givenRoles] as const;
 
 /** Who runs the business, and who was asked to. */
 export function TeamTab({ business, onWork }: OwnerSectionProps) {
@@ -39,10 +42,10 @@ export function TeamTab({ business, onWork }: OwnerSectionProps) {
     // Also after a failure: somebody else may have changed what the person saw.
     reload();
     if (answer.ok) pushToast(t('team.updated'), 'success');
-    else pushFailure(answer.error);
+    else pushFailure(answer.error, 'teamRefusal');
   }
   return (
-    <WhenLoaded loaded={team} skeleton={<Skeleton rows={4} />}>
+    <WhenLoaded loaded={team} topic="teamRefusal" skeleton={<Skeleton rows={4} />}>
       {({ canManage, members, invitations }) => {
         const row = { organizationId, isManager: canManage, busyId, onChange: change };
         return (
@@ -81,6 +84,14 @@ export function TeamTab({ business, onWork }: OwnerSectionProps) {
                 </ul>
               </>
             )}
+            <GroupHeading>{t('team.role')}</GroupHeading>
+            <ul>
+              {describedRoles.map(role => (
+                <li key={role}>
+                  <ListRow title={t(`role.${role}`)} detail={t(`roleHint.${role}`)} />
+                </li>
+              ))}
+            </ul>
           </div>
         );
       }}

@@ -10,11 +10,22 @@ export const categories = {
   'archive.verb': 'Archivieren',
   capacity:
     'Verschiedene Produkte im Entwurf und beibehaltene Profilverknüpfungen belegen zusammen höchstens 6 Plätze.',
+  'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
+  'categoryRead.INVALID_RESPONSE':
+    'Das hat nicht geklappt. Dein Entwurf bleibt; sieh ihn durch und versuch es noch einmal.',
+  'categoryRead.PERMISSION_DENIED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
+  'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'In dieser Kategorie ist kein Platz mehr.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
     'Diese Kategorie oder ihr Platz hat sich geändert. Wähle sie in der aktuellen Liste noch einmal.',
-  'categoryRefusal.REVIEW_REQUIRED':
-    'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
+  'categoryRefusal.INVALID_RESPONSE':
+    'Ob das gespeichert ist, steht nicht fest. Versuch genau diese Änderung noch einmal, bevor du eine neue beginnst.',
+  'categoryRefusal.NETWORK':
+    'Ob das gespeichert ist, steht nicht fest. Versuch genau diese Änderung noch einmal, bevor du eine neue beginnst.',
+  'categoryRefusal.PERMISSION_DENIED': 'Die Kategorien dieses Unternehmens sind gerade nicht da.',
+  'categoryRefusal.SUGGESTIONS_REFUSED':
+    'Die Vorschläge ließen sich nicht hinzufügen. Sieh dir die Kategorien und die freien Plätze an.',
+  'categoryRefusal.VALIDATION_ERROR': 'Prüfe Namen und Kurznamen der Kategorie.',
   'categoryRefusal.VERSION_CONFLICT':
     'Diese Kategorie oder ihr Platz hat sich geändert. Wähle sie in der aktuellen Liste noch einmal.',
   changed: 'Änderungen noch nicht eingereicht',
@@ -31,14 +42,32 @@ export const categories = {
   missing: 'Keine Angaben zum Produkt',
   moreAria: 'Mehr zu {{name}}',
   name: 'Name der Kategorie',
+  'new': 'Neue Kategorie',
   outdated: 'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
   overtaken: 'Von späteren Änderungen überholt',
   places: '{{count}} / {{most}} Produktplätze',
+  'publicationRead.BUSINESS_VERIFICATION_REQUIRED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
+  'publicationRead.INVALID_RESPONSE':
+    'Das hat nicht geklappt. Sieh dir erst den neuen Stand an, bevor du es noch einmal versuchst.',
+  'publicationRead.PERMISSION_DENIED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
+  'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
+  'publicationRefusal.INVALID_RESPONSE':
+    'Ob das geklappt hat, steht nicht fest. Versuch genau das noch einmal, bevor du etwas anderes beginnst.',
+  'publicationRefusal.NETWORK':
+    'Ob das geklappt hat, steht nicht fest. Versuch genau das noch einmal, bevor du etwas anderes beginnst.',
+  'publicationRefusal.PERMISSION_DENIED': 'Der Stand der Veröffentlichung ist gerade nicht da.',
+  'publicationRefusal.REVIEW_REQUIRED':
+    'Der Entwurf hat sich seit dem Einreichen geändert. Die neue Ordnung muss selbst geprüft werden.',
+  'publicationRefusal.VERSION_CONFLICT':
+    'Das hat nicht geklappt. Sieh dir erst den neuen Stand an, bevor du es noch einmal versuchst.',
   'publish.body':
     'Die geprüften Zuordnungen von Kategorien und Produkten gelten zusammen. Die Veröffentlichung der Produkte und Werberechte bleiben davon unabhängig.',
   'publish.confirm': 'Veröffentlichung bestätigen',
   'publish.question': 'Diese freigegebene Fassung auf deine Seite bringen?',
   'publish.verb': 'Diese Fassung veröffentlichen',
+  'publishing.separate':
+    'Prüfung und Veröffentlichung sind zwei Schritte. Was freigegeben ist, ändert das Profil erst, wenn du es veröffentlichst.',
+  'publishing.title': 'Veröffentlichung im Profil',
   'review.changed':
     'Der Entwurf hat sich seit dem Einreichen geändert. Über diese Fassung kann niemand mehr entscheiden.',
   'review.closed': 'Über diese Fassung kann gerade niemand entscheiden.',
@@ -56,6 +85,8 @@ export const categories = {
   'review.status.approved': 'Freigegeben',
   'review.status.rejected': 'Änderungen erbeten',
   'review.status.submitted': 'In Prüfung',
+  revision: 'Fassung {{number}}',
+  save: 'Änderung speichern',
   slug: 'Kurzname',
   slugHelp: 'Nimm Kleinbuchstaben, Ziffern, Binde- oder Unterstriche.',
   slugTaken: 'Eine andere Kategorie hat schon diesen Kurznamen.',
@@ -87,13 +118,26 @@ export const categories = {
   'suggest.queued': 'Dein Kategorievorschlag wartet darauf, vorbereitet zu werden.',
   'suggest.result': 'Deine Kategorievorschläge',
   'suggest.resultHelp': 'Bearbeite Namen und Kurznamen und wähle dann die Kategorien, die du möchtest.',
+  'suggest.selected': 'Ausgewählte Kategorien: {{count}}',
   'suggest.take': 'In den Entwurf übernehmen',
   'suggest.title': 'Kategorien für dein Unternehmen',
   'suggest.unclear': 'Was noch unklar ist',
   'suggest.verb': 'Kategorien vorschlagen lassen',
   'suggest.working': 'Dein Vorschlag wird gerade vorbereitet.',
+  'suggestionRefusal.INVALID_RESPONSE':
+    'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'Kategorievorschläge per KI gibt es gerade nicht. Deine Angaben bleiben erhalten; du kannst Kategorien selbst anlegen.',
+  'suggestionRequest.INVALID_INPUT': 'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',
+  'suggestionRequest.INVALID_RESPONSE':
+    'Ob deine Anfrage angekommen ist, steht noch nicht fest. Schick dieselbe noch einmal, um weiterzumachen.',
+  'suggestionRequest.NETWORK':
+    'Ob deine Anfrage angekommen ist, steht noch nicht fest. Schick dieselbe noch einmal, um weiterzumachen.',
+  'suggestionRequest.PRODUCER_NOT_CONFIGURED':
+    'Kategorievorschläge per KI gibt es gerade nicht. Deine Angaben bleiben erhalten; du kannst Kategorien selbst anlegen.',
+  'suggestionRequest.VERSION_CONFLICT':
+    'Das hat nicht geklappt. Deine Angaben bleiben; sieh noch einmal nach dem Stand.',
   title: 'Kategorien',
+  unlisted: 'Die Produkte zur Auswahl sind gerade nicht da.',
   view: 'Seite ansehen',
 } satisfies Translation<typeof english>;

@@ -5,10 +5,21 @@ export const categories = {
   'archive.title': 'Prepare this category for archiving?',
   'archive.verb': 'Archive',
   capacity: 'Distinct products in draft and retained profile links together use at most 6 places.',
+  'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Category information for this business is currently unavailable.',
+  'categoryRead.INVALID_RESPONSE':
+    'The action could not be completed. Your draft is kept; check the details and try again.',
+  'categoryRead.PERMISSION_DENIED': 'Category information for this business is currently unavailable.',
+  'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Category information for this business is currently unavailable.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'This category has no place left.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'This category or slot changed. Choose it again from the current list.',
-  'categoryRefusal.REVIEW_REQUIRED':
-    'The draft changed after this submission. The new arrangement needs its own review.',
+  'categoryRefusal.INVALID_RESPONSE':
+    'The save outcome could not be confirmed. Retry this exact change rather than starting a new one.',
+  'categoryRefusal.NETWORK':
+    'The save outcome could not be confirmed. Retry this exact change rather than starting a new one.',
+  'categoryRefusal.PERMISSION_DENIED': 'Category information for this business is currently unavailable.',
+  'categoryRefusal.SUGGESTIONS_REFUSED':
+    'The suggestions could not be added. Check the current categories and available slots.',
+  'categoryRefusal.VALIDATION_ERROR': 'Check the category name and short name.',
   'categoryRefusal.VERSION_CONFLICT': 'This category or slot changed. Choose it again from the current list.',
   changed: 'Changes not submitted yet',
   choose: 'Choose products',
@@ -24,14 +35,33 @@ export const categories = {
   missing: 'Product information unavailable',
   moreAria: 'More for {{name}}',
   name: 'Category name',
+  'new': 'New category',
   outdated: 'The draft changed after this submission. The new arrangement needs its own review.',
   overtaken: 'Overtaken by later changes',
   places: '{{count}} / {{most}} product places',
+  'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
+    'Publication information for this business is currently unavailable.',
+  'publicationRead.INVALID_RESPONSE': 'The action could not be completed. Refresh the information before trying again.',
+  'publicationRead.PERMISSION_DENIED': 'Publication information for this business is currently unavailable.',
+  'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
+    'Publication information for this business is currently unavailable.',
+  'publicationRefusal.INVALID_RESPONSE':
+    'The result could not be confirmed. Retry this exact action before starting another one.',
+  'publicationRefusal.NETWORK':
+    'The result could not be confirmed. Retry this exact action before starting another one.',
+  'publicationRefusal.PERMISSION_DENIED': 'Publication information for this business is currently unavailable.',
+  'publicationRefusal.REVIEW_REQUIRED':
+    'The draft changed after this submission. The new arrangement needs its own review.',
+  'publicationRefusal.VERSION_CONFLICT':
+    'The action could not be completed. Refresh the information before trying again.',
   'publish.body':
     'The reviewed category and product assignments are applied together. Global product publication and advertising rights remain independent.',
   'publish.confirm': 'Confirm publication',
   'publish.question': 'Apply this approved revision to your profile?',
   'publish.verb': 'Publish this revision',
+  'publishing.separate':
+    'Review and publication are separate steps. An approved revision changes the profile only when you publish it.',
+  'publishing.title': 'Profile publication',
   'review.changed': 'The business draft changed after this submission. This revision is not open for a decision.',
   'review.closed': 'This revision is not currently open for a new review decision.',
   'review.draft': 'Draft version',
@@ -47,6 +77,8 @@ export const categories = {
   'review.status.approved': 'Approved',
   'review.status.rejected': 'Changes requested',
   'review.status.submitted': 'In review',
+  revision: 'Revision {{number}}',
+  save: 'Save change',
   slug: 'Short name',
   slugHelp: 'Use lowercase letters, numbers, hyphens or underscores.',
   slugTaken: 'Another category has this short name.',
@@ -78,14 +110,27 @@ export const categories = {
   'suggest.queued': 'Your category suggestion is waiting to be prepared.',
   'suggest.result': 'Your category suggestions',
   'suggest.resultHelp': 'Edit names and short names, then select the categories you want.',
+  'suggest.selected': '{{count}} categories selected',
   'suggest.take': 'Add to category draft',
   'suggest.title': 'Categories for your business',
   'suggest.unclear': 'Details to clarify',
   'suggest.verb': 'Prepare category suggestions',
   'suggest.working': 'Your category suggestion is being prepared.',
+  'suggestionRefusal.INVALID_RESPONSE':
+    'The action could not be completed. Your details are kept; check the status again.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'AI category preparation is currently unavailable. Your details are kept; you can arrange categories manually.',
+  'suggestionRequest.INVALID_INPUT':
+    'The action could not be completed. Your details are kept; check the status again.',
+  'suggestionRequest.INVALID_RESPONSE':
+    'The result of your request is not yet confirmed. Retry the same request to continue.',
+  'suggestionRequest.NETWORK': 'The result of your request is not yet confirmed. Retry the same request to continue.',
+  'suggestionRequest.PRODUCER_NOT_CONFIGURED':
+    'AI category preparation is currently unavailable. Your details are kept; you can arrange categories manually.',
+  'suggestionRequest.VERSION_CONFLICT':
+    'The action could not be completed. Your details are kept; check the status again.',
   title: 'Categories',
+  unlisted: 'Current product options are unavailable.',
   view: 'View page',
 } as const;
 

@@ -9,11 +9,21 @@ export const categories = {
   'archive.verb': 'Archivar',
   capacity:
     'Los productos distintos del borrador y los enlaces de perfil conservados ocupan juntos 6 lugares como máximo.',
+  'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'Las categorías de esta empresa no están disponibles ahora.',
+  'categoryRead.INVALID_RESPONSE':
+    'La acción no se ha completado. Tu borrador se conserva; revísalo e inténtalo de nuevo.',
+  'categoryRead.PERMISSION_DENIED': 'Las categorías de esta empresa no están disponibles ahora.',
+  'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'Las categorías de esta empresa no están disponibles ahora.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'No queda sitio en esta categoría.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
     'Esta categoría o su lugar ha cambiado. Elígela de nuevo en la lista actual.',
-  'categoryRefusal.REVIEW_REQUIRED':
-    'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
+  'categoryRefusal.INVALID_RESPONSE':
+    'No se ha confirmado si se ha guardado. Repite este mismo cambio antes de empezar otro.',
+  'categoryRefusal.NETWORK': 'No se ha confirmado si se ha guardado. Repite este mismo cambio antes de empezar otro.',
+  'categoryRefusal.PERMISSION_DENIED': 'Las categorías de esta empresa no están disponibles ahora.',
+  'categoryRefusal.SUGGESTIONS_REFUSED':
+    'No se han podido añadir las sugerencias. Revisa las categorías y los lugares libres.',
+  'categoryRefusal.VALIDATION_ERROR': 'Revisa el nombre y el nombre corto de la categoría.',
   'categoryRefusal.VERSION_CONFLICT': 'Esta categoría o su lugar ha cambiado. Elígela de nuevo en la lista actual.',
   changed: 'Cambios aún sin enviar',
   choose: 'Elegir productos',
@@ -29,14 +39,33 @@ export const categories = {
   missing: 'Información del producto no disponible',
   moreAria: 'Más opciones para {{name}}',
   name: 'Nombre de la categoría',
+  'new': 'Nueva categoría',
   outdated: 'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
   overtaken: 'Superada por cambios posteriores',
   places: '{{count}} / {{most}} lugares para productos',
+  'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
+    'La información de publicación de esta empresa no está disponible ahora.',
+  'publicationRead.INVALID_RESPONSE':
+    'La acción no se ha completado. Actualiza la información antes de intentarlo de nuevo.',
+  'publicationRead.PERMISSION_DENIED': 'La información de publicación de esta empresa no está disponible ahora.',
+  'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
+    'La información de publicación de esta empresa no está disponible ahora.',
+  'publicationRefusal.INVALID_RESPONSE':
+    'No se ha confirmado el resultado. Repite esta misma acción antes de empezar otra.',
+  'publicationRefusal.NETWORK': 'No se ha confirmado el resultado. Repite esta misma acción antes de empezar otra.',
+  'publicationRefusal.PERMISSION_DENIED': 'La información de publicación de esta empresa no está disponible ahora.',
+  'publicationRefusal.REVIEW_REQUIRED':
+    'El borrador ha cambiado desde este envío. El nuevo orden necesita su propia revisión.',
+  'publicationRefusal.VERSION_CONFLICT':
+    'La acción no se ha completado. Actualiza la información antes de intentarlo de nuevo.',
   'publish.body':
     'Las asignaciones revisadas de categorías y productos se aplican juntas. La publicación de los productos y los derechos de publicidad siguen siendo independientes.',
   'publish.confirm': 'Confirmar la publicación',
   'publish.question': '¿Aplicar esta versión aprobada a tu página?',
   'publish.verb': 'Publicar esta versión',
+  'publishing.separate':
+    'La revisión y la publicación son pasos distintos. Una versión aprobada solo cambia el perfil cuando la publicas.',
+  'publishing.title': 'Publicación en el perfil',
   'review.changed': 'El borrador ha cambiado desde este envío. Ya nadie puede decidir sobre esta versión.',
   'review.closed': 'Ahora nadie puede decidir sobre esta versión.',
   'review.draft': 'Versión del borrador',
@@ -51,6 +80,8 @@ export const categories = {
   'review.status.approved': 'Aprobado',
   'review.status.rejected': 'Cambios solicitados',
   'review.status.submitted': 'En revisión',
+  revision: 'Versión {{number}}',
+  save: 'Guardar el cambio',
   slug: 'Nombre corto',
   slugHelp: 'Usa minúsculas, números, guiones o guiones bajos.',
   slugTaken: 'Otra categoría ya tiene este nombre corto.',
@@ -81,13 +112,27 @@ export const categories = {
   'suggest.queued': 'Tu sugerencia de categorías está a la espera de prepararse.',
   'suggest.result': 'Tus sugerencias de categorías',
   'suggest.resultHelp': 'Edita los nombres y los nombres cortos y elige las categorías que quieras.',
+  'suggest.selected': 'Categorías elegidas: {{count}}',
   'suggest.take': 'Añadir al borrador',
   'suggest.title': 'Categorías para tu empresa',
   'suggest.unclear': 'Detalles por aclarar',
   'suggest.verb': 'Preparar sugerencias de categorías',
   'suggest.working': 'Tu sugerencia se está preparando.',
+  'suggestionRefusal.INVALID_RESPONSE':
+    'La acción no se ha completado. Tus datos se conservan; consulta de nuevo el estado.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'La preparación de categorías con IA no está disponible ahora. Tus datos se conservan; puedes organizar las categorías a mano.',
+  'suggestionRequest.INVALID_INPUT':
+    'La acción no se ha completado. Tus datos se conservan; consulta de nuevo el estado.',
+  'suggestionRequest.INVALID_RESPONSE':
+    'El resultado de tu solicitud aún no se ha confirmado. Repite la misma solicitud para continuar.',
+  'suggestionRequest.NETWORK':
+    'El resultado de tu solicitud aún no se ha confirmado. Repite la misma solicitud para continuar.',
+  'suggestionRequest.PRODUCER_NOT_CONFIGURED':
+    'La preparación de categorías con IA no está disponible ahora. Tus datos se conservan; puedes organizar las categorías a mano.',
+  'suggestionRequest.VERSION_CONFLICT':
+    'La acción no se ha completado. Tus datos se conservan; consulta de nuevo el estado.',
   title: 'Categorías',
+  unlisted: 'Los productos para elegir no están disponibles.',
   view: 'Ver página',
 } satisfies Translation<typeof english>;

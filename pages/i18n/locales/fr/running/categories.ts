@@ -8,11 +8,23 @@ export const categories = {
   'archive.title': 'Préparer cette catégorie à l’archivage ?',
   'archive.verb': 'Archiver',
   capacity: 'Les produits distincts du brouillon et les liens de profil conservés occupent au plus 6 places ensemble.',
+  'categoryRead.BUSINESS_VERIFICATION_REQUIRED':
+    'Les catégories de cette entreprise sont indisponibles pour le moment.',
+  'categoryRead.INVALID_RESPONSE': 'L’action n’a pas abouti. Ton brouillon est conservé ; vérifie-le et réessaie.',
+  'categoryRead.PERMISSION_DENIED': 'Les catégories de cette entreprise sont indisponibles pour le moment.',
+  'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED':
+    'Les catégories de cette entreprise sont indisponibles pour le moment.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'Il n’y a plus de place dans cette catégorie.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED':
     'Cette catégorie ou sa place a changé. Choisis-la à nouveau dans la liste actuelle.',
-  'categoryRefusal.REVIEW_REQUIRED':
-    'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
+  'categoryRefusal.INVALID_RESPONSE':
+    'L’enregistrement n’a pas été confirmé. Réessaie cette même modification avant d’en commencer une autre.',
+  'categoryRefusal.NETWORK':
+    'L’enregistrement n’a pas été confirmé. Réessaie cette même modification avant d’en commencer une autre.',
+  'categoryRefusal.PERMISSION_DENIED': 'Les catégories de cette entreprise sont indisponibles pour le moment.',
+  'categoryRefusal.SUGGESTIONS_REFUSED':
+    'Les suggestions n’ont pas pu être ajoutées. Vérifie les catégories et les places libres.',
+  'categoryRefusal.VALIDATION_ERROR': 'Vérifie le nom et le nom court de la catégorie.',
   'categoryRefusal.VERSION_CONFLICT':
     'Cette catégorie ou sa place a changé. Choisis-la à nouveau dans la liste actuelle.',
   changed: 'Modifications pas encore envoyées',
@@ -29,14 +41,34 @@ export const categories = {
   missing: 'Informations du produit indisponibles',
   moreAria: 'Plus d’actions pour {{name}}',
   name: 'Nom de la catégorie',
+  'new': 'Nouvelle catégorie',
   outdated: 'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
   overtaken: 'Dépassé par des modifications plus récentes',
   places: '{{count}} / {{most}} places pour des produits',
+  'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
+    'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
+  'publicationRead.INVALID_RESPONSE': 'L’action n’a pas abouti. Actualise les informations avant de réessayer.',
+  'publicationRead.PERMISSION_DENIED':
+    'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
+  'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
+    'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
+  'publicationRefusal.INVALID_RESPONSE':
+    'Le résultat n’a pas été confirmé. Réessaie cette même action avant d’en commencer une autre.',
+  'publicationRefusal.NETWORK':
+    'Le résultat n’a pas été confirmé. Réessaie cette même action avant d’en commencer une autre.',
+  'publicationRefusal.PERMISSION_DENIED':
+    'Les informations de publication de cette entreprise sont indisponibles pour le moment.',
+  'publicationRefusal.REVIEW_REQUIRED':
+    'Le brouillon a changé depuis cet envoi. La nouvelle disposition doit être examinée à son tour.',
+  'publicationRefusal.VERSION_CONFLICT': 'L’action n’a pas abouti. Actualise les informations avant de réessayer.',
   'publish.body':
     'Les affectations examinées de catégories et de produits s’appliquent ensemble. La publication des produits et les droits publicitaires restent indépendants.',
   'publish.confirm': 'Confirmer la publication',
   'publish.question': 'Appliquer cette version approuvée à ta page ?',
   'publish.verb': 'Publier cette version',
+  'publishing.separate':
+    'L’examen et la publication sont deux étapes. Une révision approuvée ne change le profil que lorsque tu la publies.',
+  'publishing.title': 'Publication sur le profil',
   'review.changed': 'Le brouillon a changé depuis cet envoi. Personne ne peut plus se prononcer sur cette version.',
   'review.closed': 'Personne ne peut se prononcer sur cette version pour le moment.',
   'review.draft': 'Version du brouillon',
@@ -53,6 +85,8 @@ export const categories = {
   'review.status.approved': 'Approuvé',
   'review.status.rejected': 'Modifications demandées',
   'review.status.submitted': 'En cours d’examen',
+  revision: 'Révision {{number}}',
+  save: 'Enregistrer la modification',
   slug: 'Nom court',
   slugHelp: 'Utilise des minuscules, des chiffres, des tirets ou des tirets bas.',
   slugTaken: 'Une autre catégorie porte déjà ce nom court.',
@@ -84,13 +118,27 @@ export const categories = {
   'suggest.queued': 'Ta suggestion de catégories attend d’être préparée.',
   'suggest.result': 'Tes suggestions de catégories',
   'suggest.resultHelp': 'Modifie les noms et les noms courts, puis choisis les catégories que tu veux.',
+  'suggest.selected': 'Catégories choisies : {{count}}',
   'suggest.take': 'Ajouter au brouillon',
   'suggest.title': 'Des catégories pour ton entreprise',
   'suggest.unclear': 'Détails à préciser',
   'suggest.verb': 'Préparer des suggestions de catégories',
   'suggest.working': 'Ta suggestion est en préparation.',
+  'suggestionRefusal.INVALID_RESPONSE':
+    'L’action n’a pas abouti. Tes informations sont conservées ; vérifie à nouveau l’état.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'La préparation de catégories par IA est indisponible pour l’instant. Tes informations sont conservées ; tu peux organiser les catégories toi-même.',
+  'suggestionRequest.INVALID_INPUT':
+    'L’action n’a pas abouti. Tes informations sont conservées ; vérifie à nouveau l’état.',
+  'suggestionRequest.INVALID_RESPONSE':
+    'Le résultat de ta demande n’est pas encore confirmé. Relance la même demande pour continuer.',
+  'suggestionRequest.NETWORK':
+    'Le résultat de ta demande n’est pas encore confirmé. Relance la même demande pour continuer.',
+  'suggestionRequest.PRODUCER_NOT_CONFIGURED':
+    'La préparation de catégories par IA est indisponible pour l’instant. Tes informations sont conservées ; tu peux organiser les catégories toi-même.',
+  'suggestionRequest.VERSION_CONFLICT':
+    'L’action n’a pas abouti. Tes informations sont conservées ; vérifie à nouveau l’état.',
   title: 'Catégories',
+  unlisted: 'Les produits à choisir sont indisponibles.',
   view: 'Voir la page',
 } satisfies Translation<typeof english>;

@@ -8,10 +8,19 @@ export const categories = {
   'archive.title': 'Preparar esta categoria para arquivar?',
   'archive.verb': 'Arquivar',
   capacity: 'Os produtos distintos do rascunho e as ligações de perfil mantidas ocupam juntos 6 lugares no máximo.',
+  'categoryRead.BUSINESS_VERIFICATION_REQUIRED': 'As categorias desta empresa não estão disponíveis de momento.',
+  'categoryRead.INVALID_RESPONSE': 'A ação não foi concluída. O teu rascunho mantém-se; verifica-o e tenta outra vez.',
+  'categoryRead.PERMISSION_DENIED': 'As categorias desta empresa não estão disponíveis de momento.',
+  'categoryRefusal.BUSINESS_VERIFICATION_REQUIRED': 'As categorias desta empresa não estão disponíveis de momento.',
   'categoryRefusal.CATEGORY_CAPACITY_EXCEEDED': 'Já não há lugar nesta categoria.',
   'categoryRefusal.CATEGORY_SLOT_OCCUPIED': 'Esta categoria ou o seu lugar mudou. Escolhe-a de novo na lista atual.',
-  'categoryRefusal.REVIEW_REQUIRED':
-    'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
+  'categoryRefusal.INVALID_RESPONSE':
+    'Não se confirmou se ficou guardado. Repete esta mesma alteração antes de começar outra.',
+  'categoryRefusal.NETWORK': 'Não se confirmou se ficou guardado. Repete esta mesma alteração antes de começar outra.',
+  'categoryRefusal.PERMISSION_DENIED': 'As categorias desta empresa não estão disponíveis de momento.',
+  'categoryRefusal.SUGGESTIONS_REFUSED':
+    'Não foi possível adicionar as sugestões. Verifica as categorias e os lugares livres.',
+  'categoryRefusal.VALIDATION_ERROR': 'Verifica o nome e o nome curto da categoria.',
   'categoryRefusal.VERSION_CONFLICT': 'Esta categoria ou o seu lugar mudou. Escolhe-a de novo na lista atual.',
   changed: 'Alterações ainda não enviadas',
   choose: 'Escolher produtos',
@@ -27,14 +36,31 @@ export const categories = {
   missing: 'Informação do produto indisponível',
   moreAria: 'Mais opções para {{name}}',
   name: 'Nome da categoria',
+  'new': 'Nova categoria',
   outdated: 'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
   overtaken: 'Ultrapassada por alterações posteriores',
   places: '{{count}} / {{most}} lugares para produtos',
+  'publicationRead.BUSINESS_VERIFICATION_REQUIRED':
+    'A informação de publicação desta empresa não está disponível de momento.',
+  'publicationRead.INVALID_RESPONSE': 'A ação não foi concluída. Atualiza a informação antes de tentar outra vez.',
+  'publicationRead.PERMISSION_DENIED': 'A informação de publicação desta empresa não está disponível de momento.',
+  'publicationRefusal.BUSINESS_VERIFICATION_REQUIRED':
+    'A informação de publicação desta empresa não está disponível de momento.',
+  'publicationRefusal.INVALID_RESPONSE':
+    'O resultado não foi confirmado. Repete esta mesma ação antes de começar outra.',
+  'publicationRefusal.NETWORK': 'O resultado não foi confirmado. Repete esta mesma ação antes de começar outra.',
+  'publicationRefusal.PERMISSION_DENIED': 'A informação de publicação desta empresa não está disponível de momento.',
+  'publicationRefusal.REVIEW_REQUIRED':
+    'O rascunho mudou depois deste envio. A nova organização precisa da sua própria revisão.',
+  'publicationRefusal.VERSION_CONFLICT': 'A ação não foi concluída. Atualiza a informação antes de tentar outra vez.',
   'publish.body':
     'As atribuições analisadas de categorias e produtos aplicam-se em conjunto. A publicação dos produtos e os direitos de publicidade continuam independentes.',
   'publish.confirm': 'Confirmar a publicação',
   'publish.question': 'Aplicar esta versão aprovada à tua página?',
   'publish.verb': 'Publicar esta versão',
+  'publishing.separate':
+    'A análise e a publicação são passos diferentes. Uma versão aprovada só muda o perfil quando a publicas.',
+  'publishing.title': 'Publicação no perfil',
   'review.changed': 'O rascunho mudou depois deste envio. Já ninguém pode decidir sobre esta versão.',
   'review.closed': 'De momento, ninguém pode decidir sobre esta versão.',
   'review.draft': 'Versão do rascunho',
@@ -50,6 +76,8 @@ export const categories = {
   'review.status.approved': 'Aprovado',
   'review.status.rejected': 'Alterações pedidas',
   'review.status.submitted': 'Em revisão',
+  revision: 'Versão {{number}}',
+  save: 'Guardar a alteração',
   slug: 'Nome curto',
   slugHelp: 'Usa minúsculas, números, hífenes ou sublinhados.',
   slugTaken: 'Outra categoria já tem este nome curto.',
@@ -80,13 +108,26 @@ export const categories = {
   'suggest.queued': 'A tua sugestão de categorias está à espera de ser preparada.',
   'suggest.result': 'As tuas sugestões de categorias',
   'suggest.resultHelp': 'Edita os nomes e os nomes curtos e escolhe as categorias que queres.',
+  'suggest.selected': 'Categorias escolhidas: {{count}}',
   'suggest.take': 'Adicionar ao rascunho',
   'suggest.title': 'Categorias para a tua empresa',
   'suggest.unclear': 'Detalhes por esclarecer',
   'suggest.verb': 'Preparar sugestões de categorias',
   'suggest.working': 'A tua sugestão está a ser preparada.',
+  'suggestionRefusal.INVALID_RESPONSE':
+    'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',
   'suggestionRefusal.PRODUCER_NOT_CONFIGURED':
     'A preparação de categorias por IA não está disponível agora. Os teus dados mantêm-se; podes organizar as categorias à mão.',
+  'suggestionRequest.INVALID_INPUT': 'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',
+  'suggestionRequest.INVALID_RESPONSE':
+    'O resultado do teu pedido ainda não foi confirmado. Repete o mesmo pedido para continuar.',
+  'suggestionRequest.NETWORK':
+    'O resultado do teu pedido ainda não foi confirmado. Repete o mesmo pedido para continuar.',
+  'suggestionRequest.PRODUCER_NOT_CONFIGURED':
+    'A preparação de categorias por IA não está disponível agora. Os teus dados mantêm-se; podes organizar as categorias à mão.',
+  'suggestionRequest.VERSION_CONFLICT':
+    'A ação não foi concluída. Os teus dados mantêm-se; verifica outra vez o estado.',
   title: 'Categorias',
+  unlisted: 'Os produtos para escolher não estão disponíveis.',
   view: 'Ver página',
 } satisfies Translation<typeof english>;

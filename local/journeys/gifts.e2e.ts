@@ -28,7 +28,7 @@ const goTo = ({ page }: Person, place: string) => page.locator(`[data-nav-key="$
 
 test('a viewer gives something and is thanked as the creator has chosen, and both still have it after a restart', async () => {
   await goTo(ada, 'live');
-  await button(ada, 'Go live').first().click();
+  await button(ada, 'Go Live').first().click();
   await button(ada, 'Gifts').click();
   await button(ada, 'Gift settings').click();
   const settings = ada.page.getByRole('dialog', { name: 'Gift settings' });
@@ -65,7 +65,7 @@ test('a viewer gives something and is thanked as the creator has chosen, and bot
   await openSettings(ben, 'Subscriptions & Kivo');
   await ben.page.getByRole('dialog').getByText('500 Kivo').waitFor();
   await goTo(ada, 'live');
-  await button(ada, 'Go live').first().click();
+  await button(ada, 'Go Live').first().click();
   await button(ada, 'Overview').click();
   await ada.page
     .getByRole('region', { name: 'Kept for you this month' })

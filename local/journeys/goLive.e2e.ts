@@ -63,6 +63,6 @@ test('after a restart nothing is left of a stream that its window had sent', asy
   expect(running()).toHaveLength(1);
   await ada.restart();
   await goTo(ada, 'live');
-  await button(ada, 'Go live').first().waitFor();
+  await button(ada, 'Go Live').first().waitFor();
   await expect.poll(running).toEqual([]);
 });

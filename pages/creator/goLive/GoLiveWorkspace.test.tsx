@@ -50,6 +50,6 @@ test('nobody goes live without something to show', async () => {
   open([['stage']]);
   fireEvent.change(await screen.findByRole('textbox', { name: /^Title/ }), { target: { value: 'Kettles' } });
   await screen.findByRole('checkbox', { name: /^I show only what I may show/ });
-  fireEvent.click(screen.getByRole('button', { name: 'Go live' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Go Live' }));
   await screen.findByText('Choose what you want to show.');
 });

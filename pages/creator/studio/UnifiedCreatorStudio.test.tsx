@@ -26,7 +26,7 @@ test('a banned creator reads why, and is led to what they have earned', async ()
   renderInShell(<UnifiedCreatorStudio view="creatorStudio" section="earnings" />, [], user_id);
   await screen.findByText('Music without a licence');
   await screen.findByRole('region', { name: 'What you’ve earned' });
-  expect(screen.queryByRole('button', { name: 'Go live' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Go Live' })).toBeNull();
   setBackendClientOverride(world.ada);
 });
 

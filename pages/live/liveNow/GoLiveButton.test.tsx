@@ -11,7 +11,7 @@ test('whoever goes elsewhere while their rights are looked up stays there', asyn
   const rights = Promise.withResolvers<Awaited<ReturnType<typeof ownLiveSessionService.getBroadcastDestinations>>>();
   vi.spyOn(ownLiveSessionService, 'getBroadcastDestinations').mockReturnValue(rights.promise);
   const { shell } = renderInShell(<GoLiveButton />);
-  fireEvent.click(await screen.findByRole('button', { name: 'Go live' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Go Live' }));
   await shell.navigation.open('friends');
   await act(async () => rights.resolve({ ok: true, data: { allowed: true, categoryAllowed: true } }));
   expect(shell.navigation.getSnapshot()).toEqual({ view: 'friends' });

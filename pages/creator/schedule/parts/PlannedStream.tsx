@@ -33,6 +33,7 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
   const { t } = broadcasterText.useTexts();
   const { t: tEvents } = useTranslation('events');
   const { t: tCommon } = useTranslation('common');
+  const { t: tLive } = useTranslation('live');
   const shell = useShell();
   const { id, title, description, startsAt, liveSessionId } = item;
   const status = liveScheduleStatus(item);
@@ -73,7 +74,7 @@ export function PlannedStream({ item, userId, isOwn, schedule, onBegin }: Planne
       {!isOwn && status === 'upcoming' && <ReminderButton item={item} schedule={schedule} />}
       {onBegin && isChangeable && (
         <Button kind="soft" icon="live" onClick={() => onBegin(item)}>
-          {t('item.begin')}
+          {tLive('studioNav.broadcast')}
         </Button>
       )}
       {isChangeable && (

@@ -81,7 +81,7 @@ export const live = {
   'studio.ended': 'This stream is over',
   'studio.smaller': 'A lot is going on right now, so the picture of your stream is a little smaller.',
   'studio.why': 'See why',
-  'studioNav.broadcast': 'Go live',
+  'studioNav.broadcast': 'Go Live',
   'studioNav.captions': 'Captions',
   'studioNav.removeMessage': 'Remove this message',
   'unhideRefusal.LIVE_HIDE_FAILED': 'Could not unhide this community.',

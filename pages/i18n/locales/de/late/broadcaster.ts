@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Vorbei',
   'group.live_now': 'Jetzt live',
   'group.upcoming': 'Demnächst',
-  'item.begin': 'Live gehen',
   'item.more': 'Optionen für {{title}}',
   'item.personal': 'Persönlich',
   'item.watch': 'Jetzt ansehen',

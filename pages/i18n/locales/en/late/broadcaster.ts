@@ -19,7 +19,6 @@ export const broadcaster = {
   'group.completed': 'Completed',
   'group.live_now': 'Live now',
   'group.upcoming': 'Upcoming',
-  'item.begin': 'Go Live',
   'item.more': 'Options for {{title}}',
   'item.personal': 'Personal',
   'item.watch': 'Watch now',

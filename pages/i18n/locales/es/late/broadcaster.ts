@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Terminados',
   'group.live_now': 'En directo',
   'group.upcoming': 'Próximos',
-  'item.begin': 'Empezar ahora',
   'item.more': 'Opciones de {{title}}',
   'item.personal': 'Personal',
   'item.watch': 'Ver ahora',

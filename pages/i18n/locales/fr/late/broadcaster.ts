@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Terminés',
   'group.live_now': 'En direct',
   'group.upcoming': 'À venir',
-  'item.begin': 'Commencer',
   'item.more': 'Options pour {{title}}',
   'item.personal': 'Personnel',
   'item.watch': 'Regarder',

@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Concluse',
   'group.live_now': 'In diretta ora',
   'group.upcoming': 'In arrivo',
-  'item.begin': 'Inizia ora',
   'item.more': 'Opzioni per {{title}}',
   'item.personal': 'Personale',
   'item.watch': 'Guarda ora',

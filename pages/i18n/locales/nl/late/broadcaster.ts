@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Afgelopen',
   'group.live_now': 'Nu live',
   'group.upcoming': 'Binnenkort',
-  'item.begin': 'Nu beginnen',
   'item.more': 'Opties voor {{title}}',
   'item.personal': 'Persoonlijk',
   'item.watch': 'Nu kijken',

@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Zakończone',
   'group.live_now': 'Teraz na żywo',
   'group.upcoming': 'Nadchodzące',
-  'item.begin': 'Zacznij teraz',
   'item.more': 'Opcje: {{title}}',
   'item.personal': 'Prywatnie',
   'item.watch': 'Oglądaj teraz',

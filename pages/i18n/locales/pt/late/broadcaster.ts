@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Terminadas',
   'group.live_now': 'Em direto agora',
   'group.upcoming': 'Próximas',
-  'item.begin': 'Começar agora',
   'item.more': 'Opções de {{title}}',
   'item.personal': 'Pessoal',
   'item.watch': 'Ver agora',

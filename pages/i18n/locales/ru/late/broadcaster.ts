@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Завершены',
   'group.live_now': 'Сейчас в эфире',
   'group.upcoming': 'Предстоящие',
-  'item.begin': 'Начать сейчас',
   'item.more': 'Действия: {{title}}',
   'item.personal': 'Личная',
   'item.watch': 'Смотреть',

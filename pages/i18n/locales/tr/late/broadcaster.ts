@@ -22,7 +22,6 @@ export const broadcaster = {
   'group.completed': 'Bitti',
   'group.live_now': 'Şu an canlı',
   'group.upcoming': 'Yaklaşan',
-  'item.begin': 'Yayına başla',
   'item.more': '{{title}} için seçenekler',
   'item.personal': 'Kişisel',
   'item.watch': 'Şimdi izle',

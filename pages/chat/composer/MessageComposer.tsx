@@ -54,7 +54,7 @@ function ChannelComposer(props: MessageComposerProps) {
   const listId = useId();
   const message = useChannelMessage(props);
   const { text, staging, audience } = message;
-  const place = { communityId, channelId: channel.id, surface: mentionSurface };
+  const place = { communityId, channelId: channel.id, surface: mentionSurface ?? 'private' };
   const mentions = useMentionSuggestions(place, props.listNearbyPeople);
   const slash = useSlashCommands(text, {
     permissions: {
@@ -174,7 +174,7 @@ function ChannelComposer(props: MessageComposerProps) {
             aria-activedescendant={activeSuggestion < 0 ? undefined : suggestionId(listId, activeSuggestion)}
             onChange={({ currentTarget }) => {
               edit(currentTarget.value);
-              mentions.follow(currentTarget.value, currentTarget.selectionStart);
+              if (mentionSurface) mentions.follow(currentTarget.value, currentTarget.selectionStart);
             }}
             onKeyDown={onKeyDown}
             onBlur={message.stopTyping}
@@ -204,7 +204,7 @@ function ChannelComposer(props: MessageComposerProps) {
         />
         {props.getMicrophone && (
           <RecordButton
-            texts={props.voiceTexts}
+            rules={props.voiceRules}
             getConstraints={props.getMicrophone}
             onRecorded={file => attach([file])}
           />
@@ -225,7 +225,7 @@ function ChannelComposer(props: MessageComposerProps) {
         candidates={mentions.candidates}
         activeIndex={mentions.activeIndex}
         language={locale}
-        surface={mentionSurface}
+        surface={place.surface}
         communityName={props.mentionCommunityName}
         onHover={mentions.activate}
         onSelect={mention}

@@ -12,11 +12,13 @@ export interface ComposerNames {
   readonly send: string;
 }
 
-/** What is said of speaking a message, where it is called otherwise than between two people. */
-export interface VoiceTexts {
+/** How messages are spoken, where it is otherwise than between two people. */
+export interface VoiceRules {
   readonly record: string;
   readonly stop: string;
   readonly microphoneError: string;
+  /** In milliseconds. What was said until then is kept. */
+  readonly longest: number;
 }
 
 export interface MessageComposerProps {
@@ -28,7 +30,7 @@ export interface MessageComposerProps {
   fileRules?: FileRules | undefined;
   /** Where people may speak a message: the microphone that they have chosen. */
   getMicrophone?: (() => MediaTrackConstraints) | undefined;
-  voiceTexts?: VoiceTexts | undefined;
+  voiceRules?: VoiceRules | undefined;
   /** Lets people choose who sees a message in the feed. */
   canPublishToFeed?: boolean | undefined;
   replyToMessage?:
@@ -66,6 +68,7 @@ export interface MessageComposerProps {
   draftPlace?: DraftPlace | undefined;
   /** Whom the writer can choose as soon as they have typed "@". */
   listNearbyPeople?: (() => readonly MentionCandidate[]) | undefined;
-  mentionSurface?: MentionSurface | undefined;
+  /** Null where nobody can be mentioned. */
+  mentionSurface?: MentionSurface | null | undefined;
   mentionCommunityName?: string | null | undefined;
 }

@@ -65,7 +65,12 @@ export function GroupMemberPicker({
           {friends
             .filter(({ userId }) => chosen.includes(userId))
             .map(({ userId, displayName }) => (
-              <Chip key={userId} onClick={() => leaveOut(userId)} onRemove={() => leaveOut(userId)}>
+              <Chip
+                key={userId}
+                aria-label={`${displayName} · ${t('action.remove')}`}
+                onClick={() => leaveOut(userId)}
+                onRemove={() => leaveOut(userId)}
+              >
                 {displayName}
               </Chip>
             ))}

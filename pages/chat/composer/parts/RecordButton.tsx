@@ -2,23 +2,24 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import type { VoiceTexts } from '../messageComposerProps.ts';
+import type { VoiceRules } from '../messageComposerProps.ts';
 import { useVoiceRecorder } from './useVoiceRecorder.ts';
 
 interface RecordButtonProps {
-  texts: VoiceTexts | undefined;
+  rules: VoiceRules | undefined;
   getConstraints(): MediaTrackConstraints;
   onRecorded(file: File): void;
 }
 
 /** Records a voice message. It is added like any other file: the person hears it before they send it. */
-export function RecordButton({ texts, getConstraints, onRecorded }: RecordButtonProps) {
+export function RecordButton({ rules, getConstraints, onRecorded }: RecordButtonProps) {
   const { t } = useTranslation('messaging');
   const { startedAt, isSupported, toggle } = useVoiceRecorder({
     getConstraints,
+    longest: rules?.longest,
     onRecorded,
     onFailed() {
-      if (texts) pushToast(texts.microphoneError);
+      if (rules) pushToast(rules.microphoneError);
       else pushToast(t('composer.noMicrophone'), 'error');
     },
   });
@@ -39,7 +40,7 @@ export function RecordButton({ texts, getConstraints, onRecorded }: RecordButton
       )}
       <IconButton
         icon={startedAt === undefined ? 'microphone' : 'pause'}
-        label={texts?.[startedAt === undefined ? 'record' : 'stop'] ?? t('message.recordVoice')}
+        label={rules?.[startedAt === undefined ? 'record' : 'stop'] ?? t('message.recordVoice')}
         pressed={startedAt !== undefined}
         onClick={toggle}
       />

@@ -3,6 +3,8 @@ import { useEffect, useRef, useState } from 'react';
 interface VoiceRecorderNeeds {
   /** The microphone that the person has chosen. */
   getConstraints(): MediaTrackConstraints;
+  /** In milliseconds. After this time a recording ends by itself, and is kept. */
+  longest?: number | undefined;
   onRecorded(file: File): void;
   onFailed(): void;
 }
@@ -14,8 +16,8 @@ const kinds = [
 ] as const;
 /** Enough to understand every word. Music would want more. */
 const bitsPerSecond = 32_000;
-/** After this time a recording ends by itself, and is kept: a longer one would be refused. */
-const longest = 15 * 60_000;
+/** A longer recording would be refused. */
+const mostMs = 15 * 60_000;
 
 /** Records what somebody says into one file. Whoever goes away keeps what they have said, and the microphone is let go. */
 export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
@@ -46,7 +48,7 @@ export function useVoiceRecorder(needs: VoiceRecorderNeeds) {
       const [mimeType, extension] = kinds.find(([type]) => MediaRecorder.isTypeSupported(type)) ?? kinds[0];
       const recorder = new MediaRecorder(stream, { mimeType, audioBitsPerSecond: bitsPerSecond });
       own.recorder = recorder;
-      const limit = setTimeout(() => recorder.stop(), longest);
+      const limit = setTimeout(() => recorder.stop(), latest.current.longest ?? mostMs);
       // Without slices the file knows its own length.
       recorder.ondataavailable = ({ data }) => {
         const name = `voice-message.${extension}`;

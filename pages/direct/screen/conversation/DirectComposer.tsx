@@ -35,10 +35,12 @@ export function DirectComposer({ talk, replyTo, onReplyTo, ...rest }: DirectComp
   const id = place.channelId;
   const ofGroup = {
     placeholder: t('group.message'),
-    voiceTexts: {
+    mentionSurface: null,
+    voiceRules: {
       record: t('group.record'),
       stop: t('group.stopRecording'),
       microphoneError: t('group.microphoneError'),
+      longest: 60_000,
     },
   };
   const answered = useMessage(use(directMessages).of(id), replyTo?.id) ?? replyTo;

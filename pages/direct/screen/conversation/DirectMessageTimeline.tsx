@@ -43,7 +43,7 @@ interface DirectMessageTimelineProps {
 }
 
 /** In pixels: so far from the end the reader still follows, and so far away a button leads back. */
-const distance = { near: 160, far: 900 };
+const distance = { near: { two: 160, group: 100 }, far: 900 };
 
 /** What was said, with the newest at the foot. */
 export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
@@ -54,6 +54,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
   const { place, authors, isRequest, isDeclined, isRequested } = talk;
   const id = place.channelId;
   const isGroup = isGroupPlace(place);
+  const nearEnd = distance.near[isGroup ? 'group' : 'two'];
   const store = use(directMessages);
   const history = useStoreValue(store.of(id));
   const scroller = useRef<HTMLElement>(null);
@@ -178,14 +179,14 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
           least={60}
           label={t(isGroup ? 'group.chats' : 'message.listAria')}
           stickToEnd
-          nearEnd={distance.near}
+          nearEnd={nearEnd}
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}
           onMove={hidden => {
             // What arrives during a search may not be among what is shown.
-            attention.show(attentionId.directMessages(id), !query && !onReachEnd && hidden.below <= distance.near);
+            attention.show(attentionId.directMessages(id), !query && !onReachEnd && hidden.below <= nearEnd);
             setFar(hidden.below > distance.far);
-            below.follow(hidden.below <= distance.near);
+            below.follow(hidden.below <= nearEnd);
             paging.follow(hidden);
           }}
         >

@@ -29,11 +29,12 @@ interface GroupDetailsPanelProps {
   onClose(): void;
 }
 
-const shownPictures = 6;
+const shownPictures = 4;
 
 /** Who is in a group, what they have shown each other, and what its admins can do. */
 export function GroupDetailsPanel({ group, onClose }: GroupDetailsPanelProps) {
   const { t } = useTranslation('messaging');
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const { dialogs, use } = shell;
   const { id, name, photoPath, members, admin: isAdmin } = group;
@@ -49,7 +50,7 @@ export function GroupDetailsPanel({ group, onClose }: GroupDetailsPanelProps) {
     <DetailsPane label={t('group.members')} onClose={onClose}>
       <header>
         <MenuButton icon="more" label={t('header.toolsAria')} items={groupMenu(shell, group)} />
-        <IconButton icon="close" label={t('details.close')} onClick={onClose} />
+        <IconButton icon="close" label={tCommon('action.close')} onClick={onClose} />
       </header>
       <ScrollArea>
         <div className="direct-person">

@@ -53,7 +53,7 @@ export function GroupMemberRow({ group, member }: GroupMemberRowProps) {
       <ListRow
         start={
           <MemberAvatar userId={id} displayName={name} avatarUrl={avatarUrl} size={32} imageAlt="">
-            {status === 'online' && <Presence status="online" />}
+            {status === 'online' && <Presence status="online" label={t('group.memberOnline')} />}
           </MemberAvatar>
         }
         title={name}

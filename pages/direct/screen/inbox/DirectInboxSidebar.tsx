@@ -54,6 +54,13 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
     // An accepted request has its place among the other conversations: the list goes there with it.
     if (openId && !isRequestOpen && filter === 'requests') setFilter('all');
   }
+  const openGroupId = groups?.find(({ id }) => id === openId)?.id;
+  const [lastGroupId, setLastGroupId] = useState(openGroupId);
+  if (openGroupId !== lastGroupId) {
+    setLastGroupId(openGroupId);
+    // There it stands in any case.
+    if (openGroupId) setFilter('all');
+  }
   const calls = useStoreValue(use(callHistory));
   const { rows, unread, requests, knocker } = useMemo(
     () =>

@@ -222,6 +222,7 @@ export const messaging = {
   'group.gone': 'Diese Gruppe gibt es für dich nicht mehr.',
   'group.leave': 'Gruppe verlassen',
   'group.memberMenu': 'Aktionen für das Mitglied',
+  'group.memberOnline': 'online',
   'group.members': 'Mitglieder',
   'group.message': 'Nachricht',
   'group.microphoneError': 'Mikrofon nicht verfügbar.',

@@ -218,6 +218,7 @@ export const messaging = {
   'group.gone': 'This group is no longer available.',
   'group.leave': 'Leave group',
   'group.memberMenu': 'Member actions',
+  'group.memberOnline': 'online',
   'group.members': 'Members',
   'group.message': 'Message',
   'group.microphoneError': 'Microphone unavailable.',

@@ -222,6 +222,7 @@ export const messaging = {
   'group.gone': 'Este grupo ya no está disponible.',
   'group.leave': 'Salir del grupo',
   'group.memberMenu': 'Acciones del miembro',
+  'group.memberOnline': 'en línea',
   'group.members': 'Miembros',
   'group.message': 'Mensaje',
   'group.microphoneError': 'Micrófono no disponible.',

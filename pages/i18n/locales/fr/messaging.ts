@@ -221,6 +221,7 @@ export const messaging = {
   'group.gone': 'Ce groupe n’est plus disponible.',
   'group.leave': 'Quitter le groupe',
   'group.memberMenu': 'Actions du membre',
+  'group.memberOnline': 'en ligne',
   'group.members': 'Membres',
   'group.message': 'Message',
   'group.microphoneError': 'Micro indisponible.',

@@ -223,6 +223,7 @@ export const messaging = {
   'group.gone': 'Questo gruppo non è più disponibile.',
   'group.leave': 'Esci dal gruppo',
   'group.memberMenu': 'Azioni sul membro',
+  'group.memberOnline': 'online',
   'group.members': 'Membri',
   'group.message': 'Messaggio',
   'group.microphoneError': 'Microfono non disponibile.',

@@ -221,6 +221,7 @@ export const messaging = {
   'group.gone': 'Deze groep is niet meer beschikbaar.',
   'group.leave': 'Groep verlaten',
   'group.memberMenu': 'Acties voor dit lid',
+  'group.memberOnline': 'online',
   'group.members': 'Leden',
   'group.message': 'Bericht',
   'group.microphoneError': 'Microfoon niet beschikbaar.',

@@ -222,6 +222,7 @@ export const messaging = {
   'group.gone': 'Ta grupa nie jest już dostępna.',
   'group.leave': 'Opuść grupę',
   'group.memberMenu': 'Opcje osoby',
+  'group.memberOnline': 'online',
   'group.members': 'Członkowie',
   'group.message': 'Wiadomość',
   'group.microphoneError': 'Mikrofon niedostępny.',

@@ -221,6 +221,7 @@ export const messaging = {
   'group.gone': 'Este grupo já não está disponível.',
   'group.leave': 'Sair do grupo',
   'group.memberMenu': 'Ações do membro',
+  'group.memberOnline': 'online',
   'group.members': 'Membros',
   'group.message': 'Mensagem',
   'group.microphoneError': 'Microfone indisponível.',

@@ -221,6 +221,7 @@ export const messaging = {
   'group.gone': 'Эта группа больше недоступна.',
   'group.leave': 'Выйти из группы',
   'group.memberMenu': 'Действия с участником',
+  'group.memberOnline': 'в сети',
   'group.members': 'Участники',
   'group.message': 'Сообщение',
   'group.microphoneError': 'Микрофон недоступен.',

@@ -221,6 +221,7 @@ export const messaging = {
   'group.gone': 'Bu grup artık kullanılamıyor.',
   'group.leave': 'Gruptan ayrıl',
   'group.memberMenu': 'Üye işlemleri',
+  'group.memberOnline': 'çevrimiçi',
   'group.members': 'Üyeler',
   'group.message': 'Mesaj',
   'group.microphoneError': 'Mikrofon kullanılamıyor.',

@@ -44,19 +44,13 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
         {!compact && (
           <span>
             <strong>{name}</strong>
+            <small>{`${t(isOutgoing ? 'call.outgoing' : 'call.received')} · ${kind}`}</small>
             <small>
-              <span className="voice-panel-kind">
-                {isReturning
-                  ? t('panel.reconnecting')
-                  : isAlone
-                    ? t('call.alone')
-                    : `${t(isOutgoing ? 'call.outgoing' : 'call.received')} · ${kind}`}
-              </span>
-              {!isReturning && !isAlone && call.since && (
-                <>
-                  / <RunningTime since={call.since} />
-                </>
-              )}
+              {isReturning
+                ? t('panel.reconnecting')
+                : isAlone
+                  ? t('call.alone')
+                  : call.since && <RunningTime since={call.since} />}{' '}
               <CallQuality />
             </small>
           </span>

@@ -1,5 +1,6 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { loggingService } from '#core/logging/loggingService.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type DirectCallRecord, type DirectCallStatus, readDirectCall } from './directCallRecord.ts';
@@ -33,35 +34,34 @@ export type CallDevice = 'microphone' | 'speaker' | 'camera';
 
 /** Calls between two people: the backend owns them, and decides who may ring whom. */
 export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  const ofCall = (procedure: string, args: object): Promise<ServiceResult<DirectCallRecord>> =>
-    ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      refusal,
-      (reply: unknown) => readDirectCall(reply),
-    );
-  const confirm = (procedure: string, args: object): Promise<ServiceResult<true>> =>
-    ask(
-      getClient,
-      client => client.rpc(procedure, args),
-      refusal,
-      (reply: unknown) => (reply === true ? reply : undefined),
-    );
+  async function call<Data>(
+    operation: string,
+    args: object,
+    read: (reply: unknown) => Data | undefined,
+  ): Promise<ServiceResult<Data>> {
+    const answer = await ask(getClient, client => client.rpc(operation, args), refusal, read);
+    if (!answer.ok) loggingService.logWarn('DM call RPC failed', { operation, code: answer.error.code }, 'voice');
+    return answer;
+  }
+  const ofCall = (procedure: string, args: object) => call(procedure, args, readDirectCall);
+  const confirm = (procedure: string, args: object) =>
+    call(procedure, args, reply => (reply === true ? reply : undefined));
 
   return {
     /** The latest ones with everybody, the newest first. */
     listCalls: (): Promise<ServiceResult<readonly DirectCallRecord[]>> =>
-      ask(
-        getClient,
-        client => client.rpc('list_direct_calls', { target_conversation_id: null, result_limit: 100 }),
-        refusal,
-        (rows: unknown) => (Array.isArray(rows) ? rows : []).flatMap(row => readDirectCall(row) ?? []),
+      call('list_direct_calls', { target_conversation_id: null, result_limit: 100 }, rows =>
+        (Array.isArray(rows) ? rows : []).flatMap(row => readDirectCall(row) ?? []),
       ),
     getCall: (callId: string) => ofCall('get_direct_call', { target_call_id: callId }),
     /** Null while nobody calls. */
     async getCurrentActiveCall(): Promise<ServiceResult<DirectCallRecord | null>> {
-      const answer = await ask(getClient, client => client.rpc('get_current_active_direct_call'), refusal);
-      return answer.ok ? { ok: true, data: readDirectCall(answer.data) ?? null } : answer;
+      const answer = await call(
+        'get_current_active_direct_call',
+        {},
+        reply => [readDirectCall(reply) ?? null] as const,
+      );
+      return answer.ok ? { ok: true, data: answer.data[0] } : answer;
     },
     startCall: (conversationId: string, userId: string, callType: 'voice' | 'video') =>
       ofCall('start_direct_call', {
@@ -107,8 +107,7 @@ export function createDmCallService({ getClient }: Pick<ServiceBackend, 'getClie
       }),
     markRead: (callId: string) => confirm('mark_direct_call_read', { target_call_id: callId }),
     /** From one's own history alone. */
-    hideCall: (callId: string): Promise<ServiceResult> =>
-      ask(getClient, client => client.rpc('hide_direct_call', { target_call_id: callId }), refusal),
+    hideCall: (callId: string) => confirm('hide_direct_call', { target_call_id: callId }),
 
     /** Tells when something about a call of the person has changed, or may have. */
     subscribeRealtime(userId: string, onChange: () => void): () => void {

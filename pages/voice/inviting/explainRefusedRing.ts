@@ -1,10 +1,9 @@
+import { loggingService } from '#core/logging/loggingService.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
-import { localizationService } from '#i18n/languages/localizationService.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
+import { voiceText } from '../session/voiceText.ts';
 
-/** Why somebody couldn't be rung. Nobody learns more than that they can't be. */
-export const explainRefusedRing = ({ status }: ServiceError): string =>
-  createTranslator(
-    'voice',
-    localizationService.getLanguage(),
-  )(status === 403 ? 'notice.inviteDenied' : 'notice.inviteUnavailable');
+/** Why somebody couldn't be rung. Nobody learns more than that they can't be; those who look into it find it in the log. */
+export function explainRefusedRing({ status, message }: ServiceError): string {
+  loggingService.logWarn('Voice invite failed', { message }, 'voice');
+  return voiceText(status === 403 ? 'notice.inviteDenied' : 'notice.inviteUnavailable');
+}

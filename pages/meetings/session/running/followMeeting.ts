@@ -124,7 +124,11 @@ export function followMeeting(
       ({ event: '*', schema: 'public', table, filter }) as const;
     channel
       .on('postgres_changes', changes('meeting_session_participants'), readPeople)
-      .on('postgres_changes', changes('meeting_participant_runtime_state'), readHands)
+      // Besides the hands a backend may keep there who has dropped out, and who may show a screen.
+      .on('postgres_changes', changes('meeting_participant_runtime_state'), () => {
+        void readHands();
+        void readPeople();
+      })
       .on('postgres_changes', changes('meeting_rooms', `id=eq.${roomId}`), readRoom)
       .on('postgres_changes', changes('meeting_sessions', `id=eq.${sessionId}`), readRoom)
       .on('postgres_changes', changes('meeting_reaction_signals'), ({ eventType, new: row }) => {

@@ -25,6 +25,7 @@ export function DiscussionModerationWorkspace() {
           {...pane}
           desk="discussionModeration"
           title={t(`kind.${reported.target.entryKind}`)}
+          heading={t('text.review')}
           read={pages => discussionModerationService.getContext(reported, pages)}
           subjectOf={({ evidence }) => evidence.text}
           stateOf={({ currentEntry, case: { status } }) =>

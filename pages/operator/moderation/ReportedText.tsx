@@ -15,26 +15,20 @@ export function ReportedText({ seen, onChoose }: ReportedTextProps) {
   const { t } = useTranslation('reportDesks');
   const { evidence, currentEntry, allowedEntryActions } = seen;
   const { text } = currentEntry;
-  const isChanged = text !== null && text !== evidence.text;
   const visibility = visibilityOf(currentEntry);
   return (
     <section className="operator-reported-text">
-      {isChanged && <h3>{t('text.reported')}</h3>}
+      <h3>{t('text.reported')}</h3>
       <ReportedVersion
         text={evidence.text}
         version={seen.case.target.entryVersion}
         writtenAt={evidence.versionCreatedAt ?? undefined}
         actingAs={evidence.actingAs ?? undefined}
       />
-      {isChanged && (
-        <>
-          <h3>{t('text.current')}</h3>
-          <ReportedVersion text={text} version={currentEntry.version} />
-        </>
-      )}
+      <h3>{t('text.current')}</h3>
+      {text === null ? <p>{t('text.deleted')}</p> : <ReportedVersion text={text} version={currentEntry.version} />}
       <h3>{t('visibility.label')}</h3>
       {allowedEntryActions.length > 0 && <small>{t('decide.staysOpen')}</small>}
-      {visibility === 'deleted' && <p>{t('text.deleted')}</p>}
       {visibility === 'hidden' && isBelowHidden(currentEntry) && <p>{t('text.parentHidden')}</p>}
       <p>
         <Tag size="m" tone={visibility === 'hidden' ? 'warning' : 'neutral'}>

@@ -122,6 +122,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
       render: ({ createdAt }) => dateTimeService.formatCompactDateTime(createdAt),
     },
   ];
+  const everyStatus = t(desk === 'discussionModeration' ? 'filter.allDiscussions' : 'filter.all');
   const showProduct = (productId: string) => {
     change({ product: productId, status: 'all' });
     setPages(1);
@@ -131,6 +132,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
     columns,
     selectedId: opened?.reportId,
     onOpen: (wanted: Case) => change({ opened: wanted }),
+    nameRow: isReadOnly(desk) ? ({ reportId: id }: Case) => t('openCase', { id }) : undefined,
   };
   return (
     <>
@@ -146,7 +148,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
               value={status}
               options={([...caseStatuses, 'all'] as const).map(value => ({
                 value,
-                label: t(value === 'all' ? 'filter.all' : `status.${value}`),
+                label: value === 'all' ? everyStatus : t(`status.${value}`),
               }))}
               onChange={next => {
                 change({ status: next });
@@ -159,6 +161,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             aria-invalid={wanted !== '' && !isProduct}
             placeholder={t('field.productId')}
             spellCheck={false}
+            maxLength={desk === 'discussionReports' ? 36 : undefined}
             value={product}
             onChange={next => {
               change({ product: next });
@@ -181,6 +184,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
               if (!items?.length) return <EmptyRoom scene="letterbox" title={t(`none.${desk}`)} />;
               return (
                 <>
+                  {isReadOnly(desk) && <p>{t('onPage', { count: items.length })}</p>}
                   <DataTable<Row<Case>> {...table} rows={items.map(one => ({ ...one, id: one.reportId }))} />
                   {fresh?.data.hasMore && <Button onClick={() => setPages(pages + 1)}>{t('more')}</Button>}
                 </>

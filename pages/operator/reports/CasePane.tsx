@@ -33,6 +33,8 @@ import './CasePane.css';
 interface CasePaneProps<Seen extends OpenCase> extends CasePaneWays {
   desk: CaseDeskName;
   title: string;
+  /** What the operator does here, where the title only says of which kind the record is. */
+  heading?: string;
   /** What an operator reads once more before they decide. */
   subjectOf?: (seen: Seen) => string;
   /** How that stands now. */
@@ -57,6 +59,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
   const {
     desk,
     title,
+    heading,
     subjectOf,
     stateOf,
     reported,
@@ -119,8 +122,9 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     )
   );
   return (
-    <DeskPane title={title} foot={foot} onClose={onClose}>
-      <p>
+    <DeskPane title={heading ?? title} foot={foot} onClose={onClose}>
+      <p className="operator-pane-tags">
+        {heading && <Tag size="m">{title}</Tag>}
         <Tag size="m" tone={caseTones[status]}>
           {t(isReadOnly(desk) ? `readStatus.${status}` : `status.${status}`)}
         </Tag>
@@ -129,50 +133,58 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
         {({ data }) => (
           <>
             {children?.(data, unclear ? undefined : choose)}
-            <KeyValue
-              rows={[
-                {
-                  label: t('field.product'),
-                  value: address ? (
-                    <Button
-                      size="s"
-                      kind="quiet"
-                      onClick={() => void openBusiness(shell, { ...address, variantId: null, countryCode: null })}
-                    >
-                      {name}
-                    </Button>
-                  ) : (
-                    name
-                  ),
-                },
-                {
-                  label: t('field.productNumber'),
-                  value: (
-                    <>
-                      <bdi>{productId}</bdi>{' '}
-                      <Button size="s" kind="quiet" onClick={() => onProduct(productId)}>
-                        {t('filter.product')}
+            <section>
+              {desk !== 'discussionModeration' && <h3>{t(`facts.${desk}`)}</h3>}
+              <KeyValue
+                rows={[
+                  { label: t('field.case'), value: <bdi>{reported.reportId}</bdi> },
+                  {
+                    label: t('field.product'),
+                    value: address ? (
+                      <Button
+                        size="s"
+                        kind="quiet"
+                        onClick={() => void openBusiness(shell, { ...address, variantId: null, countryCode: null })}
+                      >
+                        {name}
                       </Button>
-                    </>
-                  ),
-                },
-                ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
-                ...(desk === 'discussionReports' && intakeCount !== null
-                  ? [{ label: t('field.intakesReceived'), value: intakeCount.toLocaleString(getUiLanguageTag(locale)) }]
-                  : []),
-                { label: t('field.created'), value: dateTimeService.formatCompactDateTime(createdAt) },
-                ...(resolvedAt || isReadOnly(desk)
-                  ? [
-                      {
-                        label: t('field.closed'),
-                        value: resolvedAt ? dateTimeService.formatCompactDateTime(resolvedAt) : t('notSpecified'),
-                      },
-                    ]
-                  : []),
-                { label: t('field.case'), value: <bdi>{reported.reportId}</bdi> },
-                ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
-              ]}
-            />
+                    ) : (
+                      name
+                    ),
+                  },
+                  {
+                    label: t('field.productNumber'),
+                    value: (
+                      <>
+                        <bdi>{productId}</bdi>{' '}
+                        <Button size="s" kind="quiet" onClick={() => onProduct(productId)}>
+                          {t('filter.product')}
+                        </Button>
+                      </>
+                    ),
+                  },
+                  ...(business ? [{ label: t('field.business'), value: <bdi>{business}</bdi> }] : []),
+                  ...(desk === 'discussionReports' && intakeCount !== null
+                    ? [
+                        {
+                          label: t('field.intakesReceived'),
+                          value: intakeCount.toLocaleString(getUiLanguageTag(locale)),
+                        },
+                      ]
+                    : []),
+                  { label: t('field.created'), value: dateTimeService.formatCompactDateTime(createdAt) },
+                  ...(resolvedAt || isReadOnly(desk)
+                    ? [
+                        {
+                          label: t('field.closed'),
+                          value: resolvedAt ? dateTimeService.formatCompactDateTime(resolvedAt) : t('notSpecified'),
+                        },
+                      ]
+                    : []),
+                  ...('caseVersion' in known ? [{ label: t('field.version'), value: String(known.caseVersion) }] : []),
+                ]}
+              />
+            </section>
             <section>
               <h3>
                 {isReadOnly(desk) ? joinLabel(t(`intakes.${desk}`), data.intakes.length, locale) : t('field.reports')}

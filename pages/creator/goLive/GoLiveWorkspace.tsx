@@ -72,7 +72,7 @@ function NotAllowed() {
     <EmptyRoom
       scene="microphone"
       title={stop ? tPublisher(`apply.${stop}.title`) : tLive('studioNav.broadcast')}
-      text={stop ? (state?.reason ?? tPublisher(`apply.${stop}.text`)) : t('refusal.LIVE_FORBIDDEN')}
+      text={stop ? (state?.reason ?? tPublisher(`apply.${stop}.text`)) : t('refusal.PUBLISHER_BROADCAST_NOT_ALLOWED')}
       verb={tPublisher('studio.application')}
       onAct={() => void navigation.open('publisherApplication')}
     />

@@ -48,7 +48,7 @@ export interface BegunBroadcast {
 
 const refusals = {
   check: failure('GO_LIVE_CHECK_FAILED', 'Nobody could say whether this person may broadcast.'),
-  forbidden: failure('LIVE_FORBIDDEN', 'This person may not broadcast.'),
+  forbidden: failure('PUBLISHER_BROADCAST_NOT_ALLOWED', 'This person may not broadcast.'),
   category: failure('LIVE_CATEGORY_TIER_REQUIRED', 'This person may not broadcast to everybody.'),
   screen: failure('GO_LIVE_SCREEN_LOST', 'The screen that was to be shown is gone.'),
   connection: failure('GO_LIVE_FAILED', 'The broadcast could not begin.'),

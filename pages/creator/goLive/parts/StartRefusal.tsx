@@ -7,9 +7,12 @@ import { goLiveText } from '../goLiveText.ts';
 const known = [
   'GO_LIVE_CHECK_FAILED',
   'GO_LIVE_SCREEN_LOST',
+  'PUBLISHER_BROADCAST_NOT_ALLOWED',
   'LIVE_FORBIDDEN',
   'LIVE_CATEGORY_TIER_REQUIRED',
   'LIVE_SHARE_CONFLICT',
+  'LIVE_CHANNEL_INVALID',
+  'LIVE_NOT_FOUND',
 ] as const;
 
 /** Why somebody isn't live, and what helps. */

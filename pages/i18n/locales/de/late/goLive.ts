@@ -59,9 +59,13 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Dein Stream konnte nicht beginnen. Prüf deine Verbindung und versuch es noch einmal.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Was du zeigen wolltest, ist weg. Wähle es noch einmal.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Um für alle live zu gehen, brauchst du Plus oder mehr.',
-  'refusal.LIVE_FORBIDDEN': 'Hier kannst du nicht live gehen. Dafür braucht es ein bestätigtes Creator-Konto.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Aus dieser Community oder diesem Kanal kannst du nicht live gehen.',
+  'refusal.LIVE_FORBIDDEN': 'Hier darfst du nicht live gehen.',
+  'refusal.LIVE_NOT_FOUND': 'Diese Übertragung gibt es nicht mehr.',
   'refusal.LIVE_SHARE_CONFLICT':
     'Ein anderer Stream von dir ist noch nicht zu Ende. Versuch es in einer Minute noch einmal.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Hier kannst du nicht live gehen. Dafür braucht es ein bestätigtes Creator-Konto.',
   saved: 'Gespeichert.',
   screen: 'Bildschirm',
   showThis: 'Das nehmen',

@@ -55,8 +55,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Your stream couldn’t begin. Check your connection and try again.',
   'refusal.GO_LIVE_SCREEN_LOST': 'What you wanted to show is gone. Choose it again.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'A Plus or higher tier is required to broadcast in a Live Now category.',
-  'refusal.LIVE_FORBIDDEN': 'An approved Creator/Publisher account with an active badge is required to go live.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Community or channel is invalid for broadcasting.',
+  'refusal.LIVE_FORBIDDEN': 'You do not have permission to broadcast here.',
+  'refusal.LIVE_NOT_FOUND': 'Broadcast session was not found.',
   'refusal.LIVE_SHARE_CONFLICT': 'Another active broadcast is already running.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'An approved Creator/Publisher account with an active badge is required to go live.',
   saved: 'Saved.',
   screen: 'Screen',
   showThis: 'Take this',

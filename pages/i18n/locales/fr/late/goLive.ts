@@ -60,8 +60,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Ton direct n’a pas pu commencer. Vérifie ta connexion et réessaie.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Ce que tu voulais montrer n’est plus là. Choisis-le à nouveau.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Pour passer en direct pour tout le monde, il te faut Plus ou mieux.',
-  'refusal.LIVE_FORBIDDEN': 'Tu ne peux pas passer en direct ici. Il faut un compte de créateur approuvé.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Cette communauté ou ce salon ne permet pas de diffuser.',
+  'refusal.LIVE_FORBIDDEN': 'Tu n’as pas le droit de diffuser ici.',
+  'refusal.LIVE_NOT_FOUND': 'Cette diffusion est introuvable.',
   'refusal.LIVE_SHARE_CONFLICT': 'Un autre de tes directs n’est pas encore terminé. Réessaie dans une minute.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Tu ne peux pas passer en direct ici. Il faut un compte de créateur approuvé.',
   saved: 'Enregistré.',
   screen: 'Écran',
   showThis: 'Prendre ceci',

@@ -59,8 +59,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Je stream kon niet beginnen. Controleer je verbinding en probeer het opnieuw.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Wat je wilde laten zien, is weg. Kies het opnieuw.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Om voor iedereen live te gaan heb je Plus of hoger nodig.',
-  'refusal.LIVE_FORBIDDEN': 'Je kunt hier niet live gaan. Daarvoor is een goedgekeurd makersaccount nodig.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Vanuit deze community of dit kanaal kun je niet uitzenden.',
+  'refusal.LIVE_FORBIDDEN': 'Je mag hier niet uitzenden.',
+  'refusal.LIVE_NOT_FOUND': 'Deze uitzending is niet gevonden.',
   'refusal.LIVE_SHARE_CONFLICT': 'Een andere stream van je is nog niet afgelopen. Probeer het over een minuut opnieuw.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Je kunt hier niet live gaan. Daarvoor is een goedgekeurd makersaccount nodig.',
   saved: 'Opgeslagen.',
   screen: 'Scherm',
   showThis: 'Dit nemen',

@@ -59,8 +59,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Transmisja nie mogła się zacząć. Sprawdź połączenie i spróbuj ponownie.',
   'refusal.GO_LIVE_SCREEN_LOST': 'To, co miało być widoczne, zniknęło. Wybierz je jeszcze raz.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Do transmisji dla wszystkich potrzebujesz Plus lub wyżej.',
-  'refusal.LIVE_FORBIDDEN': 'Nie możesz tu zacząć transmisji. Potrzebne jest zatwierdzone konto twórcy.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Z tej społeczności lub tego kanału nie można prowadzić transmisji.',
+  'refusal.LIVE_FORBIDDEN': 'Nie możesz tu prowadzić transmisji.',
+  'refusal.LIVE_NOT_FOUND': 'Nie znaleziono tej transmisji.',
   'refusal.LIVE_SHARE_CONFLICT': 'Inna Twoja transmisja jeszcze się nie skończyła. Spróbuj za minutę.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Nie możesz tu zacząć transmisji. Potrzebne jest zatwierdzone konto twórcy.',
   saved: 'Zapisano.',
   screen: 'Ekran',
   showThis: 'Weź to',

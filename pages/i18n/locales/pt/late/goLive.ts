@@ -59,8 +59,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'A tua transmissão não conseguiu começar. Verifica a ligação e tenta outra vez.',
   'refusal.GO_LIVE_SCREEN_LOST': 'O que querias mostrar já não está lá. Escolhe outra vez.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Para entrares em direto para todos precisas de Plus ou superior.',
-  'refusal.LIVE_FORBIDDEN': 'Aqui não podes entrar em direto. É preciso uma conta de criador aprovada.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Esta comunidade ou este canal não permitem transmitir.',
+  'refusal.LIVE_FORBIDDEN': 'Não tens permissão para transmitir aqui.',
+  'refusal.LIVE_NOT_FOUND': 'Esta transmissão não foi encontrada.',
   'refusal.LIVE_SHARE_CONFLICT': 'Outra transmissão tua ainda não terminou. Tenta outra vez daqui a um minuto.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Aqui não podes entrar em direto. É preciso uma conta de criador aprovada.',
   saved: 'Guardado.',
   screen: 'Ecrã',
   showThis: 'Escolher isto',

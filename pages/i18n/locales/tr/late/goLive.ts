@@ -59,8 +59,12 @@ export const goLive = {
   'refusal.GO_LIVE_FAILED': 'Yayının başlayamadı. Bağlantını kontrol edip tekrar dene.',
   'refusal.GO_LIVE_SCREEN_LOST': 'Göstermek istediğin şey artık yok. Tekrar seç.',
   'refusal.LIVE_CATEGORY_TIER_REQUIRED': 'Herkese yayın yapmak için Plus veya üstü gerekir.',
-  'refusal.LIVE_FORBIDDEN': 'Burada yayına geçemezsin. Bunun için onaylı bir içerik üreticisi hesabı gerekir.',
+  'refusal.LIVE_CHANNEL_INVALID': 'Bu topluluk veya kanal yayın için uygun değil.',
+  'refusal.LIVE_FORBIDDEN': 'Burada yayın yapma iznin yok.',
+  'refusal.LIVE_NOT_FOUND': 'Yayın oturumu bulunamadı.',
   'refusal.LIVE_SHARE_CONFLICT': 'Başka bir yayının henüz bitmedi. Bir dakika sonra tekrar dene.',
+  'refusal.PUBLISHER_BROADCAST_NOT_ALLOWED':
+    'Burada yayına geçemezsin. Bunun için onaylı bir içerik üreticisi hesabı gerekir.',
   saved: 'Kaydedildi.',
   screen: 'Ekran',
   showThis: 'Bunu al',

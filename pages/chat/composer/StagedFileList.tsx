@@ -17,7 +17,7 @@ export function StagedFileList({ files, onRemove }: StagedFileListProps) {
       {files.map(({ id, name: fileName, type, url, file }) => {
         const isSound = type.startsWith('audio/');
         // Nobody has named what they have just spoken.
-        const name = isSound ? t('message.voice') : fileName;
+        const name = isSound ? t('redesign.voice') : fileName;
         return (
           <FileTile
             key={id}

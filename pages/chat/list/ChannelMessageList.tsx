@@ -156,7 +156,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
           items={rows}
           estimate={62}
           least={mountedRows}
-          label={t('message.listAria')}
+          label={t('redesign.timelineAria')}
           stickToEnd
           moreAfter={onReachEnd !== undefined}
           keepId={rows.find(row => row.editedText !== undefined)?.id}

@@ -69,7 +69,7 @@ export function InlineEdit<Message extends Pick<WorkspaceMessage, 'id' | 'body' 
       <TextArea
         ref={beginAtEnd}
         rows={2}
-        aria-label={t('message.edit')}
+        aria-label={t('redesign.edit')}
         value={draft}
         onChange={write}
         onKeyDown={answerKey}

@@ -38,9 +38,9 @@ export function CollectionPanel({
     if (name.trim() && !isBusy && (await onCreate(name))) setName('');
   }
   return (
-    <Panel label={t('saved.collections')}>
+    <Panel label={t('approvedSocial.collections')}>
       <SavedKinds />
-      <PathNav label={t('saved.collections')} next="page">
+      <PathNav label={t('approvedSocial.collections')} next="page">
         <ScrollArea overlay>
           <PathItem
             icon="bookmark"
@@ -48,7 +48,7 @@ export function CollectionPanel({
             end={<Count calm value={countItems()} />}
             onClick={() => onSelect(undefined)}
           >
-            {t('saved.all')}
+            {t('prototype.all')}
           </PathItem>
           {collections.map(collection => (
             <PathItem
@@ -63,15 +63,24 @@ export function CollectionPanel({
           ))}
         </ScrollArea>
       </PathNav>
-      <Form className="chat-kept-new" aria-label={t('saved.newCollection')} onSubmit={event => void create(event)}>
+      <Form
+        className="chat-kept-new"
+        aria-label={t('approvedSocial.newCollection')}
+        onSubmit={event => void create(event)}
+      >
         <TextInput
           maxLength={80}
-          aria-label={t('saved.newCollection')}
-          placeholder={t('saved.newCollection')}
+          aria-label={t('approvedSocial.newCollection')}
+          placeholder={t('approvedSocial.newCollection')}
           value={name}
           onChange={setName}
         />
-        <IconButton type="submit" icon="plus" label={t('saved.newCollection')} disabled={!name.trim() || isBusy} />
+        <IconButton
+          type="submit"
+          icon="plus"
+          label={t('approvedSocial.newCollection')}
+          disabled={!name.trim() || isBusy}
+        />
       </Form>
     </Panel>
   );

@@ -16,11 +16,11 @@ export function SavedKinds() {
   return (
     // Each kind has a screen of its own: whoever goes from one to the next by keys is still here.
     <header ref={takeLostFocus} tabIndex={-1} className="chat-kept-title">
-      <h1>{t('saved.title')}</h1>
+      <h1>{t('prototype.saved')}</h1>
       {kinds.length > 1 && (
         <Segmented
           fill
-          label={t('saved.title')}
+          label={t('prototype.saved')}
           value={shown}
           options={kinds.map(({ view, label }) => ({ value: view, label: label(locale) }))}
           onChange={view => void navigation.open(kinds.find(kind => kind.view === view)!.view)}

@@ -73,8 +73,8 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
       <Page className="saved-messages" label={communityMessagingCopy(locale, 'savedTitle')}>
         <PageHeader
           icon="bookmark"
-          title={selected?.name ?? t('saved.all')}
-          actions={<SearchInput placeholder={t('saved.search')} value={search} onChange={setSearch} />}
+          title={selected?.name ?? t('prototype.all')}
+          actions={<SearchInput placeholder={t('prototype.searchSaved')} value={search} onChange={setSearch} />}
         />
         {kept.loadError && (
           <Notice tone="danger" action={{ label: communityMessagingCopy(locale, 'retry'), onSelect: kept.reload }}>
@@ -90,8 +90,8 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
           ) : (
             <EmptyRoom
               scene="shelf"
-              title={t(items.length ? 'saved.nothingHere' : 'saved.empty')}
-              text={t(items.length ? 'saved.nothingHereHint' : 'saved.emptyHint')}
+              title={t(items.length ? 'prototype.savedEmpty' : 'approvedSocial.savedEmpty')}
+              text={t(items.length ? 'prototype.savedEmptyCopy' : 'approvedSocial.savedEmptyHint')}
             />
           )}
         </ScrollArea>

@@ -29,8 +29,8 @@ const nameBefore = /^.{1,80}: (?=(Shared \d+ media attachments?\.|Voice message|
 export function nameFiles(t: Translator<'messaging'>, text: string, files?: readonly NamedFile[]): string {
   const [author = ''] = nameBefore.exec(text) ?? [];
   const words = text.slice(author.length);
-  if (wordsForFiles.test(words)) return author + t(areFilms(files) ? 'message.video' : 'message.photo');
+  if (wordsForFiles.test(words)) return author + t(areFilms(files) ? 'message.video' : 'redesign.photo');
   if (readStickerId(words)) return author + t('stickerPicker.message');
   if (words === wordsForProduct) return t('message.product');
-  return isForVoice(words) ? author + t('message.voice') : text;
+  return isForVoice(words) ? author + t('redesign.voice') : text;
 }

@@ -37,7 +37,7 @@ export function listChannelMenu(shell: Shell, community: WorkspaceCommunity, cha
   return [
     ...offer(isOffered('enableSavedMessages'), {
       icon: 'bookmark',
-      label: tFeed('saved.title') + (saved ? ` ${saved.toLocaleString(language)}` : ''),
+      label: tFeed('prototype.saved') + (saved ? ` ${saved.toLocaleString(language)}` : ''),
       onSelect: () => void navigation.open('savedMessages'),
     }),
     muting(shell, channel),

@@ -138,7 +138,12 @@ export function CommunitySidebar(props: CommunitySidebarProps) {
         onContextMenu={props.onContextMenu}
       />
       <div className="communities-find">
-        <SearchInput placeholder={t('channels.search')} value={search} onChange={setSearch} onKeyDown={openFound} />
+        <SearchInput
+          placeholder={t('prototype.searchChannels')}
+          value={search}
+          onChange={setSearch}
+          onKeyDown={openFound}
+        />
         {canCreate && (
           <IconButton icon="plus" label={tCommunity('channel.create.action')} onClick={() => props.onCreateChannel()} />
         )}

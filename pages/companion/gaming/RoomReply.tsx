@@ -32,8 +32,8 @@ export function RoomReply() {
       <input
         ref={field}
         value={text}
-        aria-label={t('message.reply')}
-        placeholder={`${t('message.reply')}…`}
+        aria-label={t('redesign.reply')}
+        placeholder={`${t('redesign.reply')}…`}
         onChange={event => setText(event.target.value)}
       />
     </form>

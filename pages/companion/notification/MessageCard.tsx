@@ -67,7 +67,7 @@ export function MessageCard({ conversationId, news, onHold, onOpen, onClose, onR
           {time && <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>}
         </h1>
         {showsWords ? (
-          messages.map(message => <p key={message.id}>{nameFiles(t, message.text) || t('message.photo')}</p>)
+          messages.map(message => <p key={message.id}>{nameFiles(t, message.text) || t('redesign.photo')}</p>)
         ) : (
           <p>{tNotifications('desktop.dmReceived.hidden')}</p>
         )}
@@ -77,7 +77,7 @@ export function MessageCard({ conversationId, news, onHold, onOpen, onClose, onR
         <input
           value={text}
           aria-label={t('composer.placeholder', { name: person.displayName })}
-          placeholder={`${t('message.reply')}…`}
+          placeholder={`${t('redesign.reply')}…`}
           readOnly={isSending}
           onChange={({ target }) => {
             setText(target.value);

@@ -7,6 +7,6 @@ export function nameLastMessage(
   t: Translator<'messaging'>,
   { kind, preview }: Pick<NonNullable<GroupConversation['lastMessage']>, 'kind' | 'preview'>,
 ): string {
-  if (kind === 'voice') return t('message.voice');
+  if (kind === 'voice') return t('redesign.voice');
   return (!wordsForFiles.test(preview) && nameFiles(t, preview)) || t('group.attachment');
 }

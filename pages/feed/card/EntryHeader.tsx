@@ -82,7 +82,7 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
       {isSaved && save}
       {!isUnread && (
         <small className="feed-card-read">
-          <Icon name="check" size="sm" /> {t('read')}
+          <Icon name="check" size="sm" /> {t('home.read')}
         </small>
       )}
       {isUnread && (

@@ -74,7 +74,8 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
               <LiveCard
                 share={share}
                 place={
-                  share.communityName || t(friends.includes(share.broadcasterUserId) ? 'live.friend' : 'live.following')
+                  share.communityName ||
+                  t(friends.includes(share.broadcasterUserId) ? 'prototype.friend' : 'prototype.following')
                 }
                 frame={previews.get(share.id)?.url}
               />
@@ -120,7 +121,7 @@ function LiveCard({ share, place, frame }: LiveCardProps) {
         ) : (
           <MemberAvatar userId={userId} displayName={name} size={72} imageAlt="" />
         )}
-        <b>{t('live.badge')}</b>
+        <b>{t('prototype.live')}</b>
         <small>{[viewers, formatLiveElapsed(share.startedAt)].filter(Boolean).join(' · ')}</small>
       </span>
       <span className="feed-live-foot">

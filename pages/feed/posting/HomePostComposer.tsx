@@ -169,7 +169,7 @@ function NoPlace({ onClose }: DialogProps) {
       <div className="feed-post-ways">
         {creation && <Button onClick={() => lead(() => dialogs.open(creation, {}))}>{t('discover.cta.action')}</Button>}
         <Button kind="primary" onClick={() => lead(() => void navigation.open('discovery'))}>
-          {t('discover.explore')}
+          {t('prototype.discover')}
         </Button>
       </div>
     </>

@@ -77,7 +77,7 @@ export function InviteDialog({ room, onClose }: DialogProps & { room: RoomRing['
           </li>
         ))}
       </ul>
-      {!found.length && <p>{t(search.trim() ? 'room.inviteNoMatch' : 'room.inviteNobody')}</p>}
+      {!found.length && <p>{t(search.trim() ? 'invite.noMatches' : 'invite.empty')}</p>}
     </Dialog>
   );
 }

@@ -40,7 +40,7 @@ export function RecordButton({ rules, getConstraints, onRecorded }: RecordButton
       )}
       <IconButton
         icon={startedAt === undefined ? 'microphone' : 'pause'}
-        label={rules?.[startedAt === undefined ? 'record' : 'stop'] ?? t('message.recordVoice')}
+        label={rules?.[startedAt === undefined ? 'record' : 'stop'] ?? t('redesign.recordVoice')}
         pressed={startedAt !== undefined}
         onClick={toggle}
       />

@@ -64,7 +64,7 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
   if (!community || !channel) {
     return (
       <article className="chat-kept">
-        <p>{t('saved.unavailable')}</p>
+        <p>{t('approvedSocial.unavailable')}</p>
         {remove}
       </article>
     );
@@ -92,16 +92,16 @@ export function SavedMessageCard({ entry, collections, isBusy, actions, onMove }
       />
       <footer>
         <Button size="s" icon="arrowRight" onClick={() => actions.onOpen(item)}>
-          {t('saved.openChannel')}
+          {t('prototype.openSaved')}
         </Button>
         {collections.length > 0 && (
           <Select
             className="chat-kept-place"
-            aria-label={t('saved.moveToCollection')}
+            aria-label={t('approvedSocial.moveToCollection')}
             disabled={isBusy}
             value={collectionId ?? noCollection}
             options={[
-              { value: noCollection, label: t('saved.all') },
+              { value: noCollection, label: t('prototype.all') },
               ...collections.map(({ id, name }) => ({ value: id, label: name })),
             ]}
             onChange={id => onMove(item.messageId, id === noCollection ? undefined : id)}

@@ -31,7 +31,12 @@ export function EmptyChannels(props: EmptyChannelsProps) {
     : tCommon(access.isByRequest ? 'address.request' : 'address.join');
   if (isSearching) {
     return (
-      <EmptyRoom scene="telescope" small title={tFeed('channels.noResults')} text={tFeed('channels.noResultsHint')} />
+      <EmptyRoom
+        scene="telescope"
+        small
+        title={tFeed('prototype.noChannelResults')}
+        text={tFeed('prototype.noChannelResultsCopy')}
+      />
     );
   }
   const canManage = canManageCommunityChannels(access);

@@ -35,7 +35,9 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
   const categories = found.filter(({ channels }) => channels.length > 0);
   return (
     <>
-      {searchable && <SearchInput placeholder={tFeed('channels.search')} value={search} onChange={setSearch} />}
+      {searchable && (
+        <SearchInput placeholder={tFeed('prototype.searchChannels')} value={search} onChange={setSearch} />
+      )}
       {categories.map(category => (
         <section key={category.id}>
           <h2>{titleOfCategory(category, t)}</h2>
@@ -64,8 +66,8 @@ export function ChannelDirectory({ community, access, searchable, onOpen }: Chan
       {categories.length === 0 && (
         <EmptyRoom
           scene={isSearching ? 'telescope' : 'campfire'}
-          title={isSearching ? tFeed('channels.noResults') : t('sidebar.noVisibleChannels')}
-          text={isSearching ? tFeed('channels.noResultsHint') : t('sidebar.channelsVisibleHint')}
+          title={isSearching ? tFeed('prototype.noChannelResults') : t('sidebar.noVisibleChannels')}
+          text={isSearching ? tFeed('prototype.noChannelResultsCopy') : t('sidebar.channelsVisibleHint')}
         />
       )}
     </>

@@ -8,8 +8,8 @@ export function DayHeading({ time }: { time: string }) {
   const day = dateTimeService.getCalendarDayKey(time);
   const is = (instant: number) => day === dateTimeService.getCalendarDayKey(new Date(instant));
   const label = () => {
-    if (is(Date.now())) return t('day.today');
-    return is(Date.now() - dayMs) ? t('day.yesterday') : dateTimeService.formatEventDay(time);
+    if (is(Date.now())) return t('redesign.dayToday');
+    return is(Date.now() - dayMs) ? t('redesign.dayYesterday') : dateTimeService.formatEventDay(time);
   };
   return <h2 className="direct-day">{label()}</h2>;
 }

@@ -52,7 +52,7 @@ export function DirectMessageRow(props: DirectMessageRowProps) {
       {row.startsDay && !isDayBegun && <DayHeading time={message.createdAt} />}
       {row.isFirstUnread && (
         <h2 className="chat-unread unread-divider" data-dm-unread-divider="true">
-          {t('message.unread')}
+          {t('redesign.unread')}
         </h2>
       )}
       <article
@@ -184,7 +184,7 @@ function Meta({
         {dateTimeService.formatEventTime(createdAt)}
       </time>
       {isCorrected(message) && ` · ${t('message.edited')}`}
-      {isSeen && ` · ${t('message.seen')}`}
+      {isSeen && ` · ${t('redesign.seen')}`}
       {isReadMark && ` · ${t('message.readByYou')}`}
       {isOwn && localStatus === 'sending' && ` · ${t('message.sending')}`}
       {waits(message) && ` · ${t(isRequested ? 'request.sendsOnceAccepted' : 'delivery.queued_offline')}`}

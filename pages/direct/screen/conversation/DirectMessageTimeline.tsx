@@ -177,7 +177,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
           items={rows}
           estimate={48}
           least={60}
-          label={t(isGroup ? 'group.chats' : 'message.listAria')}
+          label={t(isGroup ? 'group.chats' : 'redesign.timelineAria')}
           stickToEnd
           nearEnd={nearEnd}
           moreAfter={onReachEnd !== undefined}

@@ -42,8 +42,8 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
         isSearching ? (
           <SearchInput
             ref={takeFocus}
-            aria-label={t('conversation.searchField')}
-            placeholder={t('conversation.searchField')}
+            aria-label={t('header.searchPlaceholder')}
+            placeholder={t('header.searchPlaceholder')}
             value={search}
             onChange={onSearch}
             onKeyDown={event => {

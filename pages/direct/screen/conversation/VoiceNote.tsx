@@ -26,13 +26,13 @@ export function VoiceNote({ file }: { file: WorkspaceAttachment }) {
       isOver = true;
     };
   }, [addresses, file.storagePath, isMissing, tries]);
-  if (!url) return <p className="direct-bubble direct-voice">{t('message.voice')}</p>;
+  if (!url) return <p className="direct-bubble direct-voice">{t('redesign.voice')}</p>;
   return (
     <div className="direct-bubble direct-voice">
       <VoicePlayer
         src={url}
         content={url === file.url ? content : undefined}
-        label={t('message.playVoice')}
+        label={t('redesign.playVoice')}
         onError={() => setTries(count => count + 1)}
       />
     </div>

@@ -64,7 +64,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
     return [
       {
         icon: 'flag',
-        label: t('message.report'),
+        label: t('redesign.report'),
         name: t('messageAction.report'),
         onSelect: () => void dialogs.open(dialog, { target }),
       },
@@ -98,7 +98,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
       const items: MenuItem[] = [
         ...(isInGroup
           ? []
-          : [{ icon: 'reply', label: t('message.reply'), onSelect: () => screen.replyTo(message) } as const]),
+          : [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]),
         {
           icon: 'copy',
           label: t('messageAction.copyTitle'),
@@ -107,7 +107,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
         },
         ...(isOwn ? [] : offerReport(message)),
         ...(isOwn && mayEdit()
-          ? [{ icon: 'edit', label: t('message.edit'), onSelect: () => startEdit(message) } as const]
+          ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
           : []),
         ...(isOwn && !isInGroup
           ? [
@@ -121,7 +121,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
             ]
           : []),
       ];
-      overlays.openContextMenu(eventPoint(event), t('message.actionsAria'), items);
+      overlays.openContextMenu(eventPoint(event), t('redesign.toolbar'), items);
     },
   };
 }

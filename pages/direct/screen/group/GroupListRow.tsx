@@ -75,7 +75,7 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
   function describe(last: NonNullable<GroupConversation['lastMessage']>): string {
     const { authorId, authorName } = last;
     const said = nameLastMessage(t, last);
-    if (authorId === shell.userId) return `${t('message.youPrefix')} ${said}`;
+    if (authorId === shell.userId) return `${t('redesign.youPrefix')} ${said}`;
     return authorName ? joinLabel(authorName, said, locale) : said;
   }
 }

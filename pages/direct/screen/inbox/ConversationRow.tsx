@@ -67,7 +67,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       mark={verified && <VerifiedBadge {...verified} size="xs" />}
       detail={
         <>
-          {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('message.seen')} />}
+          {preview.isSeen && <Icon name="checkDouble" size="xs" title={t('redesign.seen')} />}
           {preview.icon && <Icon name={preview.icon} size="xs" />}{' '}
           {isPlain ? <span data-tone={preview.tone}>{preview.text}</span> : <EmojiText text={preview.text} />}
         </>

@@ -151,7 +151,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
       />
       <Segmented<Filter>
         fill
-        label={t('list.filters')}
+        label={t('prototype.filters')}
         value={filter}
         onChange={setFilter}
         options={[

@@ -65,7 +65,7 @@ export function usePreview(
   const isSent = !isKnown || latest?.localStatus === 'sent';
   const isSeen =
     !isGone && isSent && isSeenByPeer(conversation, (isKnown && latest?.createdAt) || conversation.updatedAt);
-  return { text: `${t('message.youPrefix')} ${said}`, icon, isSeen };
+  return { text: `${t('redesign.youPrefix')} ${said}`, icon, isSeen };
 }
 
 /** For a conversation whose last message isn't at hand. What is unread the other person has written. */

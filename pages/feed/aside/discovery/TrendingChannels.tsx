@@ -18,7 +18,7 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
   // Whether a channel is open to everybody is learnt after its posts.
   const isKnown = isRead && (!items.length || communities.length > 0);
   return (
-    <SideSection title={t('discover.trends')} className="feed-discovery">
+    <SideSection title={t('prototype.trends')} className="feed-discovery">
       {!isKnown ? (
         <Skeleton rows={most} />
       ) : found.length ? (
@@ -44,7 +44,7 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
       )}
       {isKnown && (
         <button type="button" className="feed-side-link" onClick={() => void shell.navigation.open('discovery')}>
-          {t('discover.exploreTrends')}
+          {t('homeRails.exploreTrends')}
         </button>
       )}
     </SideSection>

@@ -37,7 +37,7 @@ export function EmptyFeed({ feed: { tab, filter, choose } }: { feed: HomeFeed })
       scene="letterbox"
       title={t('empty.title')}
       text={t('empty.body')}
-      verb={t('discover.explore')}
+      verb={t('prototype.discover')}
       onAct={features.screenOf('discovery') && (() => void navigation.open('discovery'))}
     />
   );

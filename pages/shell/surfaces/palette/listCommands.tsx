@@ -28,7 +28,7 @@ export function listCommands(shell: Shell, { locale, t, theme, lockKeys }: Surro
     feed: [copy.openFeed, copy.feedDetail],
     dm: [copy.openMessages, copy.messagesDetail],
     // People look for what stands above it there.
-    bookmarks: [t('nav.bookmarks.aria'), createTranslator('feed', locale)('saved.title')],
+    bookmarks: [t('nav.bookmarks.aria'), createTranslator('feed', locale)('prototype.saved')],
   };
   const command = (id: string, group: string, icon: IconName, label: string, detail: string, run: () => unknown) => ({
     id,

@@ -39,7 +39,7 @@ test('Ada’s product is sent back with a reason, which she reads where she mend
   await ada.page.getByLabel('Image file').setInputFiles(picture);
   // It takes the place of the button that was pressed last, which spares it from a pointer for a moment.
   await ada.page.getByRole('button', { name: 'Save product details' }).press('Enter');
-  await ada.page.getByText('Saved', { exact: true }).waitFor();
+  await ada.page.getByText(/^The saved action was confirmed/).waitFor();
   await submit();
 
   await press(dora, 'Operations center');
@@ -121,7 +121,7 @@ test('Ada sorts her products into categories, and Cem sees them once Dora has ap
 test('Ada plans an ad for her kettle, Dora approves it, and Ada reads that ads aren’t shown yet', async () => {
   const { page } = ada;
   await press(ada, 'Campaigns');
-  await press(ada, 'New campaign');
+  await press(ada, 'Create campaign');
   await page.getByLabel(/^Name of the campaign/).fill('Singing kettles');
   await press(ada, 'Continue');
   await press(ada, 'Continue');
@@ -131,7 +131,7 @@ test('Ada plans an ad for her kettle, Dora approves it, and Ada reads that ads a
   await page.getByLabel(/^Text/).fill('Tea for two.');
   await page.getByLabel(/^Web address/).fill('https://kettles.example/one');
   await page.getByRole('radio', { name: 'Picture 1' }).click();
-  await press(ada, 'Continue');
+  await press(ada, 'Review');
   await press(ada, 'Submit for review');
   await page.getByText('We’re looking at it.').waitFor();
 

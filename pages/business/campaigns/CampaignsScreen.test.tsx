@@ -43,7 +43,7 @@ const press = async (name: string) => fireEvent.click(await screen.findByRole('b
 
 test('a plan is kept once, also when nobody hears that it was, and tells what is still missing', async () => {
   show();
-  await press('New campaign');
+  await press('Create campaign');
   await press('Continue');
   await screen.findByText('Give the campaign a name of two letters or more.');
   write(/^Name of the campaign/, 'Singing kettles');
@@ -82,7 +82,7 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
 
 test('what was decided about a campaign shows as soon as somebody is told of it', async () => {
   const { shell } = show();
-  await press('New campaign');
+  await press('Create campaign');
   write(/^Name of the campaign/, 'Singing kettles');
   await press('Save draft');
   await screen.findByText('Draft');

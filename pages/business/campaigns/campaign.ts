@@ -182,9 +182,9 @@ const rules = [
       budgetMinor !== null && budgetMinor >= minBudgetMinor && budgetMinor <= maxBudgetMinor,
   ] as const,
   ['budget', 'dates', isPlanned],
-  ['creative', 'media', ({ placements, creative }) => !placements.includes('feed') || creative.mediaAssetId !== null],
   ['creative', 'creative', ({ creative }) => isFilled(creative.headline) && isFilled(creative.body)],
   ['creative', 'destination', isDestination],
+  ['creative', 'media', ({ placements, creative }) => !placements.includes('feed') || creative.mediaAssetId !== null],
   ['creative', 'stream', draft => !needsStream(draft) || draft.creative.liveSessionId !== null] as const,
 ] as const satisfies readonly (readonly [
   CampaignStep,

@@ -60,14 +60,14 @@ export function writeFault(fault: CampaignFault, planning: Planning, locale: UiL
 
 /** By words in the backend's codes, of which there are several for each. */
 const faults = {
-  NAME: 'name',
-  PLACEMENT: 'placement',
+  MEDIA: 'media',
+  URL: 'destination',
+  DESTINATION: 'destination',
   BUDGET: 'budget',
   DATE: 'dates',
-  MEDIA: 'media',
+  PLACEMENT: 'placement',
   CREATIVE: 'creative',
-  DESTINATION: 'destination',
-  URL: 'destination',
+  NAME: 'name',
   STREAM: 'stream',
 } as const satisfies Record<string, CampaignFault>;
 
@@ -77,8 +77,10 @@ export function explainCampaignRefusal(
   locale: UiLanguageCode,
 ): string {
   const t = campaignText.createTranslator(locale);
-  if (/CONFLICT|STALE/.test(code)) return t('fault.conflict');
+  if (/AUTH|FORBIDDEN/.test(code)) return explainFailure({ code, ...rest }, locale);
+  if (/REQUEST|CONFLICT|STALE/.test(code)) return t('fault.conflict');
   if (/AUDIENCE|TARGET/.test(code)) return t('fault.audience');
-  const [, fault] = Object.entries(faults).find(([word]) => code.startsWith('CAMPAIGN_') && code.includes(word)) ?? [];
+  if (code.includes('OBJECTIVE')) return t('fault.objective');
+  const [, fault] = Object.entries(faults).find(([word]) => code.includes(word)) ?? [];
   return fault ? writeFault(fault, planning, locale) : explainFailure({ code, ...rest }, locale);
 }

@@ -3,6 +3,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Chart } from '#ui/data/Chart.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import type { AdCampaign } from '../campaign.ts';
@@ -33,19 +34,27 @@ export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }:
               ...(ctrBps === null ? [] : [{ label: t('report.ctr'), value: percent.format(ctrBps / 10_000) }]),
             ]}
           />
-          {daily.length > 1 && (
-            <section>
-              <GroupHeading>{t('report.daily')}</GroupHeading>
+          <section>
+            <GroupHeading>{t('report.daily')}</GroupHeading>
+            {daily.length > 1 && (
               <Chart
                 label={t('report.daily')}
                 series={[{ label: t('report.impressions'), values: daily.map(day => day.impressions ?? 0) }]}
                 times={daily.map(({ date }) => writeNearDay(date, locale))}
               />
-            </section>
-          )}
-          {!daily.length && privacyState === 'below_threshold' && (
-            <p className="business-campaign-hint">{t('report.suppressed')}</p>
-          )}
+            )}
+            {daily.length === 1 && (
+              <KeyValue
+                rows={daily.map(day => ({ label: writeNearDay(day.date, locale), value: write(day.impressions) }))}
+              />
+            )}
+            {!daily.length && (
+              <p className="business-campaign-hint">
+                {t(privacyState === 'below_threshold' ? 'report.suppressed' : 'report.unmeasured')}
+              </p>
+            )}
+          </section>
+          <p className="business-campaign-hint">{t('report.privacy')}</p>
         </>
       )}
     </WhenLoaded>

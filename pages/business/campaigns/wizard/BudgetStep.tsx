@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { formatMinorUnits, parseMinorUnits } from '#i18n/translation/minorUnits.ts';
-import { Segmented } from '#ui/choices/Segmented.tsx';
+import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { budgetModes, type Planning } from '../campaign.ts';
@@ -21,10 +21,10 @@ export function BudgetStep({ draft, planning, onChange, errorOf }: StepProps & {
   }
   return (
     <>
-      <Segmented
+      <ChoiceCards
         label={t('budget.mode')}
         value={draft.budgetMode}
-        options={budgetModes.map(value => ({ value, label: t(`budget.${value}`) }))}
+        options={budgetModes.map(value => ({ value, label: t(`budget.${value}`), hint: t(`budgetHint.${value}`) }))}
         onChange={budgetMode => onChange({ budgetMode })}
       />
       <Field label={t('budget.amount', { currency })} hint={t('budget.free')} error={errorOf('budget')} required>

@@ -134,7 +134,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
           {t('action.save')}
         </Button>
         <Button type="submit" kind="primary" busy={isBusy}>
-          {step === 'review' ? t('action.submit') : tCommon('action.continue')}
+          {step === 'review' ? t('action.submit') : step === 'creative' ? t('step.review') : tCommon('action.continue')}
         </Button>
       </SaveBar>
     </form>

@@ -44,6 +44,7 @@ export function ObjectiveStep({ draft, onChange, errorOf }: StepProps) {
           <Checkbox
             key={place}
             label={t(`placement.${place}`)}
+            hint={t(`placementHint.${place}`)}
             checked={draft.placements.includes(place)}
             disabled={place === 'live_now_discovery' && draft.objective !== 'video_views'}
             onChange={isChosen =>
@@ -53,6 +54,13 @@ export function ObjectiveStep({ draft, onChange, errorOf }: StepProps) {
             }
           />
         ))}
+        <Checkbox
+          disabled
+          checked={false}
+          label={t('placement.clips')}
+          hint={t('placement.soon')}
+          onChange={() => {}}
+        />
         {errorOf('placement') && (
           <p className="business-campaign-fault" role="alert">
             {errorOf('placement')}

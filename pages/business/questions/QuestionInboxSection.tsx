@@ -13,6 +13,8 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
@@ -28,7 +30,7 @@ type Shown = AnswerState | 'all';
 
 /** What people ask about the products of a business, to be answered in its name. */
 export function QuestionInboxSection({ business: { organizationId } }: Pick<OwnerSectionProps, 'business'>) {
-  const { t } = useTranslation('questions');
+  const { t, locale } = useTranslation('questions');
   const [shown, setShown] = useState<Shown>('unanswered');
   const [pages, setPages] = useState(1);
   const [open, setOpen] = useState<InboxQuestion>();
@@ -63,6 +65,7 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
           if (!all.length) return <EmptyRoom small scene="letterbox" title={t('empty')} />;
           return (
             <>
+              <GroupHeading hint={joinLabel(t('pageCount'), String(all.length), locale)}>{t('list')}</GroupHeading>
               <ul>
                 {all.map(question => (
                   <Question
@@ -143,6 +146,7 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
           onCancel={() => onOpen(false)}
           onOutdated={onChanged}
           onDone={() => {
+            pushToast(t('recorded'), 'success');
             onOpen(false);
             onChanged();
           }}

@@ -40,7 +40,7 @@ test('Ada writes a product, goes on the next day, and Ben finds it once it was a
   await ada.page.getByLabel('Image file').setInputFiles({ name: 'kettle.png', mimeType: 'image/png', buffer: kettle });
   // It takes the place of the button that was pressed last, which spares it from a pointer for a moment.
   await ada.page.getByRole('button', { name: 'Save product details' }).press('Enter');
-  await ada.page.getByText('Saved', { exact: true }).waitFor();
+  await ada.page.getByText(/^The saved action was confirmed/).waitFor();
 
   await ada.restart();
   await openProducts();

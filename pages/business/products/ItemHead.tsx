@@ -10,6 +10,8 @@ interface ItemToolsProps {
   /** By which its list knows the item. */
   id: string;
   name: string;
+  /** What takes it out, where its name is said beside it. */
+  removeLabel?: string;
   canUp: boolean;
   canDown: boolean;
   /** Always the same function, or each letter would draw all heads of a long list anew. */
@@ -17,7 +19,7 @@ interface ItemToolsProps {
 }
 
 /** Moves an item in its list, or takes it out. */
-export function ItemTools({ id, name, canUp, canDown, act }: ItemToolsProps) {
+export function ItemTools({ id, name, removeLabel, canUp, canDown, act }: ItemToolsProps) {
   const { t } = productText.useTexts();
   return (
     <>
@@ -30,7 +32,12 @@ export function ItemTools({ id, name, canUp, canDown, act }: ItemToolsProps) {
           onMove={direction => act(direction, id)}
         />
       )}
-      <IconButton size="s" icon="trash" label={t('item.remove', { name })} onClick={() => act('remove', id)} />
+      <IconButton
+        size="s"
+        icon="trash"
+        label={removeLabel ?? t('item.remove', { name })}
+        onClick={() => act('remove', id)}
+      />
     </>
   );
 }

@@ -56,7 +56,7 @@ test('a new product is kept once, also when nobody hears that it was, and what w
   write(/^Short description/, 'It sings.');
   await press('Create product draft');
   await press('Save basic information');
-  await screen.findByText('Saved');
+  await screen.findByText(/^The saved action was confirmed/);
   expect(drafts()).toEqual(['Çay kettle']);
   expect(world.db(business_product_drafts).find({})?.core.shortDescription).toBe('It sings.');
   expect(work).toEqual({ dirty: false, pending: false });
@@ -67,7 +67,7 @@ test('as soon as a product has offers, no price can be typed that they would ove
   await press('Add your first product');
   write(/^Product name/, 'Kettle');
   await press('Create product draft');
-  await screen.findByText('Saved');
+  await screen.findByText(/^The saved action was confirmed/);
   fireEvent.click(screen.getByRole('tab', { name: /^Product details/ }));
   await press('Start preparing details');
   await screen.findByText(/^Edit this product’s prices/);
@@ -83,13 +83,13 @@ test('whoever writes a product by keys never begins anew at the top of the windo
   expect(document.activeElement).toBe(field(/^Product name/));
   write(/^Product name/, 'Kettle');
   await enter('Create product draft');
-  await screen.findByText('Saved');
+  await screen.findByText(/^The saved action was confirmed/);
   expect(document.activeElement?.className).toBe('business-product-form');
   fireEvent.click(screen.getByRole('tab', { name: /^Product details/ }));
   await enter('Start preparing details');
   expect(document.activeElement?.className).toBe('business-details');
   await enter('Save product details');
-  await screen.findByText('Saved');
+  await screen.findByText(/^The saved action was confirmed/);
   await enter('All products');
   expect(document.activeElement).toBe(await screen.findByRole('region', { name: 'Products' }));
 });
@@ -130,7 +130,7 @@ test('words that somebody else has changed as well are never lost in silence', a
   await press('All products');
   await press('Keep editing');
   await press('Save basic information');
-  await screen.findByText('Saved');
+  await screen.findByText(/^The saved action was confirmed/);
   await press('Submit for review');
   fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Confirm' }));
   await screen.findByText('In review');

@@ -3,7 +3,7 @@ import { isUnclear } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { type OwnProductTexts, ownProductsResources } from '#i18n/locales/ownProductsResources.ts';
 import { createLateTexts } from '#i18n/translation/createLateTexts.ts';
-import { explainFailure } from '#shell/notices/socialError.ts';
+import { explainFailure, socialErrorKey } from '#shell/notices/socialError.ts';
 
 /** What those read who write products: `const { t, locale } = productText.useTexts()`. */
 export const productText = createLateTexts<OwnProductTexts>('ownProducts', ownProductsResources);
@@ -58,15 +58,31 @@ const findRefusal = ({ code }: Pick<ServiceError, 'code'>): string | undefined =
 
 /** Why something about a product was refused, in words that help to go on. */
 export function productEditorErrorText(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
-  const key = findRefusal(error);
+  return explainOr('refusal.other', findRefusal(error), error, locale);
+}
+
+/** What nobody has words for is told in those of the place. */
+function explainOr(
+  otherwise: keyof OwnProductTexts,
+  known: string | undefined,
+  error: Pick<ServiceError, 'code'>,
+  locale: UiLanguageCode,
+): string {
+  const key = known ?? (socialErrorKey(error) === 'socialError.temporary' ? otherwise : undefined);
   return key ? productText.createTranslator(locale)(key as 'refusal.check') : explainFailure(error, locale);
 }
 
+const uploadTexts: Readonly<Record<string, keyof OwnProductTexts>> = {
+  'refusal.absent': 'upload.absent',
+  'refusal.old': 'refusal.expired',
+  'refusal.unclear': 'upload.unclear',
+};
+
 /** The same for its pictures. */
-export const explainUploadRefusal = (error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string =>
-  findRefusal(error) === 'refusal.absent'
-    ? productText.createTranslator(locale)('upload.absent')
-    : productEditorErrorText(error, locale);
+export function explainUploadRefusal(error: Pick<ServiceError, 'code'>, locale: UiLanguageCode): string {
+  const known = findRefusal(error);
+  return explainOr('upload.unclear', known && (uploadTexts[known] ?? known), error, locale);
+}
 
 /** Why a product that somebody is writing couldn't be read again. Nothing was sent, so nothing is in doubt. */
 export const explainOldProduct = (error: ServiceError, locale: UiLanguageCode): string =>

@@ -52,7 +52,12 @@ export function PresentationReview(props: PresentationReviewProps) {
       <KeyValue
         rows={[
           { label: t('review.latest'), value: t(latest ? `state.${latest.status}` : 'state.none') },
-          { label: t('review.public'), value: t(`public.${publication?.state ?? 'none'}`) },
+          {
+            label: t('review.public'),
+            value: publication
+              ? `${t(`public.${publication.state}`)} · ${t('version', { number: publication.version })}`
+              : t('public.none'),
+          },
         ]}
       />
       {latest?.status === 'submitted' && hasGone && (

@@ -29,7 +29,9 @@ const emptyValues: Readonly<Record<Attribute['kind'], DetailedValue>> = {
 
 export function AttributeFields({ attribute, choices, onChange }: AttributeFieldsProps) {
   const { t } = productText.useTexts();
-  const { label, state, kind, unit, observationId } = attribute;
+  const { key, label, state, kind, unit, observationId } = attribute;
+  /** Until somebody writes another, it follows the name. */
+  const isKeyOwn = key !== '' && key !== slugFromName(label);
   return (
     <div className="business-fields">
       <EditorTextField
@@ -37,7 +39,14 @@ export function AttributeFields({ attribute, choices, onChange }: AttributeField
         label={t('attribute.name')}
         value={label}
         longest={240}
-        onChange={label => onChange({ label, key: slugFromName(label) })}
+        onChange={next => onChange({ label: next, ...(!isKeyOwn && { key: slugFromName(next) }) })}
+      />
+      <EditorTextField
+        required
+        label={t('attribute.key')}
+        value={key}
+        longest={240}
+        onChange={key => onChange({ key })}
       />
       <EditorSelectField
         label={t('attribute.state')}

@@ -48,7 +48,7 @@ export function ContentsPart({ choices, ...part }: PartProps<'packageContents'>)
             />
             {choices.media.length > 0 && (
               <NamedField
-                label={t('picture.one')}
+                label={t('media.one')}
                 none={t('choice.none')}
                 options={choices.media}
                 value={mediaId}

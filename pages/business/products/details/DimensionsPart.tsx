@@ -49,7 +49,7 @@ export function DimensionsPart({ choices, ...part }: PartProps<'dimensions'>) {
           )}
           {choices.media.length > 0 && (
             <NamedField
-              label={t('picture.one')}
+              label={t('media.one')}
               none={t('choice.none')}
               options={choices.media}
               value={size.mediaId}

@@ -1,4 +1,4 @@
-import type { MouseEvent } from 'react';
+import type { KeyboardEvent, MouseEvent } from 'react';
 import { Slider } from '#ui/choices/Slider.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { EditorSelectField, NamedField } from '../fields/EditorSelectField.tsx';
@@ -42,7 +42,7 @@ export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps)
             <Slider label={t('hotspot.x')} value={Math.round(x * 100)} onChange={next => change({ x: next / 100 })} />
             <Slider label={t('hotspot.y')} value={Math.round(y * 100)} onChange={next => change({ y: next / 100 })} />
             <EditorSelectField
-              label={t('picture.one')}
+              label={t('media.one')}
               options={media}
               value={mediaId}
               onChange={mediaId => change({ mediaId })}
@@ -69,18 +69,38 @@ interface SpotPictureProps {
   onPoint(at: { x: number; y: number }): void;
 }
 
+/** In hundredths of the picture. */
+const steps: Readonly<Record<string, readonly [number, number]>> = {
+  ArrowLeft: [-1, 0],
+  ArrowRight: [1, 0],
+  ArrowUp: [0, -1],
+  ArrowDown: [0, 1],
+};
+const within = (share: number) => Math.min(1, Math.max(0, Math.round(share * 100) / 100));
+
 /** The picture, or a diagram of the position where the picture can't be seen here. */
 function SpotPicture({ address, x, y, onPoint }: SpotPictureProps) {
   const { t } = productText.useTexts();
   function point({ currentTarget, clientX, clientY }: MouseEvent) {
     const { left, top, width, height } = currentTarget.getBoundingClientRect();
-    const within = (share: number) => Math.min(1, Math.max(0, Math.round(share * 100) / 100));
     onPoint({ x: within((clientX - left) / width), y: within((clientY - top) / height) });
   }
+  function step(event: KeyboardEvent) {
+    const by = steps[event.key];
+    if (!by) return;
+    event.preventDefault();
+    onPoint({ x: within(x + by[0] / 100), y: within(y + by[1] / 100) });
+  }
   return (
-    // The sliders beside it do the same for whoever has no pointer.
-    // biome-ignore lint/a11y: only a shorter way for the pointer
-    <figure className="business-spot-picture" data-plain={!address} onClick={point}>
+    <figure
+      className="business-spot-picture"
+      data-plain={!address}
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys choose a place on it
+      tabIndex={0}
+      aria-label={t('hotspot.moveAria')}
+      onClick={point}
+      onKeyDown={step}
+    >
       {address ? <PageImage src={address} alt="" draggable={false} /> : <figcaption>{t('hotspot.diagram')}</figcaption>}
       <i style={{ left: `${x * 100}%`, top: `${y * 100}%` }} />
     </figure>

@@ -37,7 +37,7 @@ export function OffersPart({ details: { offers }, choices, onChange, faultIn }: 
           const { priceBasis } = offer;
           return (
             <>
-              <PriceFields price={offer} onChange={change} />
+              <PriceFields price={offer} label={t('offer.price')} onChange={change} />
               <div className="business-fields">
                 <EditorSelectField
                   label={t('availability.title')}
@@ -94,6 +94,7 @@ export function OffersPart({ details: { offers }, choices, onChange, faultIn }: 
                   onChange={shippingStatus => change({ shippingStatus })}
                 />
                 <SourceField
+                  label={t('source.seller')}
                   choices={choices}
                   value={offer.observationId}
                   onChange={observationId => change({ observationId })}

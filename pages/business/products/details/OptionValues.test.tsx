@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -17,6 +17,6 @@ test('sizes are typed one after the other, and put in order afterwards', async (
   expect(written()).toEqual(['Large', 'Small']);
   fireEvent.click(screen.getByRole('button', { name: 'Move up: Small' }));
   expect(written()).toEqual(['Small', 'Large']);
-  fireEvent.click(screen.getByRole('button', { name: 'Remove: Large' }));
+  fireEvent.click(within(screen.getByRole('group', { name: 'Large' })).getByRole('button', { name: 'Remove value' }));
   expect(written()).toEqual(['Small']);
 });

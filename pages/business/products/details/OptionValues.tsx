@@ -64,7 +64,14 @@ export function OptionValues({ values, onChange }: OptionValuesProps) {
               }
             />
             <span>
-              <ItemTools id={id} name={name} canUp={index > 0} canDown={index < values.length - 1} act={act} />
+              <ItemTools
+                id={id}
+                name={name}
+                removeLabel={t('option.removeValue')}
+                canUp={index > 0}
+                canDown={index < values.length - 1}
+                act={act}
+              />
             </span>
           </fieldset>
         );

@@ -21,7 +21,7 @@ test('a picture that was taken out comes back with its words, and there is still
       faultIn={() => undefined}
     />,
   );
-  fireEvent.click(await screen.findByRole('button', { name: 'Restore saved image: Front' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Restore saved assignment: Front' }));
   expect(onChange.mock.lastCall?.[0].mediaAssignments).toMatchObject([
     { mediaId: back, isPrimary: true },
     { mediaId: front, altText: 'Front', isPrimary: false },

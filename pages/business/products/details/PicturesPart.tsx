@@ -21,7 +21,9 @@ interface PicturesPartProps extends PartProps<'mediaAssignments'> {
 export function PicturesPart({ details, saved, choices, onChange, faultIn, addresses }: PicturesPartProps) {
   const { t } = productText.useTexts();
   const { mediaAssignments: media } = details;
-  const removed = listMedia(saved, t).filter(({ value }) => !media.some(({ mediaId }) => mediaId === value));
+  const removed = listMedia(saved, t, 'media.saved').filter(
+    ({ value }) => !media.some(({ mediaId }) => mediaId === value),
+  );
   if (!media.length && !removed.length) return null;
 
   function restore(wanted: string) {
@@ -32,7 +34,7 @@ export function PicturesPart({ details, saved, choices, onChange, faultIn, addre
     onChange({ mediaAssignments: [...media, ...back] });
   }
   return (
-    <DetailPart title={t('picture.title')} count={media.length}>
+    <DetailPart title={t('media.title')} count={media.length} help={t('media.help')}>
       <ItemList
         items={media}
         onChange={mediaAssignments => onChange({ mediaAssignments })}
@@ -77,7 +79,7 @@ export function PicturesPart({ details, saved, choices, onChange, faultIn, addre
                 })
               }
             />
-            <VariantsField choices={choices} value={variantIds} onChange={change} />
+            <VariantsField label={t('choice.variants')} choices={choices} value={variantIds} onChange={change} />
           </>
         )}
       </ItemList>

@@ -4,16 +4,17 @@ import type { DetailChoices } from './detailChoices.ts';
 
 interface VariantsFieldProps {
   choices: DetailChoices;
+  label?: string;
   value: readonly string[];
   onChange(change: { variantIds: readonly string[] }): void;
 }
 
 /** The variants of which a statement holds. Nothing while there are none. */
-export function VariantsField({ choices, value, onChange }: VariantsFieldProps) {
+export function VariantsField({ choices, label, value, onChange }: VariantsFieldProps) {
   const { t } = productText.useTexts();
   return (
     <EditorChoiceGroup
-      label={t('choice.variants')}
+      label={label ?? t('choice.variant')}
       options={choices.variants}
       value={value}
       onChange={variantIds => onChange({ variantIds })}

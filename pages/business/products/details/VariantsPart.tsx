@@ -96,6 +96,7 @@ export function VariantsPart({
             </div>
             <EditorChoiceGroup
               label={t('variant.media')}
+              empty={t('media.none')}
               options={choices.media}
               value={mediaIds}
               onChange={mediaIds => change({ mediaIds })}

@@ -13,10 +13,11 @@ export interface DetailChoices {
 export const listMedia = (
   media: StructuredProductDetails['mediaAssignments'],
   t: ProductTranslator,
+  numbered: 'media.numbered' | 'media.saved' = 'media.numbered',
 ): readonly Option[] =>
   media.map((one, index) => {
     const words = wordsOf(one);
-    const number = t('picture.numbered', { number: index + 1 });
+    const number = t(numbered, { number: index + 1 });
     // Each variant may have a picture of the same thing.
     const isShared = media.some(other => other !== one && wordsOf(other) === words);
     return { value: one.mediaId, label: words && isShared ? `${number} · ${words}` : words || number };

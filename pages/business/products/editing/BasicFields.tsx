@@ -5,7 +5,7 @@ import { EditorTextField } from '../fields/EditorTextField.tsx';
 import { LinkField } from '../fields/LinkField.tsx';
 import { PriceFields } from '../fields/PriceFields.tsx';
 import { slugFromName } from '../fields/slugFromName.ts';
-import { availabilities, isCoreValue, type ProductCore, priceOf, productTypes } from '../productCore.ts';
+import { availabilities, isCoreValue, isProductLink, type ProductCore, priceOf, productTypes } from '../productCore.ts';
 import { productText } from '../productText.ts';
 
 interface BasicFieldsProps {
@@ -117,6 +117,10 @@ export const BasicFields = memo(function BasicFields({ core, onChange, isNew, ha
         )}
         <LinkField label={t('core.support')} value={supportUrl} onChange={supportUrl => onChange({ supportUrl })} />
       </div>
+      {/* A link that isn't one says it itself. */}
+      {[purchaseUrl, productUrl, supportUrl].every(link => !link || isProductLink(link)) && (
+        <p className="business-product-hint">{t('fault.link')}</p>
+      )}
     </>
   );
 });

@@ -67,8 +67,8 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
     if (fault) return { message: productEditorErrorText(fault, locale) };
     if (edited.isMixed) return { message: t('save.mixed') };
     if (outcome === 'saved' && !isDirty) return { tone: 'success', message: t('save.done') };
-    if (isCoreDirty && areDetailsDirty) return { message: t('save.apart') };
-    return { message: isDirty ? t('save.open') : undefined };
+    if (areDetailsDirty) return { message: t('save.apart') };
+    return { message: isCoreDirty ? t('save.openCore') : undefined };
   }
   if (isBehind(edited)) return <ClashChoice edited={edited} onSettle={editing.settle} />;
   const state = tellState();

@@ -39,7 +39,7 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
   const shown = { productSlug: draft.fields.slug, variantId: null, countryCode: null };
   return (
     <section className="business-product-review" aria-label={t('review.title')}>
-      <GroupHeading>{t('review.title')}</GroupHeading>
+      <GroupHeading hint={t('review.separate')}>{t('review.title')}</GroupHeading>
       <KeyValue
         rows={[
           { label: t('review.draft'), value: draft.version },

@@ -30,7 +30,7 @@ const coreLabels = {
 } as const satisfies Partial<Record<CoreName, string>>;
 
 const partLabels = {
-  mediaAssignments: 'picture.title',
+  mediaAssignments: 'media.title',
   options: 'option.title',
   variants: 'variant.title',
   defaultVariantId: 'variant.first',

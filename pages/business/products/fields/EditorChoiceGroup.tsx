@@ -4,15 +4,18 @@ import type { Option } from '#ui/choices/option.ts';
 interface SeveralFieldProps {
   label: string;
   options: readonly Option[];
+  /** Stands there while there is nothing to choose from. */
+  empty?: string;
   value: readonly string[];
   onChange(value: readonly string[]): void;
 }
 
-/** Any of several things. Nothing where there is only one to choose from. */
-export const EditorChoiceGroup = ({ label, options, value, onChange }: SeveralFieldProps) =>
-  options.length > 0 && (
+/** Any of several things. */
+export const EditorChoiceGroup = ({ label, options, empty, value, onChange }: SeveralFieldProps) =>
+  (options.length > 0 || empty) && (
     <fieldset className="business-several" aria-label={label}>
       <span aria-hidden="true">{label}</span>
+      {!options.length && <p className="business-product-hint">{empty}</p>}
       <div>
         {options.map(({ value: id, label }) => (
           <Chip

@@ -10,11 +10,13 @@ import { amountForm, type PriceTexts, payIn } from './payIn.ts';
 
 interface PriceFieldsProps {
   price: Price;
+  /** Of the amount, where it isn't simply the price. */
+  label?: string;
   onChange(price: Price): void;
 }
 
 /** How a price is told, and how high it is. */
-export function PriceFields({ price, onChange }: PriceFieldsProps) {
+export function PriceFields({ price, label, onChange }: PriceFieldsProps) {
   const { t, locale } = productText.useTexts();
   const { priceDisplayMode: mode, currency } = price;
   const [typed, setTyped] = useState<PriceTexts>({ amountMinor: '', maximumAmountMinor: '' });
@@ -55,7 +57,7 @@ export function PriceFields({ price, onChange }: PriceFieldsProps) {
       />
       {isAmountShown(mode) && (
         <>
-          {amount('amountMinor', t(mode === 'price_range' ? 'price.least' : 'price.amount'))}
+          {amount('amountMinor', label ?? t('price.amount'))}
           {mode === 'price_range' && amount('maximumAmountMinor', t('price.most'))}
           <Field label={t('price.currency')}>
             <Combobox always options={listCurrencies(locale)} value={currency} onChange={next => next && pay(next)} />

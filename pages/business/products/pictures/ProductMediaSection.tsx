@@ -100,6 +100,7 @@ export function ProductMediaSection({
   return (
     <section className="business-product-pictures" aria-label={t('picture.title')}>
       <GroupHeading
+        hint={t('upload.formats')}
         action={
           <Button size="s" icon="plus" onClick={() => chooser.current?.click()}>
             {t('upload.verb')}
@@ -109,7 +110,7 @@ export function ProductMediaSection({
         {t('picture.title')}
       </GroupHeading>
       <FileInput ref={chooser} multiple label={t('upload.file')} accept={pictureTypes.join()} onChoose={choose} />
-      <WhenLoaded loaded={uploads} skeleton={<Skeleton rows={1} />}>
+      <WhenLoaded loaded={uploads} topic="uploadsRefusal" skeleton={<Skeleton rows={1} />}>
         {() => null}
       </WhenLoaded>
       <ul>
@@ -160,12 +161,13 @@ export function ProductMediaSection({
         ))}
       </ul>
       {hint && listed.some(canAdd) && <p>{hint}</p>}
-      {!listed.length && !bringing.length && uploads.state === 'there' && <p>{t('upload.formats')}</p>}
+      {!listed.length && !bringing.length && uploads.state === 'there' && <p>{t('upload.none')}</p>}
       {hasMore && (
         <Button size="s" onClick={onMore}>
           {t('upload.more')}
         </Button>
       )}
+      <p>{t('upload.separate')}</p>
     </section>
   );
 }

@@ -77,7 +77,7 @@ export function ProductsGrid({ organizationId, onOpen, onAdd }: ProductShelfProp
           </Button>
         </div>
       )}
-      <WhenLoaded loaded={shelf} skeleton={<Skeleton shape="cards" />}>
+      <WhenLoaded loaded={shelf} topic="shelfRefusal" skeleton={<Skeleton shape="cards" />}>
         {({ data: { items, hasMore } }) => {
           const shown = items.filter(
             ({ product }) => filter === 'all' || (product && productCardState(product) === filter),

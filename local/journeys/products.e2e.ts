@@ -78,7 +78,7 @@ test('in a small window the offer stands between the pictures and what else ther
 
 /** Ada gives the lamp to others from its page. */
 async function share(person: Person, way: string, place: RegExp, note: string): Promise<void> {
-  await lamp(person).getByRole('button', { name: 'Share', exact: true }).click();
+  await lamp(person).getByRole('button', { name: 'Share product' }).click();
   const sharing = person.page.getByRole('dialog', { name: 'Share product' });
   await sharing.getByRole('radio', { name: way }).click();
   await sharing.getByRole('radio', { name: place }).click();
@@ -90,8 +90,8 @@ async function share(person: Person, way: string, place: RegExp, note: string): 
 test('Ben sees the lamp in the channel and in his messages, and comes back from it to where he was', async () => {
   await enterChannel(ben, 'general');
   await ada.page.getByRole('link', { name: /variant/ }).click();
-  await share(ada, 'Community', /#general/, 'For the porch?');
-  await share(ada, 'Corvela message', /Ben/, 'This is the one');
+  await share(ada, 'Share in a Corvela community', /#general/, 'For the porch?');
+  await share(ada, 'Share in a Corvela message', /Ben/, 'This is the one');
 
   const cardBelow = (words: string) => messageOf(ben, words).getByRole('article', { name: /^Shared product: .*Fener/ });
   await cardBelow('For the porch?').getByText('₺1,350').waitFor();
@@ -103,8 +103,11 @@ test('Ben sees the lamp in the channel and in his messages, and comes back from 
   await cardBelow('This is the one').getByRole('button').click();
   await lamp(ben)
     .getByRole('region', { name: 'Community shares' })
-    .getByRole('button', { name: /For the porch\?/ })
+    .getByRole('button', { name: 'Preview share 1' })
     .click();
-  await ben.page.getByRole('dialog', { name: 'Share preview' }).getByRole('button', { name: 'Open share' }).click();
+  await ben.page
+    .getByRole('dialog', { name: 'Share preview' })
+    .getByRole('button', { name: 'Open original share' })
+    .click();
   await cardBelow('For the porch?').waitFor();
 });

@@ -44,7 +44,7 @@ export function ProductQuickViewDialog({ target: first, onClose }: ProductQuickV
       title={t('quickView.title')}
       actions={
         <>
-          <Button icon="share" disabled={!known} onClick={share}>
+          <Button icon="share" aria-label={t('share.title')} aria-haspopup="dialog" disabled={!known} onClick={share}>
             {tCommon('action.share')}
           </Button>
           <Button disabled={!known} onClick={openPage}>

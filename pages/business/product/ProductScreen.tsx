@@ -50,7 +50,8 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
           known && (
             <IconButton
               icon="share"
-              label={tCommon('action.share')}
+              label={t('share.title')}
+              aria-haspopup="dialog"
               onClick={() =>
                 shell.dialogs.open(loadShareDialog, { product: known, latest, target, onOutdated: loaded.reload })
               }

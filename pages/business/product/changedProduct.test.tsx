@@ -46,16 +46,16 @@ function publishAnew(): string {
 }
 
 test('what somebody wrote to a product that they share goes out with the product as it is now', async () => {
-  await press('Share');
-  fireEvent.click(await screen.findByRole('radio', { name: 'Community' }));
+  await press('Share product');
+  fireEvent.click(await screen.findByRole('radio', { name: 'Share in a Corvela community' }));
   fireEvent.click(await screen.findByRole('radio', { name: /#general/ }));
   fireEvent.change(screen.getByRole('textbox', { name: /Add a note/ }), { target: { value: 'For the porch' } });
   publishAnew();
-  await pressInDialog('Send');
-  await screen.findByText(/Take another look and try again/);
+  await pressInDialog('Send community share');
+  await screen.findByText('The product changed. Refresh its page and try again.');
   await expect
     .poll(async () => {
-      if (screen.queryByRole('dialog', sharing)) await pressInDialog('Send');
+      if (screen.queryByRole('dialog', sharing)) await pressInDialog('Send community share');
       return world
         .db(messages)
         .where({})
@@ -65,7 +65,8 @@ test('what somebody wrote to a product that they share goes out with the product
 });
 
 test('nobody copies the way to a product that its business has taken back', async () => {
-  await press('Share');
+  await press('Share product');
+  await screen.findByDisplayValue(/fener/);
   world.db(business_products).update({ id: product_id }, { publication_state: 'unlisted' });
   await pressInDialog('Copy link');
   await screen.findByText('This product is currently unavailable.');

@@ -2,7 +2,9 @@ import { useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
+import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -10,10 +12,12 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { isOutdated } from '../product/isOutdated.ts';
 import { offeredVariantId } from '../product/offeredVariantId.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
@@ -26,7 +30,7 @@ import { PlacePicker } from './dialog/PlacePicker.tsx';
 import { listChannels, listPeople, type SharePlace } from './dialog/sharePlace.ts';
 import { productMessageReferenceService } from './productMessageReferenceService.ts';
 import { SharedProductCard } from './SharedProductCard.tsx';
-import { shareAttempts, sharesChanged } from './shareAttempts.ts';
+import { shareAttempts, sharesChanged, unconfirmedShare } from './shareAttempts.ts';
 
 interface ShareProductDialogProps extends DialogProps {
   product: PublishedProduct;
@@ -40,8 +44,14 @@ interface ShareProductDialogProps extends DialogProps {
 type Way = 'link' | 'message' | 'community';
 
 const longestNote = 4_000;
+/** Says more of refusals than others can: each way has its own. */
+const topics = { link: undefined, message: 'sharing', community: 'posting' };
+const changed = failure('PRODUCT_CHANGED', 'A product that was to be shared is no longer as it was.');
 const notCopied = failure('LINK_NOT_COPIED', 'The link to a product could not be copied.');
-const unclear = failure('SHARE_UNCLEAR', 'Nobody knows whether a product was shared.');
+const unclear = {
+  message: failure('MESSAGE_UNCLEAR', 'Nobody knows whether a product was sent.'),
+  community: failure('SHARE_UNCLEAR', 'Nobody knows whether a product was shared.'),
+};
 
 /** Gives a product to others: as a link, to somebody, or into a channel. */
 export function ProductShareDialog({ product: opened, latest, target, onOutdated, onClose }: ShareProductDialogProps) {
@@ -75,10 +85,17 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
     if (isOutdated(answer.error)) onOutdated();
     return answer;
   }
+  const prepared = useLoaded(JSON.stringify(shared), async () => {
+    const answer = await productMessageReferenceService.preparePublic(shared);
+    return answer.ok ? answer : refuse(answer);
+  });
+  const left = useStoreValue(shell.use(unconfirmedShare));
+  const unconfirmed = left?.productId === identity.productId && !locked ? left : undefined;
+
   /** Nobody is sent to something that its business has taken back. */
   async function prepareLink(): Promise<ServiceResult<string>> {
-    const prepared = await productMessageReferenceService.preparePublic(shared);
-    return prepared.ok ? { ok: true, data: buildLink(prepared.data) } : refuse(prepared);
+    const answer = await productMessageReferenceService.preparePublic(shared);
+    return answer.ok ? { ok: true, data: buildLink(answer.data) } : refuse(answer);
   }
   async function copy(): Promise<ServiceResult> {
     const link = await prepareLink();
@@ -95,21 +112,39 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
     const answer = await shell.use(shareAttempts)(JSON.stringify([shared, whom, words]), requestId =>
       to.send({ target: shared, note: words, requestId }, identity.name),
     );
-    setLocked(isUnclear(answer) ? shared : undefined);
-    if (!answer.ok) return isUnclear(answer) ? unclear : refuse(answer);
+    const isOpen = isUnclear(answer);
+    setLocked(isOpen ? shared : undefined);
+    shell
+      .use(unconfirmedShare)
+      .set(isOpen ? { productId: identity.productId, kind, retry: () => send(to, kind) } : undefined);
+    if (!answer.ok && isOpen) return unclear[kind];
+    if (!answer.ok) return isOutdated(refuse(answer).error) ? changed : answer;
     pushToast(t(`outcome.${kind}.${answer.data}`), 'success');
     if (kind === 'community') shell.use(sharesChanged).update(count => count + 1);
     return answer;
   }
+  async function retry() {
+    const answer = await unconfirmed?.retry();
+    if (answer?.ok) onClose();
+    else if (answer) pushFailure(answer.error, topics[unconfirmed!.kind], t(`failed.${unconfirmed!.kind}`));
+  }
   const isLocked = locked !== undefined;
+  /** In a channel nothing else is shared until it is known whether the last share stands there. */
+  const isHeld = isLocked || (way === 'community' && unconfirmed?.kind === 'community');
+  const isPrepared = prepared.state === 'there';
   return (
     <FormDialog
       size="s"
       title={tProducts('share.title')}
-      topic="sharing"
-      verb={way === 'link' ? tCommon('address.copy') : t(isLocked ? 'again' : 'send')}
+      closeLabel={t('close')}
+      topic={topics[way]}
+      failure={way === 'link' ? undefined : t(`failed.${way}`)}
+      formName={way === 'link' ? undefined : t(`${way}.form`)}
+      verb={way === 'link' ? tCommon('address.copy') : t(isLocked ? `${way}.again` : 'send')}
+      verbName={way === 'link' ? undefined : t(isLocked ? `${way}.againAria` : `${way}.sendAria`)}
+      busyVerb={way === 'link' ? undefined : t('busy')}
       icon={way === 'link' ? 'copy' : 'send'}
-      isComplete={way === 'link' || (place !== undefined && length <= longest)}
+      isComplete={isPrepared && (way === 'link' || (place !== undefined && length <= longest && (isLocked || !isHeld)))}
       onSubmit={async () => (way === 'link' ? copy() : place && send(place, way))}
       onClose={onClose}
     >
@@ -118,9 +153,9 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
         fill
         label={t('way.aria')}
         options={[
-          { value: 'link', label: t('way.link') },
-          { value: 'message', label: t('way.message') },
-          { value: 'community', label: t('way.community') },
+          { value: 'link', label: t('way.link'), name: t('way.linkAria') },
+          { value: 'message', label: t('way.message'), name: t('way.messageAria') },
+          { value: 'community', label: t('way.community'), name: t('way.communityAria') },
         ]}
         value={way}
         disabled={isLocked}
@@ -129,8 +164,29 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
           setPlace(undefined);
         }}
       />
+      {unconfirmed && (
+        <Notice
+          tone="warning"
+          action={{
+            label: t(`${unconfirmed.kind}.again`),
+            name: t(`${unconfirmed.kind}.againAria`),
+            onSelect: retry,
+          }}
+        >
+          {t(unconfirmed.kind === 'message' ? 'message.unconfirmed' : 'posting.SHARE_UNCLEAR')}
+        </Notice>
+      )}
+      {prepared.state === 'failed' && (
+        <Notice
+          tone="warning"
+          icon="warning"
+          action={{ label: tCommon('action.tryAgain'), name: t('reload'), onSelect: prepared.reload }}
+        >
+          {t('unavailable')}
+        </Notice>
+      )}
       {way === 'link' ? (
-        <LinkWay link={buildLink(identity)} name={identity.name} prepare={prepareLink} />
+        <LinkWay link={isPrepared ? buildLink(prepared.data) : ''} name={identity.name} prepare={prepareLink} />
       ) : (
         <>
           {way === 'community' && <p>{t('community.hint')}</p>}
@@ -139,14 +195,14 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
             way={way}
             list={way === 'message' ? listPeople(shell) : listChannels(shared)}
             chosenId={place?.id}
-            disabled={isLocked}
+            disabled={isHeld}
             onChoose={setPlace}
           />
           <Field
             label={`${t('note')} (${tCommon('onboarding.optional')})`}
             hint={counted}
             error={length > longest && t('note.tooLong', { counted })}
-            disabled={isLocked}
+            disabled={isHeld}
           >
             <TextArea value={note} maxLength={2 * longestNote} onChange={setNote} />
           </Field>

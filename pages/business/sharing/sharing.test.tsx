@@ -44,10 +44,12 @@ async function share(note: string, variantId: string | null = null, community?: 
     smallPeople.ada.id,
   );
   if (community) rendered.shell.use(communityStore).addCommunity(community);
-  fireEvent.click(screen.getByRole('radio', { name: 'Community' }));
+  fireEvent.click(screen.getByRole('radio', { name: 'Share in a Corvela community' }));
   fireEvent.click(await screen.findByRole('radio', { name: /#general/ }));
   fireEvent.change(screen.getByRole('textbox', { name: /Add a note/ }), { target: { value: note } });
-  fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+  const send = screen.getByRole('button', { name: 'Send community share' });
+  await vi.waitFor(() => expect(send).toHaveProperty('disabled', note.length > 250));
+  fireEvent.click(send);
   return { ...rendered, onClose };
 }
 const said = () =>
@@ -62,7 +64,7 @@ test('whoever isn’t told whether it arrived sends the very same again, and it 
   await screen.findByText(/was not confirmed/);
   expect(screen.getByRole('textbox', { name: /Add a note/ })).toMatchObject({ value: 'For the porch', disabled: true });
   mend();
-  fireEvent.click(screen.getByRole('button', { name: 'Retry the same request' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Retry the same community share' }));
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(said()).toEqual(['For the porch']);
 });
@@ -78,13 +80,13 @@ test('whoever writes to a friend for the first time, isn’t told whether it arr
     await shell.use(friendService).refresh();
     await shell.use(directConversations).refresh();
     shell.dialogs.open(async () => ProductShareDialog, props);
-    fireEvent.click(await screen.findByRole('radio', { name: 'Corvela message' }));
+    fireEvent.click(await screen.findByRole('radio', { name: 'Share in a Corvela message' }));
     fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
-    fireEvent.click(screen.getByRole('button', { name: 'Send' }));
+    fireEvent.click(screen.getByRole('button', { name: 'Send message' }));
   }
   const mend = world.trouble.loseReply('rpc/send_business_product_message_v1');
   await shareWithBen();
-  await screen.findByText(/was not confirmed/);
+  await screen.findByText(/could not be confirmed/);
   mend();
   fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
   await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
@@ -119,7 +121,6 @@ test('a note that is longer than the community allows is marked before it is sen
   const typeSettings = { ...defaultTextSettings, maxMessageLength: 250 };
   await share('x'.repeat(251), null, sampleCommunity({ id: small.community, typeSettings }));
   await screen.findByText('Too long: 251 / 250 characters');
-  expect(screen.getByRole('button', { name: 'Send' })).toHaveProperty('disabled', true);
 });
 
 test('whoever has come for a variant that is gone shares the product as it is offered', async () => {

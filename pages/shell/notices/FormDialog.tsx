@@ -23,6 +23,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   open?: boolean | undefined;
   /** What the button does: "Send report", never "OK". */
   verb: string;
+  /** What that is called for those who hear it, where it alone says too little. */
+  verbName?: string | undefined;
   /** What the button says meanwhile. */
   busyVerb?: string | undefined;
   /** In place of "Cancel". */
@@ -34,6 +36,10 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   foot?: ReactNode;
   /** Whose words go first when it is refused: see `explainCode`. */
   topic?: string | undefined;
+  /** What is said of a refusal for which that topic has no words. */
+  failure?: string | undefined;
+  /** What the fields are for, as one. */
+  formName?: string | undefined;
   /** Whether everything is filled in that has to be. */
   isComplete?: boolean | undefined;
   /** People may go on before it is stored. What is refused then is said in a notice. */
@@ -47,6 +53,7 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
 /** Asks for something and stays until that is stored: what was typed is never lost, and a refusal is said in words. */
 export function FormDialog({
   verb,
+  verbName,
   busyVerb = verb,
   cancelVerb,
   kind = 'primary',
@@ -54,6 +61,8 @@ export function FormDialog({
   verbRef,
   foot,
   topic,
+  failure,
+  formName,
   isComplete = true,
   isLeavable = false,
   open = true,
@@ -90,7 +99,7 @@ export function FormDialog({
     if (answer?.ok) onDone();
     else if (answer) {
       const isForAccountCenter = socialErrorKey(answer.error) === 'socialError.regional';
-      setRefusal({ text: explain(answer.error, false, topic), isForAccountCenter });
+      setRefusal({ text: explain(answer.error, false, topic, failure), isForAccountCenter });
     }
   }
   return (
@@ -114,13 +123,22 @@ export function FormDialog({
           <Button disabled={isBusy} onClick={onClose}>
             {cancelVerb ?? texts.cancel}
           </Button>
-          <Button ref={verbRef} type="submit" form={form} kind={kind} icon={icon} busy={isBusy} disabled={!isComplete}>
+          <Button
+            ref={verbRef}
+            type="submit"
+            form={form}
+            aria-label={verbName}
+            kind={kind}
+            icon={icon}
+            busy={isBusy}
+            disabled={!isComplete}
+          >
             {isBusy ? busyVerb : verb}
           </Button>
         </>
       }
     >
-      <Form id={form} className="ui-dialog-form" onSubmit={event => void submit(event)}>
+      <Form id={form} aria-label={formName} className="ui-dialog-form" onSubmit={event => void submit(event)}>
         {children}
       </Form>
     </Dialog>

@@ -19,8 +19,12 @@ export interface WhenLoadedProps<Data> {
   empty?: ReactNode;
   /** Of texts that say more of its refusals: see `explainCode`. */
   topic?: string;
+  /** What it says when it couldn't be read, whatever the reason. */
+  failure?: string | undefined;
   /** What reads it again, where that has a name of its own. */
   retryLabel?: string;
+  /** What that is called for those who hear it, where the button alone says too little. */
+  retryName?: string | undefined;
   children(data: Data): ReactNode;
 }
 
@@ -28,7 +32,7 @@ export interface WhenLoadedProps<Data> {
 export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
   const { loaded, skeleton = <Skeleton />, awaited, empty, topic, children } = props;
   const texts = useUiTexts();
-  const { retryLabel = texts.retry } = props;
+  const { retryLabel = texts.retry, retryName, failure } = props;
   const locale = useLocale();
   const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
 
@@ -48,14 +52,21 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
     return <ErrorStateCard state="empty" title={explain(loaded.error)} />;
   }
   if (loaded.state === 'failed') {
-    return <ErrorStateCard title={explain(loaded.error)} retryLabel={retryLabel} onRetry={loaded.reload} />;
+    return (
+      <ErrorStateCard
+        title={failure ?? explain(loaded.error)}
+        retryLabel={retryLabel}
+        retryName={retryName}
+        onRetry={loaded.reload}
+      />
+    );
   }
   const { data, error, reload } = loaded;
   return (
     <>
       {error && (
         <Notice tone="warning" icon="warning" action={{ label: retryLabel, onSelect: reload }}>
-          {explain(error)}
+          {failure ?? explain(error)}
         </Notice>
       )}
       {empty !== undefined && Array.isArray(data) && !data.length ? empty : children(data)}

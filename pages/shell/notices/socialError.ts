@@ -173,11 +173,22 @@ export function socialErrorKey(failure: unknown, isHidden = false): SocialErrorK
 export const socialErrorTone = (failure: unknown, isHidden = false): ToastTone =>
   socialErrorKey(failure, isHidden) === 'socialError.temporary' ? 'error' : 'info';
 
-/** What to tell people of a failure. What its area or its topic says of a code goes before the general words. */
-export function explainFailure(failure: unknown, locale: UiLanguageCode, isHidden?: boolean, topic?: string): string {
+/**
+ * What to tell people of a failure. What its area or its topic says of a code goes before `otherwise`, which stands for
+ * the general words. Only that something isn't offered is said the same everywhere.
+ */
+export function explainFailure(
+  failure: unknown,
+  locale: UiLanguageCode,
+  isHidden?: boolean,
+  topic?: string,
+  otherwise?: string,
+): string {
   const [code] = readFailure(failure).codes;
   const key = socialErrorKey(failure, isHidden);
-  return (typeof code === 'string' && explainCode(code, locale, topic)) || createTranslator('common', locale)(key);
+  const known = typeof code === 'string' && explainCode(code, locale, topic);
+  if (known) return known;
+  return (key !== 'socialError.notOffered' && otherwise) || createTranslator('common', locale)(key);
 }
 
 /** The log learns which text was shown and nothing of the failure's own words, which may name people. */
@@ -192,18 +203,18 @@ export function useCoreSocialError(fallbackLocale?: UiLanguageCode) {
   const { locale, t } = useTranslationWithFallbackLocale('common', fallbackLocale);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new `t` tells of new texts
   return useCallback(
-    (failure: unknown, isHidden?: boolean, topic?: string) => {
+    (failure: unknown, isHidden?: boolean, topic?: string, otherwise?: string) => {
       note(failure, isHidden);
-      return explainFailure(failure, locale, isHidden, topic);
+      return explainFailure(failure, locale, isHidden, topic, otherwise);
     },
     [locale, t],
   );
 }
 
 /** Tells in a toast why something the person wanted didn't happen, and leads them to what helps. */
-export function pushFailure(failure: unknown, topic?: string): void {
+export function pushFailure(failure: unknown, topic?: string, otherwise?: string): void {
   note(failure, true);
-  const text = explainFailure(failure, localizationService.getLanguage(), true, topic);
+  const text = explainFailure(failure, localizationService.getLanguage(), true, topic, otherwise);
   const tone = socialErrorTone(failure, true);
   if (socialErrorKey(failure, true) === 'socialError.regional') {
     pushToast(text, tone, undefined, accountCenterAction());

@@ -32,7 +32,7 @@ export function Segmented<Value extends string>({
           value={option.value}
           disabled={option.disabled}
           // Inside a field each would otherwise be called like the field.
-          aria-label={option.count === undefined ? option.label : `${option.label} ${option.count}`}
+          aria-label={option.name ?? (option.count === undefined ? option.label : `${option.label} ${option.count}`)}
         >
           {option.icon && <Icon name={option.icon} size="sm" filled={option.value === rest.value} />}
           {option.label}

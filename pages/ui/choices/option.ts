@@ -4,6 +4,8 @@ import type { IconName } from '#ui/icons/drawings.ts';
 export interface Option<Value extends string = string> {
   value: Value;
   label: string;
+  /** For those who hear it, where the label alone says too little. Only in a `Segmented`. */
+  name?: string | undefined;
   /** Of the label, where that is another one than the page's. */
   lang?: string | undefined;
   icon?: IconName | undefined;

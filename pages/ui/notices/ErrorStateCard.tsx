@@ -15,6 +15,8 @@ interface ErrorStateCardProps {
   icon?: IconName | undefined;
   /** The button appears only with both a label and an action. */
   retryLabel?: string | undefined;
+  /** For those who hear it, where the label alone says too little. */
+  retryName?: string | undefined;
   onRetry?: (() => void) | undefined;
   actionDisabled?: boolean | undefined;
   /** What helps better than trying again. */
@@ -31,6 +33,7 @@ export function ErrorStateCard({
   state = 'error',
   icon = 'info',
   retryLabel,
+  retryName,
   onRetry,
   actionDisabled,
   children,
@@ -49,7 +52,12 @@ export function ErrorStateCard({
       {isOffline ? <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
       {!isOffline && children}
       {retryLabel && onRetry && !isOffline && (
-        <Button kind={state === 'empty' ? 'primary' : 'default'} disabled={actionDisabled} onClick={onRetry}>
+        <Button
+          kind={state === 'empty' ? 'primary' : 'default'}
+          aria-label={retryName}
+          disabled={actionDisabled}
+          onClick={onRetry}
+        >
           {retryLabel}
         </Button>
       )}

@@ -9,7 +9,8 @@ import './Notice.css';
 interface NoticeProps {
   tone?: 'info' | 'accent' | 'success' | 'warning' | 'danger' | undefined;
   icon?: IconName | undefined;
-  action?: { label: string; onSelect: () => void; busy?: boolean } | undefined;
+  /** `name` is for those who hear it, where the label alone says too little. */
+  action?: { label: string; name?: string; onSelect: () => void; busy?: boolean } | undefined;
   onDismiss?: (() => void) | undefined;
   /** Where "Close" would say too little. */
   dismissLabel?: string | undefined;
@@ -33,7 +34,7 @@ export function Notice({
       <Icon name={icon} size={18} filled />
       <p>{children}</p>
       {action && (
-        <Button kind="quiet" size="s" busy={action.busy} onClick={action.onSelect}>
+        <Button kind="quiet" size="s" aria-label={action.name} busy={action.busy} onClick={action.onSelect}>
           {action.label}
         </Button>
       )}

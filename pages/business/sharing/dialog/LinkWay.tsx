@@ -6,6 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 
 interface LinkWayProps {
+  /** Empty until it is known to lead there. */
   link: string;
   name: string;
   /** Answers the link once more, if it still leads anywhere. */
@@ -33,10 +34,17 @@ export function LinkWay({ link, name, prepare }: LinkWayProps) {
   return (
     <>
       <Field label={t('link.label')} hint={canHandOn ? undefined : t('link.elsewhere')}>
-        <TextInput readOnly value={link} onChange={() => {}} onFocus={({ currentTarget }) => currentTarget.select()} />
+        <TextInput
+          readOnly
+          type="url"
+          value={link}
+          placeholder={t('preparing')}
+          onChange={() => {}}
+          onFocus={({ currentTarget }) => currentTarget.select()}
+        />
       </Field>
       {canHandOn && (
-        <Button icon="share" aria-label={t('link.handOnAria')} onClick={handOn}>
+        <Button icon="share" aria-label={t('link.handOnAria')} disabled={!link} onClick={handOn}>
           {t('link.handOn')}
         </Button>
       )}

@@ -4,10 +4,11 @@ import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { RadioGroup } from '#ui/choices/RadioGroup.tsx';
-import { Button } from '#ui/controls/Button.tsx';
+import { Field } from '#ui/fields/Field.tsx';
 import { SearchInput } from '#ui/fields/SearchInput.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
+import { MoreButton } from '../../contract/MoreButton.tsx';
 import { CommunityFace } from '../CommunityFace.tsx';
 import type { ListPlaces, SharePlace } from './sharePlace.ts';
 import './PlacePicker.css';
@@ -25,6 +26,7 @@ const longestSearch = 80;
 /** Chooses one of many people, or of many channels. */
 export function PlacePicker({ way, list, chosenId, disabled, onChoose }: PlacePickerProps) {
   const { t } = useTranslation('sharing');
+  const { t: tCommon } = useTranslation('common');
   const [search, setSearch] = useState('');
   const [pages, setPages] = useState(1);
   const loaded = useLoaded(way, () => list(search, pages), search);
@@ -40,24 +42,36 @@ export function PlacePicker({ way, list, chosenId, disabled, onChoose }: PlacePi
     if (way === 'community') return <CommunityFace community={of} />;
     return <MemberAvatar userId={of.id} displayName={of.name} size={34} imageAlt="" />;
   }
+  const needsRules = loaded.state === 'failed' && loaded.error.code === 'RULES_ACCEPTANCE_REQUIRED';
+  const field = (
+    <SearchInput
+      placeholder={t(`${way}.search`)}
+      maxLength={longestSearch}
+      value={search}
+      disabled={disabled}
+      onChange={look}
+      // Otherwise it would send the form.
+      onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
+    />
+  );
   return (
     <div className="business-share-places">
-      <SearchInput
-        placeholder={t(`${way}.search`)}
-        maxLength={longestSearch}
-        value={search}
-        disabled={disabled}
-        onChange={look}
-        // Otherwise it would send the form.
-        onKeyDown={event => event.key === 'Enter' && event.preventDefault()}
-      />
+      <search aria-label={t(`${way}.searchAria`)}>
+        {way === 'message' ? <Field label={t('message.choose')}>{field}</Field> : field}
+      </search>
       <div>
-        <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="row" rows={3} />}>
+        <WhenLoaded
+          loaded={loaded}
+          awaited={t(`${way}.loading`)}
+          skeleton={<Skeleton shape="row" rows={3} />}
+          failure={t(needsRules ? 'community.rulesFirst' : `${way}.unavailable`)}
+          retryLabel={tCommon('action.tryAgain')}
+        >
           {({ items, hasMore }) =>
             items.length ? (
               <>
                 <RadioGroup
-                  label={t(`${way}.choose`)}
+                  label={t(way === 'message' ? 'message.eligible' : 'community.choose')}
                   options={items.map(({ id, name, detail }) => ({
                     value: id,
                     label: name || t('person'),
@@ -69,9 +83,16 @@ export function PlacePicker({ way, list, chosenId, disabled, onChoose }: PlacePi
                   onChange={value => onChoose(items.find(({ id }) => id === value))}
                 />
                 {hasMore && (
-                  <Button size="s" kind="quiet" disabled={disabled} onClick={() => setPages(last => last + 1)}>
-                    {t(`${way}.more`)}
-                  </Button>
+                  <MoreButton
+                    size="s"
+                    kind="quiet"
+                    label={t(`${way}.more`)}
+                    name={t(`${way}.moreAria`)}
+                    disabled={disabled}
+                    shown={items.length}
+                    hasFailed={'error' in loaded && loaded.error !== undefined}
+                    onMore={() => setPages(last => last + 1)}
+                  />
                 )}
               </>
             ) : (

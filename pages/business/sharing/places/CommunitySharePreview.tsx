@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { followIntoCommunity } from '#communities/opening/followIntoCommunity.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -15,12 +16,16 @@ interface CommunitySharePreviewProps {
 /** All that somebody said about a product, and the way to where they said it. */
 export function CommunitySharePreview({ share, onLeave }: CommunitySharePreviewProps) {
   const { t } = useTranslation('sharing');
+  const [opening, setOpening] = useState<'running' | 'failed'>();
   const shell = useShell();
   const { source, community, channel, author, body } = share;
   const { communityId, channelId, messageId, createdAt, editedAt } = source;
 
   async function open() {
-    if (await followIntoCommunity(shell, { type: 'community', communityId, channelId, messageId })) onLeave();
+    setOpening('running');
+    const isThere = await followIntoCommunity(shell, { type: 'community', communityId, channelId, messageId });
+    setOpening(isThere ? undefined : 'failed');
+    if (isThere) onLeave();
   }
   return (
     <article className="business-share-preview">
@@ -36,9 +41,10 @@ export function CommunitySharePreview({ share, onLeave }: CommunitySharePreviewP
         </p>
       </header>
       <p>{body.trim() || t('shares.wordless')}</p>
-      <Button icon="externalLink" onClick={open}>
-        {t('shares.open')}
+      <Button icon="externalLink" aria-label={t('shares.openAria')} onClick={open}>
+        {t(opening === 'running' ? 'card.opening' : 'shares.open')}
       </Button>
+      {opening === 'failed' && <p role="status">{t('shares.notOpened')}</p>}
     </article>
   );
 }

@@ -6,21 +6,25 @@ import type { CommunityShare } from '../shareRecords.ts';
 
 interface CommunityShareRowProps {
   share: CommunityShare;
+  /** Counted from 1. */
+  place: number;
   /** Shows all that was said. */
   onOpen(): void;
 }
 
 /** What somebody said about a product, in one line. */
-export function CommunityShareRow({ share, onOpen }: CommunityShareRowProps) {
+export function CommunityShareRow({ share, place, onOpen }: CommunityShareRowProps) {
   const { t } = useTranslation('sharing');
   const { source, community, channel, author, body } = share;
   const { createdAt, editedAt } = source;
   const name = author?.displayName || author?.username || t('person');
+  const title = `${community.name} · #${channel.name}`;
+  const detail = t('shares.said', { name, text: body.trim() || t('shares.wordless') });
   return (
     <ListRow
       start={<CommunityFace community={community} />}
-      title={`${community.name} · #${channel.name}`}
-      detail={t('shares.said', { name, text: body.trim() || t('shares.wordless') })}
+      title={title}
+      detail={detail}
       end={
         <>
           <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
@@ -28,6 +32,8 @@ export function CommunityShareRow({ share, onOpen }: CommunityShareRowProps) {
         </>
       }
       aria-haspopup="dialog"
+      aria-label={t('shares.previewAria', { place })}
+      aria-description={`${title}. ${detail}`}
       onClick={onOpen}
     />
   );

@@ -8,6 +8,7 @@ import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { MoreButton } from '../../contract/MoreButton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { ProductPieceProps } from '../../product/productPlaces.ts';
 import { useLatestProduct } from '../../product/useLatestProduct.ts';
@@ -30,6 +31,7 @@ type Span = keyof typeof spans;
 /** All places in which a product was shared, or only the latest. */
 export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySharesDialogProps) {
   const { t } = useTranslation('sharing');
+  const { t: tCommon } = useTranslation('common');
   const { identity, revision } = useLatestProduct(piece.product, piece.latest);
   const { productId } = identity;
   const revisionId = revision.id;
@@ -47,16 +49,25 @@ export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySh
     setRange({ span: next, since: length ? new Date(serverClock.now() - length).toISOString() : null });
     setPages(1);
   }
+  const isMoreMissing = loaded.state === 'there' && loaded.error !== undefined && pages > 1;
+  const reading = {
+    loaded,
+    awaited: t('shares.loading'),
+    failure: t(isMoreMissing ? 'shares.moreFailed' : 'shares.unavailable'),
+    retryLabel: tCommon('action.tryAgain'),
+    retryName: t('shares.reload'),
+  };
   if (openId) {
     return (
       <Dialog
         open
         title={t('shares.preview')}
+        closeLabel={t('shares.close')}
         className="business-shares"
         actions={<Button onClick={() => setOpenId(undefined)}>{t('shares.back')}</Button>}
         onClose={onClose}
       >
-        <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="card" />}>
+        <WhenLoaded {...reading} skeleton={<Skeleton shape="card" />}>
           {({ data: { items } }) => {
             const share = items.find(({ source }) => source.messageId === openId);
             return share ? (
@@ -74,6 +85,7 @@ export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySh
       open
       title={t('shares.title')}
       description={loaded.state === 'there' && `${count(loaded.data.data.counts)} · ${t('shares.onlyVisible')}`}
+      closeLabel={t('shares.close')}
       className="business-shares"
       onClose={onClose}
     >
@@ -89,21 +101,27 @@ export function CommunitySharesDialog({ piece, messageId, onClose }: CommunitySh
         onChange={choose}
       />
       <div>
-        <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="row" rows={4} />}>
+        <WhenLoaded {...reading} skeleton={<Skeleton shape="row" rows={4} />}>
           {({ data: { items, hasMore } }) => (
             <>
-              {items.map(share => (
+              {items.map((share, index) => (
                 <CommunityShareRow
                   key={share.source.messageId}
                   share={share}
+                  place={index + 1}
                   onOpen={() => setOpenId(share.source.messageId)}
                 />
               ))}
               {!items.length && <p className="business-shares-none">{t('shares.empty')}</p>}
               {hasMore && (
-                <Button size="s" onClick={() => setPages(last => last + 1)}>
-                  {t('shares.more')}
-                </Button>
+                <MoreButton
+                  size="s"
+                  label={t('shares.more')}
+                  name={t('shares.moreAria')}
+                  shown={items.length}
+                  hasFailed={isMoreMissing}
+                  onMore={() => setPages(last => last + 1)}
+                />
               )}
             </>
           )}

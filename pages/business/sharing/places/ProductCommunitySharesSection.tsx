@@ -19,6 +19,7 @@ const loadDialog = async () => (await import('./CommunitySharesDialog.tsx')).Com
 /** Where people have talked about a product, as far as the reader may go there. */
 export function ProductCommunitySharesSection(piece: ProductPieceProps) {
   const { t } = useTranslation('sharing');
+  const { t: tCommon } = useTranslation('common');
   const { dialogs } = useShell();
   const { productId } = piece.product.identity;
   const revisionId = piece.product.revision.id;
@@ -45,15 +46,23 @@ export function ProductCommunitySharesSection(piece: ProductPieceProps) {
       >
         {t('shares.title')}
       </GroupHeading>
-      <WhenLoaded loaded={loaded} topic="sharing" skeleton={<Skeleton shape="row" rows={2} />}>
+      <WhenLoaded
+        loaded={loaded}
+        awaited={t('shares.loading')}
+        skeleton={<Skeleton shape="row" rows={2} />}
+        failure={t('shares.unavailable')}
+        retryLabel={tCommon('action.tryAgain')}
+        retryName={t('shares.reload')}
+      >
         {({ data: { items } }) =>
           items.length ? (
             <>
               <p className="business-shares-none">{t('shares.visible')}</p>
-              {items.slice(0, mostOnPage).map(share => (
+              {items.slice(0, mostOnPage).map((share, index) => (
                 <CommunityShareRow
                   key={share.source.messageId}
                   share={share}
+                  place={index + 1}
                   onOpen={() => open(share.source.messageId)}
                 />
               ))}

@@ -50,7 +50,7 @@ function Choices() {
   const isBusy = state === 'busy';
   return (
     <>
-      <p className="account-setup-note">{t('privacy.accountOwned')}</p>
+      <p className="account-setup-note">{`${t('privacy.accountOwned')} ${t('privacy.existingKept')}`}</p>
       <Choice
         label={t('privacy.friendRequests.label')}
         hint={t('privacy.friendRequests.hint')}
@@ -90,6 +90,7 @@ function Choices() {
       />
       <Choice
         label={t('privacy.profile.label')}
+        hint={t('privacy.profile.hint')}
         disabled={isBusy}
         value={reach.profile}
         onChange={visibility => void store(profile.updateOwn({ visibility }))}
@@ -105,6 +106,7 @@ function Choices() {
       />
       <Choice
         label={t('privacy.presence.label')}
+        hint={t('privacy.presence.hint')}
         disabled={isBusy}
         value={reach.isOnlineShown ? 'shown' : 'hidden'}
         onChange={presence => void store(profile.updateOwn({ showOnlineStatus: presence === 'shown' }))}
@@ -122,8 +124,8 @@ function Choices() {
 
 interface ChoiceProps<Value extends string> {
   label: string;
-  /** Counts while everybody may. */
-  hint?: string;
+  /** Counts while the first option is chosen, which is the most open one. */
+  hint: string;
   disabled: boolean;
   value: Value;
   onChange(value: Value): void;
@@ -137,7 +139,7 @@ function Choice<Value extends string>({ hint, ...choice }: ChoiceProps<Value>) {
       <GroupHeading>{choice.label}</GroupHeading>
       <Segmented fill className="account-privacy-choice" {...choice} />
       <p className="account-privacy-meaning">
-        {[chosen?.hint, choice.value === 'everyone' && hint].filter(Boolean).join(' ')}
+        {[chosen?.hint, chosen === choice.options[0] && hint].filter(Boolean).join(' ')}
       </p>
     </section>
   );

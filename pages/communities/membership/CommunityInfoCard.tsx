@@ -57,7 +57,7 @@ export function CommunityInfoCard({ entrance, access, fact }: CommunityInfoCardP
           <FoundingBadge kind="FOUNDING_COMMUNITY" subjectId={entrance.id} awarded={entrance.isFounding} />
         </p>
       </div>
-      {description && <p>{description}</p>}
+      <p>{description || t('privateInvite.noDescription')}</p>
     </section>
   );
 }

@@ -31,6 +31,7 @@ export function Segmented<Value extends string>({
           key={option.value}
           value={option.value}
           disabled={option.disabled}
+          aria-description={option.hint}
           // Inside a field each would otherwise be called like the field.
           aria-label={option.name ?? (option.count === undefined ? option.label : `${option.label} ${option.count}`)}
         >

@@ -33,6 +33,7 @@ export function FirstLaunchDesktopStudio() {
   const { behavior, isBusy, launch, behave } = useDesktopBehavior();
   const [fault, setFault] = useState<'startupUpdate' | 'preferenceUpdate'>();
   const canStart = behavior.startupCapability === 'supported';
+  const hasNoTray = behavior.isKnown && !behavior.trayAvailable;
   const obstacle = obstacles[behavior.startupCapability];
 
   async function attempt(change: Promise<boolean>, otherwise: 'startupUpdate' | 'preferenceUpdate') {
@@ -48,7 +49,7 @@ export function FirstLaunchDesktopStudio() {
   return (
     <>
       <section>
-        <GroupHeading>{t('desktop.startupLegend')}</GroupHeading>
+        <GroupHeading hint={t('desktop.startupDescription')}>{t('desktop.startupLegend')}</GroupHeading>
         <Switch
           label={t('desktop.launchAtStartup')}
           hint={
@@ -72,7 +73,9 @@ export function FirstLaunchDesktopStudio() {
         />
       </section>
       <section>
-        <GroupHeading>{t('desktop.closeLegend')}</GroupHeading>
+        <GroupHeading hint={t(hasNoTray ? 'desktop.trayUnavailable' : 'desktop.closeDescription')}>
+          {t('desktop.closeLegend')}
+        </GroupHeading>
         <ChoiceCards
           className="account-setup-two"
           label={t('desktop.closeLegend')}
@@ -81,9 +84,6 @@ export function FirstLaunchDesktopStudio() {
           onChange={closeBehavior => change({ closeBehavior })}
           options={endings.filter(({ value }) => value === 'quit' || behavior.trayAvailable).map(describe)}
         />
-        {behavior.isKnown && !behavior.trayAvailable && (
-          <p className="account-setup-note">{t('desktop.trayUnavailable')}</p>
-        )}
       </section>
       <section>
         <GroupHeading hint={t('desktop.destinationDescription')}>{t('desktop.destinationLegend')}</GroupHeading>

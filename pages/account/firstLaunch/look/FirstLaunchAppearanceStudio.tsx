@@ -16,6 +16,7 @@ import './FirstLaunchAppearanceStudio.css';
 
 const themes: readonly ThemeMode[] = ['system', 'light', 'dark'];
 const densities = ['comfortable', 'compact'] as const;
+const percents = { 0.9: 90, 1: 100, 1.1: 110, 1.25: 125 } as const;
 const aids = [
   ['reducedMotion', 'reduceMotion'],
   ['highContrast', 'enhancedContrast'],
@@ -28,6 +29,8 @@ export function FirstLaunchAppearanceStudio() {
   const { appearanceSettings: appearance, accessibilitySettings: accessibility } = useStoreValue(settingsService);
   const [isRefused, setRefused] = useState(false);
   const { setTheme, setAppearance, setAccessibility, setInterfaceScale, reset } = appearanceControls;
+
+  const scaleHint = t(`appearance.interfaceScale.${percents[accessibility.interfaceScale]}Hint`);
 
   async function attempt(change: () => Promise<boolean>) {
     setRefused(false);
@@ -47,7 +50,9 @@ export function FirstLaunchAppearanceStudio() {
         }))}
       />
       <section>
-        <GroupHeading>{t('appearance.textSizeLegend')}</GroupHeading>
+        <GroupHeading hint={t(`appearance.textSize.${accessibility.textSize}Hint`)}>
+          {t('appearance.textSizeLegend')}
+        </GroupHeading>
         <ChoiceCards
           className="account-look-sizes"
           label={t('appearance.textSizeLegend')}
@@ -59,7 +64,7 @@ export function FirstLaunchAppearanceStudio() {
       </section>
       <div className="account-look-pair">
         <section>
-          <GroupHeading>{t('appearance.densityLegend')}</GroupHeading>
+          <GroupHeading hint={t(`appearance.${appearance.density}Hint`)}>{t('appearance.densityLegend')}</GroupHeading>
           <Segmented
             fill
             label={t('appearance.densityLegend')}
@@ -70,7 +75,7 @@ export function FirstLaunchAppearanceStudio() {
         </section>
         {bridge()?.appearance && (
           <section>
-            <GroupHeading>{t('appearance.interfaceScaleLegend')}</GroupHeading>
+            <GroupHeading hint={scaleHint}>{t('appearance.interfaceScaleLegend')}</GroupHeading>
             <Segmented
               fill
               label={t('appearance.interfaceScaleLegend')}

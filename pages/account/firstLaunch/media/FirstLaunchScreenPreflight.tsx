@@ -45,7 +45,7 @@ export function FirstLaunchScreenPreflight() {
         <Button busy={isBusy} onClick={() => (isShown ? screenCheck.stop() : void screenCheck.test())}>
           {t(isShown ? 'screen.stop' : 'screen.test')}
         </Button>
-        <Button kind="quiet" onClick={screenCheck.skip}>
+        <Button kind="quiet" size="s" onClick={screenCheck.skip}>
           {t('screen.skip')}
         </Button>
       </div>

@@ -66,7 +66,7 @@ export function FirstLaunchNotificationsStudio() {
         </p>
       )}
       <section className="account-setup-switches">
-        <GroupHeading>{t('notifications.focusLegend')}</GroupHeading>
+        <GroupHeading hint={t('notifications.focusBody')}>{t('notifications.focusLegend')}</GroupHeading>
         <Switch
           label={tSettings('notifications.dnd')}
           hint={tSettings('notifications.dndHint')}

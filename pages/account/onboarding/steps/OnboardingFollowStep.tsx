@@ -15,6 +15,7 @@ import { StepHeading } from '../../setup/StepHeading.tsx';
 import type { Onboarding } from '../flow/useOnboarding.ts';
 import { normalizeFollowedUserIds } from '../normalizeFollowedUserIds.ts';
 import { Face } from './Face.tsx';
+import { useStatusTexts } from './useStatusTexts.ts';
 
 interface FollowStepProps {
   onboarding: Onboarding;
@@ -39,7 +40,8 @@ export function OnboardingFollowStep({ onboarding: { draft, change }, people, is
         : normalizeFollowedUserIds([...followed, userId]),
     });
   const suggested = found.state === 'failed' ? [] : people;
-  const shown = found.state === 'there' ? found.data : suggested;
+  const shown = (found.state === 'there' ? found.data : suggested).slice(0, mostShown);
+  const statusTexts = useStatusTexts(shown.map(({ userId }) => userId));
   function explainNobody() {
     if (found.state === 'failed') return <ErrorRetryCard onRetry={found.reload} />;
     if (found.state === 'waiting' && isWaiting) return <Skeleton rows={5} />;
@@ -62,10 +64,11 @@ export function OnboardingFollowStep({ onboarding: { draft, change }, people, is
       />
       {!shown.length && explainNobody()}
       <div className="account-onboarding-rows">
-        {shown.slice(0, mostShown).map(person => (
+        {shown.map(person => (
           <PersonRow
             key={person.userId}
             person={person}
+            says={statusTexts?.get(person.userId)}
             isFollowed={followed.includes(person.userId)}
             onToggle={() => {
               onFound(person);
@@ -80,11 +83,13 @@ export function OnboardingFollowStep({ onboarding: { draft, change }, people, is
 
 interface PersonRowProps {
   person: FriendPerson;
+  /** What they have written under their name. */
+  says: string | undefined;
   isFollowed: boolean;
   onToggle(): void;
 }
 
-function PersonRow({ person, isFollowed, onToggle }: PersonRowProps) {
+function PersonRow({ person, says, isFollowed, onToggle }: PersonRowProps) {
   const { t } = useTranslation('common');
   const { record } = useProfileMedia(person.userId);
   const verified = useVerified(person.userId);
@@ -92,7 +97,7 @@ function PersonRow({ person, isFollowed, onToggle }: PersonRowProps) {
     <ListRow
       start={<Face person={person} size={42} />}
       title={record?.displayName ?? person.displayName}
-      detail={`@${record?.username ?? person.username}`}
+      detail={[`@${record?.username ?? person.username}`, says].filter(Boolean).join(' - ')}
       mark={verified && <VerifiedBadge {...verified} size="xs" />}
       end={
         <Button

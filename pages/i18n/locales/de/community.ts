@@ -526,6 +526,7 @@ export const community = {
   'privateInvite.expired': 'Abgelaufen',
   'privateInvite.hash': 'Du siehst ihn nicht noch einmal, denn auch wir behalten ihn nicht.',
   'privateInvite.joinHint': 'Füg deinen Link oder Code ein, um zu sehen, wohin er führt.',
+  'privateInvite.noDescription': 'Noch keine Beschreibung.',
   'privateInvite.noExpiry': 'Kein Enddatum',
   'privateInvite.notified': 'Die Einladung steht auch in den Benachrichtigungen dieser Person.',
   'privateInvite.oneForAll':

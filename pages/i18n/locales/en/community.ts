@@ -514,6 +514,7 @@ export const community = {
   'privateInvite.expired': 'Expired',
   'privateInvite.hash': 'You won’t see it again, as we don’t keep it either.',
   'privateInvite.joinHint': 'Paste your link or code to see where it leads.',
+  'privateInvite.noDescription': 'No description yet.',
   'privateInvite.noExpiry': 'No end date',
   'privateInvite.notified': 'The invitation is among their notifications too.',
   'privateInvite.oneForAll':

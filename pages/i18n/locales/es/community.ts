@@ -523,6 +523,7 @@ export const community = {
   'privateInvite.expired': 'Caducada',
   'privateInvite.hash': 'No volverás a verlo: nosotros tampoco lo guardamos.',
   'privateInvite.joinHint': 'Pega tu enlace o código para ver adónde lleva.',
+  'privateInvite.noDescription': 'Aún sin descripción.',
   'privateInvite.noExpiry': 'Sin fecha de fin',
   'privateInvite.notified': 'La invitación también aparece en las notificaciones de esa persona.',
   'privateInvite.oneForAll':

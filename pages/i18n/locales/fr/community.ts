@@ -528,6 +528,7 @@ export const community = {
   'privateInvite.expired': 'Expirée',
   'privateInvite.hash': 'Tu ne le reverras plus : nous ne le gardons pas non plus.',
   'privateInvite.joinHint': 'Colle ton lien ou ton code pour voir où il mène.',
+  'privateInvite.noDescription': 'Pas encore de description.',
   'privateInvite.noExpiry': 'Sans date de fin',
   'privateInvite.notified': 'L’invitation figure aussi dans les notifications de cette personne.',
   'privateInvite.oneForAll':

@@ -523,6 +523,7 @@ export const community = {
   'privateInvite.expired': 'Scaduto',
   'privateInvite.hash': 'Non lo vedrai più: non lo conserviamo nemmeno noi.',
   'privateInvite.joinHint': 'Incolla il link o il codice per vedere dove porta.',
+  'privateInvite.noDescription': 'Ancora nessuna descrizione.',
   'privateInvite.noExpiry': 'Senza scadenza',
   'privateInvite.notified': 'L’invito compare anche nelle notifiche di questa persona.',
   'privateInvite.oneForAll':

@@ -522,6 +522,7 @@ export const community = {
   'privateInvite.expired': 'Verlopen',
   'privateInvite.hash': 'Je krijgt hem niet nog eens te zien, want wij bewaren hem ook niet.',
   'privateInvite.joinHint': 'Plak je link of code en zie waar die heen leidt.',
+  'privateInvite.noDescription': 'Nog geen beschrijving.',
   'privateInvite.noExpiry': 'Geen einddatum',
   'privateInvite.notified': 'De uitnodiging staat ook tussen de meldingen van deze persoon.',
   'privateInvite.oneForAll':

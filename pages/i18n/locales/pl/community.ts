@@ -547,6 +547,7 @@ export const community = {
   'privateInvite.expired': 'Wygasło',
   'privateInvite.hash': 'Więcej go nie zobaczysz, bo sami go nie przechowujemy.',
   'privateInvite.joinHint': 'Wklej link lub kod, żeby zobaczyć, dokąd prowadzi.',
+  'privateInvite.noDescription': 'Nie ma jeszcze opisu.',
   'privateInvite.noExpiry': 'Bez daty końca',
   'privateInvite.notified': 'Zaproszenie jest też w powiadomieniach tej osoby.',
   'privateInvite.oneForAll':

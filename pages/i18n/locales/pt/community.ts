@@ -524,6 +524,7 @@ export const community = {
   'privateInvite.expired': 'Expirado',
   'privateInvite.hash': 'Não a vais ver outra vez: nem nós a guardamos.',
   'privateInvite.joinHint': 'Cola a ligação ou o código para veres aonde leva.',
+  'privateInvite.noDescription': 'Ainda sem descrição.',
   'privateInvite.noExpiry': 'Sem data de fim',
   'privateInvite.notified': 'O convite também aparece nas notificações dessa pessoa.',
   'privateInvite.oneForAll':

@@ -548,6 +548,7 @@ export const community = {
   'privateInvite.expired': 'Истекло',
   'privateInvite.hash': 'Больше она не появится: мы её тоже не храним.',
   'privateInvite.joinHint': 'Вставь ссылку или код и посмотри, куда они ведут.',
+  'privateInvite.noDescription': 'Описания пока нет.',
   'privateInvite.noExpiry': 'Без срока',
   'privateInvite.notified': 'Приглашение есть и в уведомлениях этого человека.',
   'privateInvite.oneForAll':

@@ -519,6 +519,7 @@ export const community = {
   'privateInvite.expired': 'Süresi doldu',
   'privateInvite.hash': 'Bunu bir daha göremezsin. Açık hâlini biz de saklamıyoruz.',
   'privateInvite.joinHint': 'Nereye götürdüğünü görmek için bağlantını ya da kodunu yapıştır.',
+  'privateInvite.noDescription': 'Henüz açıklama yok.',
   'privateInvite.noExpiry': 'Bitiş tarihi yok',
   'privateInvite.notified': 'Davet, bu kişinin bildirimlerinde de duruyor.',
   'privateInvite.oneForAll':

@@ -102,7 +102,7 @@ test('she changes to English, makes an account and stands where she wanted to be
     await button('Next').click();
   }
   await page.getByRole('searchbox', { name: 'Search people' }).fill('ben');
-  await page.getByText('@ada', { exact: true }).waitFor({ state: 'detached' });
+  await page.getByText(/^@ada\b/).waitFor({ state: 'detached' });
   await button('Follow').click();
   await button('Next').click();
   const writers = page.getByRole('radiogroup', { name: 'Who can write to you?' });

@@ -349,7 +349,7 @@ export const common = {
   'onboarding.follow.following': 'Suivi',
   'onboarding.follow.missing': 'Aucun profil trouvé sous ce nom.',
   'onboarding.follow.title': 'Suis quelques personnes',
-  'onboarding.hint.community': 'Crée-en une ou rejoins-en une',
+  'onboarding.hint.community': 'Créer ou rejoindre',
   'onboarding.hint.finish': 'Un dernier coup d’œil',
   'onboarding.hint.follow': 'Suis quelques personnes',
   'onboarding.hint.privacy': 'Qui peut te joindre',

@@ -348,7 +348,7 @@ export const common = {
   'onboarding.hint.community': 'Utwórz lub dołącz',
   'onboarding.hint.finish': 'Ostatni rzut oka',
   'onboarding.hint.follow': 'Obserwuj kilka osób',
-  'onboarding.hint.privacy': 'Kto może się z Tobą kontaktować',
+  'onboarding.hint.privacy': 'Kto może do Ciebie pisać',
   'onboarding.hint.profile': 'Twoje imię i zdjęcie',
   'onboarding.hint.theme': 'Jasny lub ciemny',
   'onboarding.inviteCode': 'Kod lub link z zaproszeniem',

@@ -346,7 +346,7 @@ export const common = {
   'onboarding.follow.missing': 'Nenhum perfil encontrado com este nome.',
   'onboarding.follow.title': 'Segue algumas pessoas',
   'onboarding.hint.community': 'Cria uma ou entra numa',
-  'onboarding.hint.finish': 'Uma última vista de olhos',
+  'onboarding.hint.finish': 'Um último olhar',
   'onboarding.hint.follow': 'Segue algumas pessoas',
   'onboarding.hint.privacy': 'Quem te pode contactar',
   'onboarding.hint.profile': 'O teu nome e a tua foto',

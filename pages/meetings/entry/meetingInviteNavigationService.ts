@@ -9,7 +9,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { explainExclusion } from '#voice/rooms/explainExclusion.ts';
 import { meetingInviteService } from '../invitations/meetingInviteService.ts';
-import type { MeetingJoinPreview } from '../invitations/meetingJoinPreview.ts';
+import { isTooEarly, type MeetingJoinPreview } from '../invitations/meetingJoinPreview.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import type { MeetingPhase } from '../model/phases.ts';
 import { meetingRoomAdminService } from '../rooms/meetingRoomAdminService.ts';
@@ -88,7 +88,7 @@ export const meetingInviteNavigationService = kept(
       if (!sessionId) {
         const { roomTitle, scheduledFor } = preview;
         const plan = scheduledFor ? { plan: { roomTitle, scheduledFor } } : {};
-        const early = { canJoin: false, barrier: 'NOT_STARTED', ...plan } as const;
+        const early = { canJoin: false, barrier: scheduledFor ? 'NOT_STARTED' : 'NOT_READY', ...plan } as const;
         state.set({ step: 'barred', communityId, roomId, preview: early });
         return waitForBeginning(at);
       }
@@ -142,7 +142,7 @@ export const meetingInviteNavigationService = kept(
       const { sessionId: _, ...room } = link;
       await look(room, true);
       const now = state.getSnapshot();
-      if (now.step === 'barred' && now.preview.barrier === 'NOT_STARTED') {
+      if (now.step === 'barred' && isTooEarly(now.preview.barrier)) {
         state.set({ ...now, preview: { canJoin: false, barrier: 'ENDED' } });
       }
       return now.step === 'ready';

@@ -39,8 +39,11 @@ export type MeetingJoinPreview =
 /** The reasons are the backend's, which wraps these in longer words, as in "INVITE_EXPIRED". */
 const wrappedBarriers = ['EXPIRED', 'REVOKED', 'EXHAUSTED', 'BLOCKED'] as const;
 const exactBarriers = ['ENDED', 'LOCKED', 'FULL', 'NOT_STARTED', 'INVITE_REQUIRED', 'MEMBERSHIP_REQUIRED'] as const;
-/** Why somebody can't come in. */
-export type Barrier = (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'other';
+/** Why somebody can't come in. Where a room may be entered, but nobody has opened it yet, it isn't ready. */
+export type Barrier = (typeof wrappedBarriers)[number] | (typeof exactBarriers)[number] | 'NOT_READY' | 'other';
+
+/** Whoever comes too early can wait for the beginning. */
+export const isTooEarly = (barrier: Barrier): boolean => barrier === 'NOT_STARTED' || barrier === 'NOT_READY';
 
 export function readBarrier(reason: unknown): Barrier {
   const word = String(reason).toUpperCase();

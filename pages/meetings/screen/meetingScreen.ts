@@ -79,6 +79,8 @@ export const meetingScreen = kept('meetingScreen', ({ navigation }) => {
       patch({ sharerIdentity });
       setLayout('screen_share');
     },
+    /** From then on whoever shared last is seen. */
+    unpinScreen: (): void => patch({ sharerIdentity: null }),
     /** Each room is seen as it was seen last. Nothing stands open beside it yet. */
     enter(next: Pick<MeetingSessionContext, 'roomId' | 'sessionId'>): void {
       sessionId = next.sessionId;

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -60,6 +61,7 @@ export function MeetingScreenShareFocus({ shares, waiting, people }: ScreenLayou
 function ScreenChoice({ screens, shown }: { screens: readonly WaitingScreen[]; shown: string | null }) {
   const { t } = useTranslation('meetings');
   const screen = useShell().use(meetingScreen);
+  const isPinned = useStoreValue(screen, ({ sharerIdentity }) => sharerIdentity !== null && sharerIdentity === shown);
   if (screens.length < 2) return null;
   const inOrder = screens.toSorted((one, other) => (one.participantIdentity < other.participantIdentity ? -1 : 1));
   return (
@@ -77,6 +79,17 @@ function ScreenChoice({ screens, shown }: { screens: readonly WaitingScreen[]; s
           {name}
         </Button>
       ))}
+      {shown && (
+        <Button
+          kind="quiet"
+          size="s"
+          icon="pin"
+          aria-pressed={isPinned}
+          onClick={() => (isPinned ? screen.unpinScreen() : screen.showScreenOf(shown))}
+        >
+          {t(isPinned ? 'stage.unpinShare' : 'stage.pinShare')}
+        </Button>
+      )}
     </fieldset>
   );
 }

@@ -36,7 +36,7 @@ export function DmActiveCallMiniPanel({ compact = false }: { compact?: boolean }
       {picture && <CameraPicture stream={picture.stream} label={picture.participantName} />}
       <button
         type="button"
-        aria-label={compact ? name : undefined}
+        aria-label={compact ? t('call.inCallNamed', { name }) : undefined}
         onClick={() => void navigation.open({ view: 'directMessages', ...call.place })}
       >
         {group && <GroupAvatarStack name={name} photoPath={group.photoPath} people={group.memberPreview} size={34} />}

@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Gruppenanruf',
   'call.grown': '{{name}} hat Leute zu eurem Anruf dazugeholt',
   'call.id': 'Anruf-ID',
+  'call.inCallNamed': 'Im Gespräch mit {{name}}',
   'call.incoming': 'Eingehender Anruf',
   'call.incomingActions': 'Aktionen für den eingehenden Anruf',
   'call.incomingVideo': 'Eingehender Videoanruf',

@@ -43,6 +43,7 @@ export const voice = {
   'call.group': 'Group call',
   'call.grown': '{{name}} added people to your call',
   'call.id': 'Call ID',
+  'call.inCallNamed': 'In call with {{name}}',
   'call.incoming': 'Incoming call',
   'call.incomingActions': 'Incoming call actions',
   'call.incomingVideo': 'Incoming video call',

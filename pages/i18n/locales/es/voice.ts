@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Llamada de grupo',
   'call.grown': '{{name}} ha añadido gente a vuestra llamada',
   'call.id': 'ID de la llamada',
+  'call.inCallNamed': 'En llamada con {{name}}',
   'call.incoming': 'Llamada entrante',
   'call.incomingActions': 'Acciones de la llamada entrante',
   'call.incomingVideo': 'Videollamada entrante',

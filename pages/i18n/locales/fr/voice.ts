@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Appel de groupe',
   'call.grown': '{{name}} a ajouté du monde à votre appel',
   'call.id': 'ID de l’appel',
+  'call.inCallNamed': 'En appel avec {{name}}',
   'call.incoming': 'Appel entrant',
   'call.incomingActions': 'Actions de l’appel entrant',
   'call.incomingVideo': 'Appel vidéo entrant',

@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Chiamata di gruppo',
   'call.grown': '{{name}} ha aggiunto persone alla vostra chiamata',
   'call.id': 'ID della chiamata',
+  'call.inCallNamed': 'In chiamata con {{name}}',
   'call.incoming': 'Chiamata in arrivo',
   'call.incomingActions': 'Azioni per la chiamata in arrivo',
   'call.incomingVideo': 'Videochiamata in arrivo',

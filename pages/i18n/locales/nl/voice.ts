@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Groepsgesprek',
   'call.grown': '{{name}} heeft mensen aan jullie gesprek toegevoegd',
   'call.id': 'Gespreks-ID',
+  'call.inCallNamed': 'In gesprek met {{name}}',
   'call.incoming': 'Inkomende oproep',
   'call.incomingActions': 'Acties voor inkomende oproep',
   'call.incomingVideo': 'Inkomende video-oproep',

@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Połączenie grupowe',
   'call.grown': '{{name}} zaprasza więcej osób do Waszej rozmowy',
   'call.id': 'ID połączenia',
+  'call.inCallNamed': 'Rozmowa z: {{name}}',
   'call.incoming': 'Połączenie przychodzące',
   'call.incomingActions': 'Działania połączenia przychodzącego',
   'call.incomingVideo': 'Przychodzące połączenie wideo',

@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Chamada de grupo',
   'call.grown': '{{name}} adicionou pessoas à vossa chamada',
   'call.id': 'ID da chamada',
+  'call.inCallNamed': 'Em chamada com {{name}}',
   'call.incoming': 'Chamada recebida',
   'call.incomingActions': 'Ações da chamada recebida',
   'call.incomingVideo': 'Videochamada recebida',

@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Групповой звонок',
   'call.grown': '{{name}} приглашает в ваш звонок ещё людей',
   'call.id': 'ID звонка',
+  'call.inCallNamed': 'Звонок: {{name}}',
   'call.incoming': 'Входящий звонок',
   'call.incomingActions': 'Действия с входящим звонком',
   'call.incomingVideo': 'Входящий видеозвонок',

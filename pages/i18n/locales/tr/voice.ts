@@ -46,6 +46,7 @@ export const voice = {
   'call.group': 'Grup araması',
   'call.grown': '{{name}} aramanıza kişi ekledi',
   'call.id': 'Arama kimliği',
+  'call.inCallNamed': '{{name}} ile aramadasın',
   'call.incoming': 'Gelen arama',
   'call.incomingActions': 'Gelen arama işlemleri',
   'call.incomingVideo': 'Gelen görüntülü arama',

@@ -12,7 +12,7 @@ import {
 import { MeetingTicket } from './MeetingTicket.tsx';
 
 /** What passes by itself. Whatever else keeps people out is the same a moment later. */
-const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED'];
+const passing: readonly Barrier[] = ['FULL', 'LOCKED', 'NOT_STARTED', 'NOT_READY'];
 
 /** Says why a link leads nowhere for this person. */
 export function JoinBarrier({

@@ -279,7 +279,7 @@ export const ownProducts = {
   'tab.details': 'Ürün ayrıntıları',
   'tab.label': 'Ürün bölümleri',
   'type.application': 'Uygulama',
-  'type.course': 'Kurs',
+  'type.course': 'Eğitim',
   'type.digital_product': 'Dijital ürün',
   'type.event': 'Etkinlik',
   'type.game': 'Oyun',

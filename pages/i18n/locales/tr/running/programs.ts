@@ -211,7 +211,7 @@ export const programs = {
   'terms.currency': 'Para birimi',
   'terms.endAt': 'Bitiş tarihi',
   'terms.first': 'Değişmez ilk teklif',
-  'terms.pricing': 'Fiyatlandırma açıklaması',
+  'terms.pricing': 'Fiyat açıklaması',
   'terms.quantity': 'Adet',
   'terms.scope': 'Kapsam',
   'terms.startAt': 'Başlangıç tarihi',

@@ -12,13 +12,13 @@ import {
 } from '#core/values/replyFields.ts';
 import { applicationFields, economics, longText } from './programRecords.ts';
 
-const locales = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'ru', 'ar', 'ja'] as const;
-export const agreementLocale = one(...locales);
+const PROGRAM_LOCALES = ['en', 'tr', 'de', 'fr', 'es', 'it', 'pt', 'ru', 'ar', 'ja'] as const;
+export const agreementLocale = one(...PROGRAM_LOCALES);
 export type AgreementLocale = ValueOf<typeof agreementLocale>;
 
 /** In which language an agreement is asked for: not each of the application's has one. */
-export const normalizeProgramLocale = (language: string): AgreementLocale =>
-  locales.find(known => known === language) ?? 'en';
+export const resolveProgramLocale = (language: string): AgreementLocale =>
+  PROGRAM_LOCALES.find(known => known === language) ?? 'en';
 
 /** By which an agreement is named to the letter. */
 export const documentIdentity = {

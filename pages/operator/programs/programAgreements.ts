@@ -8,10 +8,10 @@ import {
   type AgreementLocale,
   agreement,
   agreementLocale,
-  normalizeProgramLocale,
   type ProgramAgreement,
   type RenderedAgreement,
   renderedAgreement,
+  resolveProgramLocale,
 } from './agreementRecords.ts';
 import { createProgramOperationsClient, type ProgramChange } from './programOperationsClient.ts';
 import { longText } from './programRecords.ts';
@@ -49,7 +49,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
 
     /** What can be written in this language, or else in English, and in whose name. */
     async readOptions(applicationId: string, language: string) {
-      const target_ui_locale = normalizeProgramLocale(language);
+      const target_ui_locale = resolveProgramLocale(language);
       const args = { target_application_id: applicationId, target_ui_locale };
       const answer = await execute('contractOptions', 'get_root_program_contract_options_v1', args, options);
       if (!answer.ok) return answer;
@@ -77,7 +77,7 @@ export function createProgramAgreements({ getClient }: Pick<ServiceBackend, 'get
       application: ProgramAgreement,
       language: string,
     ): Promise<ServiceResult<Fresh<RenderedAgreement>>> {
-      const target_ui_locale = normalizeProgramLocale(language);
+      const target_ui_locale = resolveProgramLocale(language);
       const wish = { target_document_id: application.contract?.currentDocument?.id, target_ui_locale };
       const answer = await readDocument(application.id, wish);
       if (!answer.ok || (await verifyAgreementDocument(application, answer.data.data, target_ui_locale))) return answer;

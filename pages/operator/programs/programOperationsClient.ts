@@ -35,7 +35,7 @@ const refusals = {
 };
 
 /** After these the database has certainly not kept a change, whatever else it says. */
-const undoneAfter: ReadonlySet<string> = new Set(
+const PROGRAM_DEFINITE_BACKEND_CODES: ReadonlySet<string> = new Set(
   (
     '42501 PT401 PT404 PT409 PT422 PT429 PT503 P0001 22P02 22023 22003 23502 ' +
     '23503 23505 23514 40001 40P01 55P03 57014 42P01 42703 42883 42601 XX000'
@@ -91,7 +91,7 @@ export function createProgramOperationsClient(getClient: () => SupabaseClient | 
             isReceiptFor(reply.receipt as ProgramReceipt, operation, revision, wish),
           ),
         ),
-        { isChange: true, undoneAfter },
+        { isChange: true, undoneAfter: PROGRAM_DEFINITE_BACKEND_CODES },
       );
     const first = await send(null);
     if (first.ok || first.error.code !== 'STEP_UP_REQUIRED') return first;

@@ -41,13 +41,13 @@ const programStatuses = [
 export const askableFields = ['displayName', 'introduction', 'socialProfiles'] as const;
 export type AskableField = (typeof askableFields)[number];
 
-export const currencies = ['TRY', 'USD', 'EUR', 'GBP'] as const;
+export const PROGRAM_CURRENCIES = ['TRY', 'USD', 'EUR', 'GBP'] as const;
 export const units = ['post', 'story', 'video', 'hour', 'bundle', 'other'] as const;
 
 export const longText = text(1_048_576);
 
 const terms = {
-  price: record({ amountMinor: wholeNumber(), currency: one(...currencies) }),
+  price: record({ amountMinor: wholeNumber(), currency: one(...PROGRAM_CURRENCIES) }),
   scope: longText,
   unit: one(...units),
   quantity: wholeNumber(1),

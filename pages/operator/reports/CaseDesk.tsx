@@ -14,6 +14,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { type Column, DataTable } from '#ui/data/DataTable.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { DeskPage } from '../center/DeskPage.tsx';
@@ -169,7 +170,11 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             }}
           />
           {wanted !== '' && !isProduct && <p role="status">{t('filter.noProduct')}</p>}
-          {isReadOnly(desk) && <Tag size="m">{t('isReadOnly')}</Tag>}
+          {isReadOnly(desk) && (
+            <Tag size="m">
+              <Icon name="eye" size="xs" /> {t('isReadOnly')}
+            </Tag>
+          )}
           <p>
             {t(`intro.${desk}`)} {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
           </p>

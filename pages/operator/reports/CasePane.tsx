@@ -23,6 +23,7 @@ import { WhenAdmitted } from '../center/WhenAdmitted.tsx';
 import { useReason } from '../deciding/operatorReasons.ts';
 import type { CasePaneWays } from './CaseDesk.tsx';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
+import { IntakeFacts } from './case/IntakeFacts.tsx';
 import { ProductName } from './case/ProductName.tsx';
 import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
@@ -199,11 +200,17 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
                 rows={data.intakes.map(({ intakeId: id, reason, details, createdAt: saidAt, target }) => ({
                   id,
                   title: <bdi>{reason}</bdi>,
-                  text: details ? <bdi>{details}</bdi> : isReadOnly(desk) && t('noDetails'),
+                  text: isReadOnly(desk) ? (
+                    <>
+                      <bdi>{details || t('noDetails')}</bdi>
+                      <IntakeFacts intakeId={id} target={target} />
+                    </>
+                  ) : (
+                    details && <bdi>{details}</bdi>
+                  ),
                   detail: [
                     dateTimeService.formatCompactDateTime(saidAt),
-                    ...(target ? describeShown(target, isReadOnly(desk)) : []),
-                    ...(isReadOnly(desk) ? [joinLabel(t('field.intake'), id, locale)] : []),
+                    ...(target && !isReadOnly(desk) ? describeShown(target) : []),
                   ].join(' · '),
                 }))}
               />

@@ -17,9 +17,11 @@ export interface OperatorDraft {
   /** What the applicant is to tell anew, in the order in which it was chosen. */
   readonly requestedFields: readonly AskableField[];
   readonly offer?: OfferForm;
+  /** Why agreed terms are talked about again. */
+  readonly reopenReason: string;
 }
 
-const defaultOperatorDraft: OperatorDraft = { reason: '', note: '', requestedFields: [] };
+const defaultOperatorDraft: OperatorDraft = { reason: '', note: '', requestedFields: [], reopenReason: '' };
 
 const decisionDrafts = kept('programDecisionDrafts', () =>
   createStore<Readonly<Record<string, OperatorDraft | undefined>>>({}),

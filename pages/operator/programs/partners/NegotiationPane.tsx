@@ -28,7 +28,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { step, seen, setStep, record, unclear, dialog } = steps;
   const offered = seen?.commercial?.currentOffer;
   const { draft, change: write, clear } = useDecisionDraft(id);
-  const { reason, offer } = draft;
+  const { reopenReason, offer } = draft;
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { currentOffer = null, capabilities } = known?.commercial ?? {};
   const isOver = currentOffer !== null && Date.parse(currentOffer.economicContent.validUntil) <= serverClock.now();
@@ -98,16 +98,16 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           size="s"
           title={t('offer.reopenTitle')}
           verb={t('writer.record')}
-          isComplete={reason.trim() !== '' && !isTooLong(reason, longestReason)}
-          onSubmit={() => record(t('offer.reopen'), given => programChange('reopenTerms', given, reason), clear)}
+          isComplete={reopenReason.trim() !== '' && !isTooLong(reopenReason, longestReason)}
+          onSubmit={() => record(t('offer.reopen'), given => programChange('reopenTerms', given, reopenReason), clear)}
         >
           <LimitedText
             label={t('offer.reopenReason')}
             required
             rows={4}
             limit={longestReason}
-            value={reason}
-            onChange={text => write({ reason: text })}
+            value={reopenReason}
+            onChange={text => write({ reopenReason: text })}
           />
           <EffectNote />
         </FormDialog>

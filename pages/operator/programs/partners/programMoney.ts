@@ -1,6 +1,6 @@
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
-import { currencies } from '../programRecords.ts';
+import { PROGRAM_CURRENCIES } from '../programRecords.ts';
 
 const isAmount = (amountMinor: number) => Number.isSafeInteger(amountMinor) && amountMinor >= 0;
 
@@ -20,6 +20,6 @@ export function parseAmountText(typed: string): number | undefined {
 
 export function formatProgramMoney(amountMinor: number, currency: string, locale: UiLanguageCode): string {
   if (!isAmount(amountMinor)) throw new RangeError('INVALID_PROGRAM_AMOUNT');
-  if (!currencies.some(known => known === currency)) throw new RangeError('INVALID_PROGRAM_CURRENCY');
+  if (!PROGRAM_CURRENCIES.some(known => known === currency)) throw new RangeError('INVALID_PROGRAM_CURRENCY');
   return createMoneyFormat(currency, locale, true).writeDigits(`${amountMinor}`);
 }

@@ -88,7 +88,7 @@ export const reportDesks = {
   'field.productNumber': 'Produkt-ID',
   'field.reason': 'Grund der Meldung',
   'field.reports': 'Meldungen',
-  'field.revision': 'Fassung {{id}}',
+  'field.revision': 'Fassung',
   'field.rootEntry': 'Erster Eintrag',
   'field.since': 'Gemeldet',
   'field.status': 'Status',

@@ -81,7 +81,7 @@ export const reportDesks = {
   'field.productNumber': 'Product ID',
   'field.reason': 'Report reason',
   'field.reports': 'Reports',
-  'field.revision': 'Revision {{id}}',
+  'field.revision': 'Revision',
   'field.rootEntry': 'Root entry',
   'field.since': 'Reported',
   'field.status': 'Status',

@@ -84,7 +84,7 @@ export const reportDesks = {
   'field.productNumber': 'ID del producto',
   'field.reason': 'Motivo de la denuncia',
   'field.reports': 'Denuncias',
-  'field.revision': 'Revisión {{id}}',
+  'field.revision': 'Revisión',
   'field.rootEntry': 'Texto inicial',
   'field.since': 'Denunciado',
   'field.status': 'Estado',
@@ -132,7 +132,6 @@ export const reportDesks = {
   'note.reportQueue': 'Aquí solo se leen denuncias. No se deciden infracciones ni se retiran productos.',
   notSpecified: 'Sin indicar',
   onPage: {
-    many: 'En esta página: {{count}} casos',
     one: 'En esta página: {{count}} caso',
     other: 'En esta página: {{count}} casos',
   },

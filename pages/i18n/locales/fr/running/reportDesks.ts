@@ -86,7 +86,7 @@ export const reportDesks = {
   'field.productNumber': 'ID du produit',
   'field.reason': 'Motif du signalement',
   'field.reports': 'Signalements',
-  'field.revision': 'Révision {{id}}',
+  'field.revision': 'Révision',
   'field.rootEntry': 'Texte d’origine',
   'field.since': 'Signalé',
   'field.status': 'Statut',
@@ -135,7 +135,6 @@ export const reportDesks = {
     'Ici, les signalements se lisent seulement. Aucune infraction n’est décidée, aucun produit n’est retiré.',
   notSpecified: 'Non précisé',
   onPage: {
-    many: 'Sur cette page : {{count}} dossiers',
     one: 'Sur cette page : {{count}} dossier',
     other: 'Sur cette page : {{count}} dossiers',
   },

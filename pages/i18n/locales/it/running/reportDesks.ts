@@ -85,7 +85,7 @@ export const reportDesks = {
   'field.productNumber': 'ID del prodotto',
   'field.reason': 'Motivo della segnalazione',
   'field.reports': 'Segnalazioni',
-  'field.revision': 'Revisione {{id}}',
+  'field.revision': 'Revisione',
   'field.rootEntry': 'Testo iniziale',
   'field.since': 'Segnalato',
   'field.status': 'Stato',
@@ -134,7 +134,6 @@ export const reportDesks = {
     'Qui le segnalazioni si leggono soltanto. Non si decidono violazioni e non si rimuovono prodotti.',
   notSpecified: 'Non indicato',
   onPage: {
-    many: 'In questa pagina: {{count}} casi',
     one: 'In questa pagina: {{count}} caso',
     other: 'In questa pagina: {{count}} casi',
   },

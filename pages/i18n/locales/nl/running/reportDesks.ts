@@ -86,7 +86,7 @@ export const reportDesks = {
   'field.productNumber': 'Product-ID',
   'field.reason': 'Reden van de melding',
   'field.reports': 'Meldingen',
-  'field.revision': 'Revisie {{id}}',
+  'field.revision': 'Revisie',
   'field.rootEntry': 'Eerste bericht',
   'field.since': 'Gemeld',
   'field.status': 'Status',

@@ -84,7 +84,7 @@ export const reportDesks = {
   'field.productNumber': 'ID produktu',
   'field.reason': 'Powód zgłoszenia',
   'field.reports': 'Zgłoszenia',
-  'field.revision': 'Rewizja {{id}}',
+  'field.revision': 'Rewizja',
   'field.rootEntry': 'Wpis główny',
   'field.since': 'Zgłoszono',
   'field.status': 'Status',

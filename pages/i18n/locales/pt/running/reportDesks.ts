@@ -84,7 +84,7 @@ export const reportDesks = {
   'field.productNumber': 'ID do produto',
   'field.reason': 'Motivo da denúncia',
   'field.reports': 'Denúncias',
-  'field.revision': 'Revisão {{id}}',
+  'field.revision': 'Revisão',
   'field.rootEntry': 'Texto inicial',
   'field.since': 'Denunciado',
   'field.status': 'Estado',
@@ -131,7 +131,6 @@ export const reportDesks = {
   'note.reportQueue': 'Aqui as denúncias só se leem. Não se decidem infrações nem se retiram produtos.',
   notSpecified: 'Não indicado',
   onPage: {
-    many: 'Nesta página: {{count}} casos',
     one: 'Nesta página: {{count}} caso',
     other: 'Nesta página: {{count}} casos',
   },

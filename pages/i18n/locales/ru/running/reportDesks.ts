@@ -84,7 +84,7 @@ export const reportDesks = {
   'field.productNumber': 'ID товара',
   'field.reason': 'Причина жалобы',
   'field.reports': 'Жалобы',
-  'field.revision': 'Редакция {{id}}',
+  'field.revision': 'Редакция',
   'field.rootEntry': 'Исходная запись',
   'field.since': 'Получена',
   'field.status': 'Статус',

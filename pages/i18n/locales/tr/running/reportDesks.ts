@@ -85,7 +85,7 @@ export const reportDesks = {
   'field.productNumber': 'Ürün numarası',
   'field.reason': 'Şikâyet nedeni',
   'field.reports': 'Bildirimler',
-  'field.revision': 'Revizyon {{id}}',
+  'field.revision': 'Revizyon',
   'field.rootEntry': 'Ana içerik',
   'field.since': 'Bildirildi',
   'field.status': 'Durum',

@@ -6,7 +6,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { LimitedText } from '../../deciding/LimitedText.tsx';
-import { currencies, type OfferTerms, units } from '../../programRecords.ts';
+import { type OfferTerms, PROGRAM_CURRENCIES, units } from '../../programRecords.ts';
 import { EffectNote } from '../EffectNote.tsx';
 import { parseAmountText } from '../programMoney.ts';
 import { findWrongDates, longestTerms, type OfferForm, offerContentFromForm, parseQuantityText } from './offerForm.ts';
@@ -64,7 +64,7 @@ export function OfferDialog({ form, onChange, onSend, ...dialog }: OfferDialogPr
         <Field label={t('terms.currency')} required>
           <Select
             placeholder="—"
-            options={currencies.map(value => ({ value, label: value }))}
+            options={PROGRAM_CURRENCIES.map(value => ({ value, label: value }))}
             value={form.currency || null}
             onChange={currency => change({ currency })}
           />

@@ -90,8 +90,9 @@ export function createCompanionHandlers(
       const current = window.getBounds();
       const { x = current.x, y = current.y, width = current.width, height = current.height, alwaysOnTop } = wanted;
       if (![x, y, width, height].every(Number.isFinite)) return { ok: false };
-      const [left, top, wide, high] = [x, y, width, height] as [number, number, number, number];
-      const bounds = clampBounds({ x: left, y: top, width: Math.round(wide), height: Math.round(high) });
+      // On scaled displays pages reckon with parts of a pixel, which the system refuses.
+      const round = (value: unknown) => Math.round(value as number);
+      const bounds = clampBounds({ x: round(x), y: round(y), width: round(width), height: round(height) });
       window.setBounds(bounds, true);
       if (isBoolean(alwaysOnTop)) window.setAlwaysOnTop(alwaysOnTop, 'floating');
       return { ok: true, bounds };

@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { helpText } from '../texts/helpText.ts';
 import { DiagnosticsPart } from './parts/DiagnosticsPart.tsx';
 import { LegalPart } from './parts/LegalPart.tsx';
 import { RequestPart } from './parts/RequestPart.tsx';
@@ -11,6 +13,7 @@ interface SupportActionsProps {
 
 /** What people can do when reading didn't help. One thing at a time. */
 export function SupportActions({ isOnline }: SupportActionsProps) {
+  const { t } = helpText.useTexts();
   const [running, setRunning] = useState<'request' | 'export'>();
 
   const partOf = (action: NonNullable<typeof running>) => ({
@@ -24,8 +27,13 @@ export function SupportActions({ isOnline }: SupportActionsProps) {
   });
   return (
     <div className="support-actions">
-      <RequestPart isOnline={isOnline} {...partOf('request')} />
+      {!isOnline && (
+        <Notice tone="warning" icon="wifiOff">
+          {t('offlineHint')}
+        </Notice>
+      )}
       <DiagnosticsPart {...partOf('export')} />
+      <RequestPart isOnline={isOnline} {...partOf('request')} />
       <LegalPart />
     </div>
   );

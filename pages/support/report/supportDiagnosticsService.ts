@@ -4,7 +4,7 @@ import { fileTimeStamp, offerDownload } from '#core/download/offerDownload.ts';
 import { loggingService } from '#core/logging/loggingService.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
-import type { FeedbackReport } from './supportFeedback.ts';
+import type { SupportFeedback } from './supportFeedback.ts';
 
 const mostLogs = 75;
 
@@ -13,7 +13,7 @@ const note =
   'Corvela support diagnostics are included only after explicit user action and are redacted by loggingService. Meeting evidence is aggregate-only and must not include room/session identities, media, captions, chat content, passwords, tokens, cookies, authorization headers, privileged server keys, or private secrets.';
 
 /** Redacted as a whole: people pass it on by themselves, and may not see what an error carried along. */
-function createDiagnosticsPayload(feedback: FeedbackReport): unknown {
+function createDiagnosticsPayload(feedback: SupportFeedback): unknown {
   const createdAt = new Date().toISOString();
   const recentLogs = feedback.includeLogs ? loggingService.getRecentLogs(mostLogs) : [];
   if (!feedback.includeDiagnostics) return loggingService.redactDiagnosticsValue({ createdAt, feedback, recentLogs });
@@ -26,14 +26,14 @@ function createDiagnosticsPayload(feedback: FeedbackReport): unknown {
   return loggingService.redactDiagnosticsValue({ createdAt, ...state, feedback, recentLogs, note });
 }
 
-const createReportText = (feedback: FeedbackReport) => JSON.stringify(createDiagnosticsPayload(feedback), null, 2);
+const createReportText = (feedback: SupportFeedback) => JSON.stringify(createDiagnosticsPayload(feedback), null, 2);
 
 /** Puts together what helps to understand a problem. Nothing of it is sent: people copy or save it. */
 export const supportDiagnosticsService = {
-  copyReport: (feedback: FeedbackReport): Promise<ServiceResult> =>
+  copyReport: (feedback: SupportFeedback): Promise<ServiceResult> =>
     clipboardService.copyText(createReportText(feedback)),
   /** A download stands in where the host can't save: people need this file when things are broken. */
-  async exportSupportDiagnostics(feedback: FeedbackReport): ReturnType<typeof fileService.saveText> {
+  async exportSupportDiagnostics(feedback: SupportFeedback): ReturnType<typeof fileService.saveText> {
     const fileName = `zuvan-support-diagnostics-${fileTimeStamp()}.json`;
     const text = createReportText({ ...feedback, includeDiagnostics: true });
     const saved = await fileService.saveText(fileName, text).catch(() => undefined);

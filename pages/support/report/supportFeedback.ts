@@ -20,7 +20,7 @@ export const FEEDBACK_ISSUE_TYPES = [
 export const FEEDBACK_SEVERITIES = ['blocker', 'critical', 'major', 'minor', 'suggestion'] as const;
 
 /** What somebody tells of a problem, for whoever helps them. */
-export interface FeedbackReport {
+export interface SupportFeedback {
   /** `bug` is what people write from the help screen, where they choose no kind. */
   readonly issueType: (typeof FEEDBACK_ISSUE_TYPES)[number] | 'bug';
   readonly severity?: (typeof FEEDBACK_SEVERITIES)[number];

@@ -68,11 +68,6 @@ export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & {
   return (
     <section>
       <h2>{t('contact.title')}</h2>
-      {!isOnline && (
-        <Notice tone="warning" icon="wifiOff">
-          {t('offlineHint')}
-        </Notice>
-      )}
       <Form onSubmit={submit}>
         <Field label={t('contact.subject')} required invalid={isMissing('subject')}>
           <TextInput

@@ -85,14 +85,23 @@ export function createCategoryAiSetupService(backend: Pick<ServiceBackend, 'getC
     /** It may take a while until there is a result. */
     async requestSetup(
       { organizationId, currentCategoryVersion }: CategoryAiSetup,
-      declaration: Declaration,
+      { brandName, businessDescription, productsOrServices, industry, countryCode }: Declaration,
       locale: 'tr' | 'en',
       requestId: string,
     ): Promise<ServiceResult<Fresh<CategoryAiSetup>>> {
       const wanted = {
         target_organization_id: organizationId,
         target_expected_category_version: currentCategoryVersion,
-        target_input: { schemaVersion: 1, ...declaration, locale },
+        // The backend takes the fingerprint of these in this order.
+        target_input: {
+          schemaVersion: 1,
+          brandName,
+          businessDescription,
+          productsOrServices,
+          industry,
+          countryCode,
+          locale,
+        },
         target_request_id: requestId,
       };
       return write('request_business_category_ai_setup_v1', wanted);

@@ -24,6 +24,10 @@ interface EntryComposerProps {
   /** What becomes of it. */
   help?: string;
   verb?: string;
+  /** What is said, and can be done, while nobody knows whether it is published. */
+  doubt?: { readonly text: string; readonly verb: string };
+  /** Whose words go first when it is refused: see `explainCode`. */
+  topic?: string;
   /** Asks before it is published, in place of the box to tick. */
   confirm?: (text: string) => Promise<boolean>;
   onDone(): void;
@@ -50,6 +54,8 @@ export function EntryComposer({
   placeholder = label,
   help,
   verb,
+  doubt,
+  topic = 'entryRefusal',
   confirm,
   onDone,
   onCancel,
@@ -118,13 +124,13 @@ export function EntryComposer({
       {(error || isUnclear) && (
         <div id={noticeId}>
           <Notice tone={isUnclear ? 'warning' : 'danger'} icon="warning">
-            {isUnclear ? (
-              <>
-                <b>{t('publish.unclear')}</b> {t('publish.unclearGuidance')}
-              </>
-            ) : (
-              explainFailure(error, locale, false, 'entryRefusal')
-            )}
+            {isUnclear
+              ? (doubt?.text ?? (
+                  <>
+                    <b>{t('publish.unclear')}</b> {t('publish.unclearGuidance')}
+                  </>
+                ))
+              : explainFailure(error, locale, false, topic)}
           </Notice>
         </div>
       )}
@@ -147,7 +153,7 @@ export function EntryComposer({
           </Button>
         )}
         <Button type="submit" kind="soft" busy={isBusy} disabled={!isReady}>
-          {isUnclear ? t('publish.retry') : (verb ?? t('publish.verb'))}
+          {isUnclear ? (doubt?.verb ?? t('publish.retry')) : (verb ?? t('publish.verb'))}
         </Button>
       </footer>
     </form>

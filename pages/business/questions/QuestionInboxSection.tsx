@@ -62,7 +62,7 @@ export function QuestionInboxSection({ business: { organizationId } }: Pick<Owne
           // Somebody else may answer it meanwhile. Whoever is writing still sees to what.
           const isGone = open && !questions.some(({ questionId }) => questionId === open.questionId);
           const all = isGone ? [open, ...questions] : questions;
-          if (!all.length) return <EmptyRoom small scene="letterbox" title={t('empty')} />;
+          if (!all.length) return <EmptyRoom small scene="letterbox" title={t('empty')} text={t('intro')} />;
           return (
             <>
               <GroupHeading hint={joinLabel(t('pageCount'), String(all.length), locale)}>{t('list')}</GroupHeading>
@@ -142,6 +142,8 @@ function Question({ question, isOpen, onOpen, onChanged }: QuestionProps) {
           placeholder={t('placeholder')}
           help={t('help')}
           verb={t('publish')}
+          doubt={{ text: t('uncertain'), verb: t('retry') }}
+          topic="inboxRefusal"
           confirm={confirm}
           onCancel={() => onOpen(false)}
           onOutdated={onChanged}

@@ -8,6 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { answerAlways } from '#core/loading/answerAlways.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
@@ -27,6 +28,8 @@ interface FormDialogProps extends Omit<ComponentProps<typeof Dialog>, 'open' | '
   verbName?: string | undefined;
   /** What the button says meanwhile. */
   busyVerb?: string | undefined;
+  /** What it does once nobody knows whether that was done: the very same again. */
+  retryVerb?: string | undefined;
   /** In place of "Cancel". */
   cancelVerb?: string | undefined;
   kind?: ButtonProps['kind'];
@@ -55,6 +58,7 @@ export function FormDialog({
   verb,
   verbName,
   busyVerb = verb,
+  retryVerb = verb,
   cancelVerb,
   kind = 'primary',
   icon,
@@ -76,6 +80,7 @@ export function FormDialog({
   const explain = useCoreSocialError();
   const form = useId();
   const [isBusy, setBusy] = useState(false);
+  const [isInDoubt, setInDoubt] = useState(false);
   const hasLeft = useRef(false);
   useEffect(() => {
     hasLeft.current = false;
@@ -92,6 +97,7 @@ export function FormDialog({
     setRefusal(undefined);
     const answer = await answerAlways(onSubmit);
     setBusy(false);
+    setInDoubt(answer !== undefined && isUnclear(answer));
     if (isLeavable && hasLeft.current) {
       if (answer && !answer.ok) pushFailure(answer.error);
       return;
@@ -133,12 +139,18 @@ export function FormDialog({
             busy={isBusy}
             disabled={!isComplete}
           >
-            {isBusy ? busyVerb : verb}
+            {isBusy ? busyVerb : isInDoubt ? retryVerb : verb}
           </Button>
         </>
       }
     >
-      <Form id={form} aria-label={formName} className="ui-dialog-form" onSubmit={event => void submit(event)}>
+      <Form
+        id={form}
+        aria-label={formName}
+        className="ui-dialog-form"
+        onInput={() => setInDoubt(false)}
+        onSubmit={event => void submit(event)}
+      >
         {children}
       </Form>
     </Dialog>

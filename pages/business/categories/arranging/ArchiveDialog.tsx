@@ -13,6 +13,7 @@ export function ArchiveDialog({ category, change, onClose }: CategoryDialogProps
       description={label}
       verb={t('archive.confirm')}
       kind="danger"
+      retryVerb={t('retry.save')}
       topic="categoryRefusal"
       onSubmit={() => change({ kind: 'archive_category', categoryId })}
       onClose={onClose}

@@ -20,14 +20,14 @@ function Page() {
 test('a category that is there already, and only its reply was lost, isn’t made a second time', async () => {
   renderInShell(<Page />);
   fireEvent.change(await screen.findByLabelText(/^Category name/), { target: { value: 'Cups' } });
-  const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save change' }));
-  save();
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  press('Save change');
   await screen.findByRole('alert');
   const { newCategoryId = '' } = change.mock.lastCall![0] as { newCategoryId?: string };
   const none = { draftProductIds: [], publishedProductIds: [], assignedTotal: 0 };
   const cups = { categoryId: newCategoryId, label: 'Cups', slug: 'cups', ...none };
   act(() => renew({ ...empty, version: '2', categories: [cups] }));
-  save();
+  press('Retry the same save');
   await waitFor(() =>
     expect(change.mock.lastCall![0]).toMatchObject({ kind: 'update_category', categoryId: newCategoryId }),
   );

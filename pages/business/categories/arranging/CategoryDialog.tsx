@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { normalizePublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { countCharacters } from '#core/values/countCharacters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -30,12 +31,13 @@ export function CategoryDialog({ category, draft, change, onClose }: CategoryDia
       size="s"
       title={t(category ? 'edit' : 'new')}
       verb={t('save')}
+      retryVerb={t('retry.save')}
       topic="categoryRefusal"
       isComplete={label.trim() !== '' && isSlug(slug) && !isTaken}
       onSubmit={() => change(toChange())}
       onClose={onClose}
     >
-      <Field label={t('name')} required>
+      <Field label={t('name')} hint={`${countCharacters(label)} / ${longestLabel}`} required>
         <TextInput maxLength={longestLabel} value={label} onChange={setLabel} />
       </Field>
       <Field

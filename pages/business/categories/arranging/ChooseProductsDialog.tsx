@@ -45,6 +45,7 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
       title={t('choose')}
       description={label}
       verb={tCommon('action.save')}
+      retryVerb={t('retry.save')}
       topic="categoryRefusal"
       onSubmit={() => change(...listChanges())}
       onClose={onClose}

@@ -141,6 +141,7 @@ export function TaxonomyPublicationPanel({ business, publishing }: CategoryPubli
           size="s"
           title={asked.title}
           verb={asked.verb}
+          retryVerb={t('retry.action')}
           topic="publicationRefusal"
           onSubmit={asked.act}
           onClose={() => setAsked(undefined)}

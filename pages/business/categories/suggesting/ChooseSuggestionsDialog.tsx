@@ -66,6 +66,7 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
       title={t('suggest.result')}
       description={summary}
       verb={t('suggest.take')}
+      retryVerb={t('retry.save')}
       topic="categoryRefusal"
       isComplete={isComplete}
       foot={
@@ -79,7 +80,9 @@ export function ChooseSuggestionsDialog({ result, draft, change, onClose }: Choo
       onClose={onClose}
     >
       {result.providerMode === 'synthetic' && <Notice>{t('suggest.example')}</Notice>}
-      <p>{t('suggest.resultHelp')}</p>
+      <p>
+        {t('suggest.resultHelp')} {t('suggest.slots')}
+      </p>
       <ul>
         {rows.map(one => (
           <li key={one.id}>

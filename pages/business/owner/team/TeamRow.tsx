@@ -42,7 +42,10 @@ export function TeamRow(props: TeamRowProps) {
     await onChange(id, () => end(organizationId, person));
   }
   function copyLink() {
-    void copyWithNotice(writeTeamInvitation({ invitationId: id, locale }), t('team.copied'));
+    void copyWithNotice(
+      writeTeamInvitation({ invitationId: id, locale: locale === 'tr' ? 'tr' : 'en' }),
+      t('team.copied'),
+    );
   }
   const roles = [...new Set([role, ...givenRoles])].map(value => ({ value, label: t(`role.${value}`) }));
   return (

@@ -38,6 +38,7 @@ export function HotspotsPart({ choices, addresses, ...part }: HotspotsPartProps)
       {({ mediaId, x, y, title, description, detailMediaId }, change) => (
         <>
           <SpotPicture address={addresses.get(mediaId)} x={x} y={y} onPoint={change} />
+          {!addresses.has(mediaId) && <p className="business-product-hint">{t('hotspot.help')}</p>}
           <div className="business-fields">
             <Slider label={t('hotspot.x')} value={Math.round(x * 100)} onChange={next => change({ x: next / 100 })} />
             <Slider label={t('hotspot.y')} value={Math.round(y * 100)} onChange={next => change({ y: next / 100 })} />

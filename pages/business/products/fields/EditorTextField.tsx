@@ -32,9 +32,16 @@ export function EditorTextField({
   const { t } = productText.useTexts();
   const length = Array.from(value ?? '').length;
   const isTooLong = longest !== undefined && length > longest;
+  /** A name rarely comes near its end, and most of these fields are names. */
+  const isCounted = longest !== undefined && (lines || length > longest / 2);
   const given = { ...input, value: value ?? '', onChange, autoComplete: 'off' };
   return (
-    <Field label={label} required={required} error={isTooLong ? t('fault.length', { length, longest }) : error}>
+    <Field
+      label={label}
+      required={required}
+      hint={isCounted && `${length} / ${longest}`}
+      error={isTooLong ? t('fault.length', { length, longest }) : error}
+    >
       {lines ? <TextArea {...given} rows={3} /> : <TextInput {...given} end={end} />}
     </Field>
   );

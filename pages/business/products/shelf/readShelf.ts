@@ -26,6 +26,8 @@ interface Shelf {
 }
 
 const pageSize = 8;
+/** Products that are read at the same time. */
+const mostAtOnce = 4;
 
 /** The names come in long lists, and each product by itself: only those are read that are shown. */
 export async function readShelf({ organizationId, query, page }: ShelfWish): Promise<ServiceResult<Fresh<Shelf>>> {
@@ -47,14 +49,16 @@ export async function readShelf({ organizationId, query, page }: ShelfWish): Pro
     cursor = answer.data.data.nextCursor;
   } while (cursor !== null && names.length <= begin + pageSize);
 
-  const items = await Promise.all(
-    names.slice(begin, begin + pageSize).map(async ({ productId, label }): Promise<ShelfItem> => {
-      const answer = await productOwnerService.getWorkspace(organizationId, productId);
-      if (!answer.ok) return { productId, label, product: undefined };
-      until = Math.min(until, answer.data.until);
-      return { productId, label, product: answer.data.data };
-    }),
-  );
+  async function read({ productId, label }: (typeof names)[number]): Promise<ShelfItem> {
+    const answer = await productOwnerService.getWorkspace(organizationId, productId);
+    if (!answer.ok) return { productId, label, product: undefined };
+    until = Math.min(until, answer.data.until);
+    return { productId, label, product: answer.data.data };
+  }
+  const items: ShelfItem[] = [];
+  for (let at = begin; at < begin + pageSize; at += mostAtOnce) {
+    items.push(...(await Promise.all(names.slice(at, at + mostAtOnce).map(read))));
+  }
   const total = cursor === null ? names.length : undefined;
   return { ok: true, data: { data: { query, items, hasMore: names.length > begin + pageSize, total }, until } };
 }

@@ -15,6 +15,7 @@ export const questions = {
   'inboxRefusal.INVALID_RESPONSE': 'Das konnte nicht geladen werden. Du kannst es noch einmal versuchen.',
   'inboxRefusal.PERMISSION_DENIED':
     'Deine Berechtigung, für dieses Unternehmen zu antworten, konnte nicht bestätigt werden.',
+  intro: 'Hier findest du Fragen zu deinen Produkten und antwortest als Unternehmen.',
   list: 'Eingegangene Fragen',
   next: 'Weitere Fragen',
   older: 'Zu einem früheren Stand des Produkts gefragt',
@@ -24,9 +25,12 @@ export const questions = {
   product: 'Produkt öffnen',
   publish: 'Antwort veröffentlichen',
   recorded: 'Deine Antwort ist veröffentlicht.',
+  retry: 'Dieselbe Antwort noch einmal',
   'state.all': 'Alle Fragen',
   'state.answered': 'Vom Unternehmen beantwortet',
   'state.unanswered': 'Wartet auf das Unternehmen',
   title: 'Fragen zu Produkten',
+  uncertain:
+    'Ob deine Antwort veröffentlicht ist, steht nicht fest. Schick dieselbe noch einmal. Sie bleibt hier, bis das klar ist.',
   variant: 'Zu einer bestimmten Variante gefragt',
 } satisfies Translation<typeof english>;

@@ -11,6 +11,7 @@ export const questions = {
   help: 'Your answer is published publicly on behalf of the business.',
   'inboxRefusal.INVALID_RESPONSE': 'Information could not be loaded. You can try again.',
   'inboxRefusal.PERMISSION_DENIED': 'Your permission to answer for this business could not be verified.',
+  intro: 'Track questions about your products and answer as your business.',
   list: 'Incoming questions',
   next: 'Next questions',
   older: 'Asked about an earlier product revision',
@@ -20,10 +21,13 @@ export const questions = {
   product: 'Open the product',
   publish: 'Publish business answer',
   recorded: 'The answer operation was confirmed.',
+  retry: 'Retry the same answer',
   'state.all': 'All questions',
   'state.answered': 'Answered by the business',
   'state.unanswered': 'Awaiting a business answer',
   title: 'Product questions',
+  uncertain:
+    'The answer result has not been confirmed. Retry the same answer. This section stays open until its result is confirmed.',
   variant: 'Asked about a particular product option',
 } as const;
 

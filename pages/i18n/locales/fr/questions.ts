@@ -14,6 +14,7 @@ export const questions = {
   help: 'Ta réponse est publiée publiquement au nom de l’entreprise.',
   'inboxRefusal.INVALID_RESPONSE': 'Les informations n’ont pas pu être chargées. Tu peux réessayer.',
   'inboxRefusal.PERMISSION_DENIED': 'Votre droit de répondre au nom de cette entreprise n’a pas pu être vérifié.',
+  intro: 'Suis les questions sur tes produits et réponds au nom de ton entreprise.',
   list: 'Questions reçues',
   next: 'Questions suivantes',
   older: 'Question posée sur une version précédente du produit',
@@ -23,9 +24,12 @@ export const questions = {
   product: 'Ouvrir le produit',
   publish: 'Publier la réponse de l’entreprise',
   recorded: 'Ta réponse est publiée.',
+  retry: 'Renvoyer la même réponse',
   'state.all': 'Toutes les questions',
   'state.answered': 'L’entreprise a répondu',
   'state.unanswered': 'En attente de l’entreprise',
   title: 'Questions sur les produits',
+  uncertain:
+    'La publication de ta réponse n’est pas confirmée. Renvoie la même réponse. Elle reste ici jusqu’à ce que ce soit confirmé.',
   variant: 'Question posée sur une option précise du produit',
 } satisfies Translation<typeof english>;

@@ -15,6 +15,7 @@ export const questions = {
   'inboxRefusal.INVALID_RESPONSE': 'Impossibile caricare le informazioni. Puoi riprovare.',
   'inboxRefusal.PERMISSION_DENIED':
     'Non è stato possibile verificare il tuo permesso di rispondere per questa attività.',
+  intro: 'Segui le domande sui tuoi prodotti e rispondi come azienda.',
   list: 'Domande ricevute',
   next: 'Altre domande',
   older: 'Domanda su una versione precedente del prodotto',
@@ -24,9 +25,11 @@ export const questions = {
   product: 'Apri il prodotto',
   publish: 'Pubblica la risposta dell’azienda',
   recorded: 'La tua risposta è pubblicata.',
+  retry: 'Invia la stessa risposta',
   'state.all': 'Tutte le domande',
   'state.answered': 'Risposta dell’azienda',
   'state.unanswered': 'In attesa dell’azienda',
   title: 'Domande sui prodotti',
+  uncertain: 'La tua risposta non è stata confermata. Invia di nuovo la stessa. Resta qui finché non è confermata.',
   variant: 'Domanda su una variante precisa del prodotto',
 } satisfies Translation<typeof english>;

@@ -14,6 +14,7 @@ export const questions = {
   help: 'Je antwoord wordt openbaar gepubliceerd namens het bedrijf.',
   'inboxRefusal.INVALID_RESPONSE': 'De gegevens konden niet worden geladen. Je kunt het opnieuw proberen.',
   'inboxRefusal.PERMISSION_DENIED': 'Je recht om namens dit bedrijf te antwoorden kon niet worden gecontroleerd.',
+  intro: 'Volg vragen over je producten en antwoord als bedrijf.',
   list: 'Binnengekomen vragen',
   next: 'Volgende vragen',
   older: 'Gevraagd over een eerdere versie van het product',
@@ -23,9 +24,12 @@ export const questions = {
   product: 'Product openen',
   publish: 'Antwoord van het bedrijf publiceren',
   recorded: 'Je antwoord is gepubliceerd.',
+  retry: 'Hetzelfde antwoord opnieuw',
   'state.all': 'Alle vragen',
   'state.answered': 'Beantwoord door het bedrijf',
   'state.unanswered': 'Wacht op het bedrijf',
   title: 'Vragen over producten',
+  uncertain:
+    'Je antwoord is niet bevestigd. Stuur hetzelfde antwoord opnieuw. Het blijft hier staan tot het bevestigd is.',
   variant: 'Gevraagd over een bepaalde uitvoering',
 } satisfies Translation<typeof english>;

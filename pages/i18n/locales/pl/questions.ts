@@ -15,6 +15,7 @@ export const questions = {
   'inboxRefusal.INVALID_RESPONSE': 'Nie udało się wczytać informacji. Możesz spróbować ponownie.',
   'inboxRefusal.PERMISSION_DENIED':
     'Nie udało się potwierdzić Twojego uprawnienia do odpowiadania w imieniu tej firmy.',
+  intro: 'Śledź pytania o swoje produkty i odpowiadaj jako firma.',
   list: 'Otrzymane pytania',
   next: 'Następne pytania',
   older: 'Pytanie dotyczy wcześniejszej wersji produktu',
@@ -24,9 +25,11 @@ export const questions = {
   product: 'Otwórz produkt',
   publish: 'Opublikuj odpowiedź firmy',
   recorded: 'Odpowiedź jest opublikowana.',
+  retry: 'Wyślij tę samą odpowiedź',
   'state.all': 'Wszystkie pytania',
   'state.answered': 'Firma odpowiedziała',
   'state.unanswered': 'Czeka na odpowiedź firmy',
   title: 'Pytania o produkty',
+  uncertain: 'Nie potwierdzono Twojej odpowiedzi. Wyślij ją ponownie bez zmian. Zostanie tutaj do potwierdzenia.',
   variant: 'Pytanie dotyczy konkretnego wariantu',
 } satisfies Translation<typeof english>;

@@ -107,6 +107,8 @@ export const ownProducts = {
   'hotspot.add': 'Punkt hinzufügen',
   'hotspot.detail': 'Detailbild',
   'hotspot.diagram': 'Schema der Position',
+  'hotspot.help':
+    'Das ist nur ein Schema, nicht das Bild selbst. Wähle ein Bild und setz den Punkt mit Pfeiltasten oder Reglern. Er gilt für das gewählte Bild.',
   'hotspot.moveAria': 'Lage im Bild; mit den Pfeiltasten bewegen',
   'hotspot.new': 'Punkt',
   'hotspot.title': 'Punkte auf Bildern',

@@ -10,6 +10,20 @@ export const businessOwner = {
     'Das Unternehmen wird archiviert, sein öffentliches Profil verschwindet. Dein eigenes Konto bleibt bestehen.',
   'close.title': 'Unternehmenskonto schließen',
   'entry.label': 'Unternehmen',
+  'inboxRefusal.CONTEXT_STALE':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
+  'inboxRefusal.ENTRY_UNAVAILABLE':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
+  'inboxRefusal.INVALID_INPUT': 'Sieh deine Antwort noch einmal durch.',
+  'inboxRefusal.PARENT_UNAVAILABLE':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
+  'inboxRefusal.REVISION_CONFLICT':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
+  'inboxRefusal.STATE_CHANGED':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
+  'inboxRefusal.VALIDATION_ERROR': 'Sieh deine Antwort noch einmal durch.',
+  'inboxRefusal.VERSION_CONFLICT':
+    'Die Frage oder das Produkt hat sich geändert. Öffne die Frage noch einmal, wie sie jetzt ist.',
   'invitations.accept': 'Annehmen',
   'invitations.decline': 'Ablehnen',
   'invitations.detail': 'Von {{name}} · {{role}}',

@@ -68,6 +68,9 @@ export const categories = {
   'publishing.separate':
     'Prüfung und Veröffentlichung sind zwei Schritte. Was freigegeben ist, ändert das Profil erst, wenn du es veröffentlichst.',
   'publishing.title': 'Veröffentlichung im Profil',
+  'retry.action': 'Dasselbe noch einmal',
+  'retry.request': 'Dieselbe Anfrage noch einmal',
+  'retry.save': 'Noch einmal speichern',
   'review.changed':
     'Der Entwurf hat sich seit dem Einreichen geändert. Über diese Fassung kann niemand mehr entscheiden.',
   'review.closed': 'Über diese Fassung kann gerade niemand entscheiden.',
@@ -119,6 +122,7 @@ export const categories = {
   'suggest.result': 'Deine Kategorievorschläge',
   'suggest.resultHelp': 'Bearbeite Namen und Kurznamen und wähle dann die Kategorien, die du möchtest.',
   'suggest.selected': 'Ausgewählte Kategorien: {{count}}',
+  'suggest.slots': 'Was du auswählst, kommt als Entwurf auf die freien Plätze.',
   'suggest.take': 'In den Entwurf übernehmen',
   'suggest.title': 'Kategorien für dein Unternehmen',
   'suggest.unclear': 'Was noch unklar ist',

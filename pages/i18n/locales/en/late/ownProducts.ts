@@ -102,6 +102,8 @@ export const ownProducts = {
   'hotspot.add': 'Add hotspot',
   'hotspot.detail': 'Detail media assignment',
   'hotspot.diagram': 'Position diagram',
+  'hotspot.help':
+    'The position diagram is not a preview of the original image. Choose a saved assignment and position with arrows or sliders. Positions are saved relative to your selected image.',
   'hotspot.moveAria': 'Position diagram; move with arrow keys',
   'hotspot.new': 'Hotspot',
   'hotspot.title': 'Image hotspots',

@@ -6,6 +6,18 @@ export const businessOwner = {
   'close.summary': 'Closing archives the business and removes its public profile. Your personal account stays active.',
   'close.title': 'Close business account',
   'entry.label': 'Business',
+  'inboxRefusal.CONTEXT_STALE': 'The question or product changed. Refresh the inbox and reopen the current question.',
+  'inboxRefusal.ENTRY_UNAVAILABLE':
+    'The question or product changed. Refresh the inbox and reopen the current question.',
+  'inboxRefusal.INVALID_INPUT': 'Check your answer text.',
+  'inboxRefusal.PARENT_UNAVAILABLE':
+    'The question or product changed. Refresh the inbox and reopen the current question.',
+  'inboxRefusal.REVISION_CONFLICT':
+    'The question or product changed. Refresh the inbox and reopen the current question.',
+  'inboxRefusal.STATE_CHANGED': 'The question or product changed. Refresh the inbox and reopen the current question.',
+  'inboxRefusal.VALIDATION_ERROR': 'Check your answer text.',
+  'inboxRefusal.VERSION_CONFLICT':
+    'The question or product changed. Refresh the inbox and reopen the current question.',
   'invitations.accept': 'Accept',
   'invitations.decline': 'Decline',
   'invitations.detail': 'From {{name}} · {{role}}',

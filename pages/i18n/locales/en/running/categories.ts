@@ -62,6 +62,9 @@ export const categories = {
   'publishing.separate':
     'Review and publication are separate steps. An approved revision changes the profile only when you publish it.',
   'publishing.title': 'Profile publication',
+  'retry.action': 'Retry the same action',
+  'retry.request': 'Retry the same request',
+  'retry.save': 'Retry the same save',
   'review.changed': 'The business draft changed after this submission. This revision is not open for a decision.',
   'review.closed': 'This revision is not currently open for a new review decision.',
   'review.draft': 'Draft version',
@@ -111,6 +114,7 @@ export const categories = {
   'suggest.result': 'Your category suggestions',
   'suggest.resultHelp': 'Edit names and short names, then select the categories you want.',
   'suggest.selected': '{{count}} categories selected',
+  'suggest.slots': 'Selected categories are added as drafts to empty available slots.',
   'suggest.take': 'Add to category draft',
   'suggest.title': 'Categories for your business',
   'suggest.unclear': 'Details to clarify',

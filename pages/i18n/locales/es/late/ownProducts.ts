@@ -106,6 +106,8 @@ export const ownProducts = {
   'hotspot.add': 'Añadir punto',
   'hotspot.detail': 'Imagen de detalle',
   'hotspot.diagram': 'Esquema de posición',
+  'hotspot.help':
+    'Este diagrama no es una vista previa de la imagen. Elige una imagen y coloca el punto con las flechas o los controles. La posición vale para la imagen elegida.',
   'hotspot.moveAria': 'Diagrama de posición; mover con las flechas',
   'hotspot.new': 'Punto',
   'hotspot.title': 'Puntos en las imágenes',

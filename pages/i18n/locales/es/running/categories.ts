@@ -66,6 +66,9 @@ export const categories = {
   'publishing.separate':
     'La revisión y la publicación son pasos distintos. Una versión aprobada solo cambia el perfil cuando la publicas.',
   'publishing.title': 'Publicación en el perfil',
+  'retry.action': 'Repetir la misma acción',
+  'retry.request': 'Repetir la misma solicitud',
+  'retry.save': 'Repetir el mismo guardado',
   'review.changed': 'El borrador ha cambiado desde este envío. Ya nadie puede decidir sobre esta versión.',
   'review.closed': 'Ahora nadie puede decidir sobre esta versión.',
   'review.draft': 'Versión del borrador',
@@ -113,6 +116,7 @@ export const categories = {
   'suggest.result': 'Tus sugerencias de categorías',
   'suggest.resultHelp': 'Edita los nombres y los nombres cortos y elige las categorías que quieras.',
   'suggest.selected': 'Categorías elegidas: {{count}}',
+  'suggest.slots': 'Las categorías elegidas se añaden como borrador a los lugares libres.',
   'suggest.take': 'Añadir al borrador',
   'suggest.title': 'Categorías para tu empresa',
   'suggest.unclear': 'Detalles por aclarar',

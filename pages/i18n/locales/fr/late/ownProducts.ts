@@ -108,6 +108,8 @@ export const ownProducts = {
   'hotspot.add': 'Ajouter un point',
   'hotspot.detail': 'Image de détail',
   'hotspot.diagram': 'Schéma de la position',
+  'hotspot.help':
+    'Ce schéma n’est pas un aperçu de l’image. Choisis une image, puis place le point avec les flèches ou les curseurs. La position vaut pour l’image choisie.',
   'hotspot.moveAria': 'Schéma de position ; déplacer avec les flèches',
   'hotspot.new': 'Point',
   'hotspot.title': 'Points sur les images',

@@ -9,6 +9,20 @@ export const businessOwner = {
   'close.summary': 'L’entreprise est archivée et son profil public disparaît. Ton compte personnel reste actif.',
   'close.title': 'Fermer le compte de l’entreprise',
   'entry.label': 'Entreprise',
+  'inboxRefusal.CONTEXT_STALE':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
+  'inboxRefusal.ENTRY_UNAVAILABLE':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
+  'inboxRefusal.INVALID_INPUT': 'Vérifie le texte de ta réponse.',
+  'inboxRefusal.PARENT_UNAVAILABLE':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
+  'inboxRefusal.REVISION_CONFLICT':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
+  'inboxRefusal.STATE_CHANGED':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
+  'inboxRefusal.VALIDATION_ERROR': 'Vérifie le texte de ta réponse.',
+  'inboxRefusal.VERSION_CONFLICT':
+    'La question ou le produit a changé. Ouvre à nouveau la question telle qu’elle est maintenant.',
   'invitations.accept': 'Accepter',
   'invitations.decline': 'Refuser',
   'invitations.detail': 'De {{name}} · {{role}}',

@@ -69,6 +69,9 @@ export const categories = {
   'publishing.separate':
     'L’examen et la publication sont deux étapes. Une révision approuvée ne change le profil que lorsque tu la publies.',
   'publishing.title': 'Publication sur le profil',
+  'retry.action': 'Réessayer la même action',
+  'retry.request': 'Relancer la même demande',
+  'retry.save': 'Réenregistrer à l’identique',
   'review.changed': 'Le brouillon a changé depuis cet envoi. Personne ne peut plus se prononcer sur cette version.',
   'review.closed': 'Personne ne peut se prononcer sur cette version pour le moment.',
   'review.draft': 'Version du brouillon',
@@ -119,6 +122,7 @@ export const categories = {
   'suggest.result': 'Tes suggestions de catégories',
   'suggest.resultHelp': 'Modifie les noms et les noms courts, puis choisis les catégories que tu veux.',
   'suggest.selected': 'Catégories choisies : {{count}}',
+  'suggest.slots': 'Les catégories choisies rejoignent les places libres comme brouillon.',
   'suggest.take': 'Ajouter au brouillon',
   'suggest.title': 'Des catégories pour ton entreprise',
   'suggest.unclear': 'Détails à préciser',

@@ -105,6 +105,8 @@ export const ownProducts = {
   'hotspot.add': 'Aggiungi punto',
   'hotspot.detail': 'Immagine di dettaglio',
   'hotspot.diagram': 'Schema della posizione',
+  'hotspot.help':
+    'Questo schema non è un’anteprima dell’immagine. Scegli un’immagine e sposta il punto con le frecce o i cursori. La posizione vale per l’immagine scelta.',
   'hotspot.moveAria': 'Schema della posizione; sposta con le frecce',
   'hotspot.new': 'Punto',
   'hotspot.title': 'Punti sulle immagini',

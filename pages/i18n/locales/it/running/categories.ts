@@ -68,6 +68,9 @@ export const categories = {
   'publishing.separate':
     'Revisione e pubblicazione sono due passaggi. Una versione approvata cambia il profilo solo quando la pubblichi.',
   'publishing.title': 'Pubblicazione sul profilo',
+  'retry.action': 'Riprova la stessa azione',
+  'retry.request': 'Riprova la stessa richiesta',
+  'retry.save': 'Riprova lo stesso salvataggio',
   'review.changed': 'La bozza è cambiata dopo questo invio. Nessuno può più decidere su questa versione.',
   'review.closed': 'Al momento nessuno può decidere su questa versione.',
   'review.draft': 'Versione della bozza',
@@ -116,6 +119,7 @@ export const categories = {
   'suggest.result': 'I tuoi suggerimenti di categorie',
   'suggest.resultHelp': 'Modifica i nomi e i nomi brevi, poi scegli le categorie che vuoi.',
   'suggest.selected': 'Categorie scelte: {{count}}',
+  'suggest.slots': 'Le categorie scelte vanno come bozza nei posti liberi.',
   'suggest.take': 'Aggiungi alla bozza',
   'suggest.title': 'Categorie per la tua azienda',
   'suggest.unclear': 'Dettagli da chiarire',

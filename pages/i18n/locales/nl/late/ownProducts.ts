@@ -107,6 +107,8 @@ export const ownProducts = {
   'hotspot.add': 'Punt toevoegen',
   'hotspot.detail': 'Detailafbeelding',
   'hotspot.diagram': 'Schema van de positie',
+  'hotspot.help':
+    'Dit schema is geen voorbeeld van de afbeelding. Kies een afbeelding en zet het punt met de pijltjestoetsen of schuifregelaars. De plek geldt voor de gekozen afbeelding.',
   'hotspot.moveAria': 'Positieschema; verplaats met de pijltjestoetsen',
   'hotspot.new': 'Punt',
   'hotspot.title': 'Punten op afbeeldingen',

@@ -66,6 +66,9 @@ export const categories = {
   'publishing.separate':
     'Beoordeling en publicatie zijn aparte stappen. Een goedgekeurde versie verandert het profiel pas als je haar publiceert.',
   'publishing.title': 'Publicatie op het profiel',
+  'retry.action': 'Dezelfde actie opnieuw',
+  'retry.request': 'Hetzelfde verzoek opnieuw',
+  'retry.save': 'Opnieuw opslaan',
   'review.changed': 'Het concept is na het indienen gewijzigd. Over deze versie kan niemand meer beslissen.',
   'review.closed': 'Over deze versie kan nu niemand beslissen.',
   'review.draft': 'Conceptversie',
@@ -115,6 +118,7 @@ export const categories = {
   'suggest.result': 'Je categorievoorstellen',
   'suggest.resultHelp': 'Pas namen en korte namen aan en kies daarna de categorieën die je wilt.',
   'suggest.selected': 'Gekozen categorieën: {{count}}',
+  'suggest.slots': 'De gekozen categorieën komen als concept op de vrije plaatsen.',
   'suggest.take': 'Aan het concept toevoegen',
   'suggest.title': 'Categorieën voor je bedrijf',
   'suggest.unclear': 'Nog te verduidelijken',

@@ -105,6 +105,8 @@ export const ownProducts = {
   'hotspot.add': 'Dodaj punkt',
   'hotspot.detail': 'Zdjęcie szczegółu',
   'hotspot.diagram': 'Schemat położenia',
+  'hotspot.help':
+    'Ten schemat nie jest podglądem zdjęcia. Wybierz zdjęcie i ustaw punkt strzałkami lub suwakami. Położenie dotyczy wybranego zdjęcia.',
   'hotspot.moveAria': 'Schemat położenia; przesuwaj strzałkami',
   'hotspot.new': 'Punkt',
   'hotspot.title': 'Punkty na zdjęciach',

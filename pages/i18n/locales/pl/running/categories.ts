@@ -57,6 +57,9 @@ export const categories = {
   'publishing.separate':
     'Ocena i publikacja to osobne kroki. Zatwierdzona wersja zmienia profil dopiero po opublikowaniu.',
   'publishing.title': 'Publikacja w profilu',
+  'retry.action': 'Ponów tę samą czynność',
+  'retry.request': 'Ponów tę samą prośbę',
+  'retry.save': 'Zapisz ponownie to samo',
   'review.changed': 'Szkic zmienił się po tym zgłoszeniu. O tej wersji nikt nie może już zdecydować.',
   'review.closed': 'O tej wersji nikt nie może teraz zdecydować.',
   'review.draft': 'Wersja szkicu',
@@ -105,6 +108,7 @@ export const categories = {
   'suggest.result': 'Twoje propozycje kategorii',
   'suggest.resultHelp': 'Zmień nazwy i krótkie nazwy, a potem wybierz kategorie, które chcesz.',
   'suggest.selected': 'Wybrane kategorie: {{count}}',
+  'suggest.slots': 'Wybrane kategorie trafią jako szkic na wolne miejsca.',
   'suggest.take': 'Dodaj do szkicu',
   'suggest.title': 'Kategorie dla Twojej firmy',
   'suggest.unclear': 'Do wyjaśnienia',

@@ -105,6 +105,8 @@ export const ownProducts = {
   'hotspot.add': 'Adicionar ponto',
   'hotspot.detail': 'Imagem de pormenor',
   'hotspot.diagram': 'Esquema da posição',
+  'hotspot.help':
+    'Este diagrama não é uma pré-visualização da imagem. Escolhe uma imagem e coloca o ponto com as setas ou os controlos. A posição vale para a imagem escolhida.',
   'hotspot.moveAria': 'Diagrama de posição; mover com as setas',
   'hotspot.new': 'Ponto',
   'hotspot.title': 'Pontos nas imagens',

@@ -61,6 +61,9 @@ export const categories = {
   'publishing.separate':
     'A análise e a publicação são passos diferentes. Uma versão aprovada só muda o perfil quando a publicas.',
   'publishing.title': 'Publicação no perfil',
+  'retry.action': 'Repetir a mesma ação',
+  'retry.request': 'Repetir o mesmo pedido',
+  'retry.save': 'Repetir a mesma gravação',
   'review.changed': 'O rascunho mudou depois deste envio. Já ninguém pode decidir sobre esta versão.',
   'review.closed': 'De momento, ninguém pode decidir sobre esta versão.',
   'review.draft': 'Versão do rascunho',
@@ -109,6 +112,7 @@ export const categories = {
   'suggest.result': 'As tuas sugestões de categorias',
   'suggest.resultHelp': 'Edita os nomes e os nomes curtos e escolhe as categorias que queres.',
   'suggest.selected': 'Categorias escolhidas: {{count}}',
+  'suggest.slots': 'As categorias escolhidas ficam como rascunho nos lugares livres.',
   'suggest.take': 'Adicionar ao rascunho',
   'suggest.title': 'Categorias para a tua empresa',
   'suggest.unclear': 'Detalhes por esclarecer',

@@ -106,6 +106,8 @@ export const ownProducts = {
   'hotspot.add': 'Nokta ekle',
   'hotspot.detail': 'Ayrıntı görseli',
   'hotspot.diagram': 'Konum şeması',
+  'hotspot.help':
+    'Konum şeması, asıl görselin önizlemesi değildir. Kayıtlı bir görsel seç ve konumu oklarla ya da kaydırıcılarla ayarla. Konumlar, seçtiğin görsele göre kaydedilir.',
   'hotspot.moveAria': 'Konum şeması; ok tuşlarıyla taşı',
   'hotspot.new': 'Nokta',
   'hotspot.title': 'Görsel üzerindeki noktalar',

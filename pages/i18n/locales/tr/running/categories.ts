@@ -57,6 +57,9 @@ export const categories = {
   'publishing.separate':
     'İnceleme ve yayın ayrı adımlardır. Onaylanan sürüm, profili ancak sen yayımlayınca değiştirir.',
   'publishing.title': 'Profil yayını',
+  'retry.action': 'Aynı işlemi tekrar dene',
+  'retry.request': 'Aynı isteği tekrar gönder',
+  'retry.save': 'Aynı kaydı tekrar dene',
   'review.changed': 'İşletme taslağı bu gönderimden sonra değişmiş. Bu sürüm karar vermeye açık değil.',
   'review.closed': 'Bu sürüm şu anda yeni inceleme kararına açık değil.',
   'review.draft': 'Taslak sürümü',
@@ -105,6 +108,7 @@ export const categories = {
   'suggest.result': 'Kategori önerilerin',
   'suggest.resultHelp': 'Adları ve kısa adları düzenle, sonra istediğin kategorileri seç.',
   'suggest.selected': 'Seçilen kategori: {{count}}',
+  'suggest.slots': 'Seçilen kategoriler, boş yerlere taslak olarak eklenir.',
   'suggest.take': 'Kategori taslağına ekle',
   'suggest.title': 'İşletmen için kategoriler',
   'suggest.unclear': 'Netleştirilecek ayrıntılar',

@@ -9,7 +9,7 @@ import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { type DraftCategory, mostCategories } from '../categoryRecords.ts';
-import { SuggestionDialog } from '../suggesting/SuggestionDialog.tsx';
+import { CategoryAiSetupPanel } from '../suggesting/CategoryAiSetupPanel.tsx';
 import type { DeclarationDraft } from '../suggesting/useDeclaration.ts';
 import { ArchiveDialog } from './ArchiveDialog.tsx';
 import { CategoryCard } from './CategoryCard.tsx';
@@ -29,7 +29,7 @@ const dialogs = {
   edit: CategoryDialog,
   choose: ChooseProductsDialog,
   archive: ArchiveDialog,
-  suggest: SuggestionDialog,
+  suggest: CategoryAiSetupPanel,
 } as const;
 
 /** The categories of a business in the order in which everybody would see them. */

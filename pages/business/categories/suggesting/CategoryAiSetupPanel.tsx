@@ -25,7 +25,7 @@ interface SuggestionDialogProps extends CategoryDialogProps {
 }
 
 /** Leads a business to suggested categories: what it says of itself, and what comes of that. */
-export function SuggestionDialog({ draft, change, declaration, onClose }: SuggestionDialogProps) {
+export function CategoryAiSetupPanel({ draft, change, declaration, onClose }: SuggestionDialogProps) {
   const { t } = useTranslation('categories');
   const shell = useShell();
   const explain = useCoreSocialError();

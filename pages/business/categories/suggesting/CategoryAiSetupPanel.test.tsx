@@ -5,7 +5,7 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { type CategoryAiSetup, categoryAiSetupService } from '../categoryAiSetupService.ts';
 import type { CategoryDraft } from '../categoryRecords.ts';
-import { SuggestionDialog } from './SuggestionDialog.tsx';
+import { CategoryAiSetupPanel } from './CategoryAiSetupPanel.tsx';
 import { useDeclaration } from './useDeclaration.ts';
 
 const organizationId = crypto.randomUUID();
@@ -15,7 +15,7 @@ function Opener() {
   const declaration = useDeclaration();
   const [isOpen, setOpen] = useState(false);
   const given = { category: undefined, names: undefined, change: vi.fn(), draft, declaration };
-  if (isOpen) return <SuggestionDialog {...given} onClose={() => setOpen(false)} />;
+  if (isOpen) return <CategoryAiSetupPanel {...given} onClose={() => setOpen(false)} />;
   return (
     <button type="button" onClick={() => setOpen(true)}>
       Open

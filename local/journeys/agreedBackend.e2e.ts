@@ -224,7 +224,7 @@ test.concurrent('Elif finds every place, talks to the others, and looks after he
   await read(elif, 'Is the kettle still here?');
   await page.locator('[data-nav-key="dm"]').click();
   await visit(elif, /Saturday workshop/);
-  await page.getByRole('textbox', { name: 'Message Saturday workshop' }).fill('I bring the tea');
+  await page.getByRole('textbox', { name: 'Message', exact: true }).fill('I bring the tea');
   await page.keyboard.press('Enter');
   await page.getByRole('main').getByText('I bring the tea').first().waitFor();
   await page.locator('[data-nav-key="events"]').click();

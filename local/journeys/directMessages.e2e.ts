@@ -19,7 +19,9 @@ const { ada, ben, backend } = await journey({
   seeds: [seed(services => addStrangers(services, partnerCount))],
 });
 
-const field = ({ page }: Person, name: string) => page.getByRole('textbox', { name: `Message ${name}` });
+/** In a group nobody is named. */
+const inGroup = '';
+const field = ({ page }: Person, name: string) => page.getByRole('textbox', { name: `Message ${name}`.trim() });
 async function tell(person: Person, name: string, ...texts: string[]): Promise<void> {
   for (const text of texts) {
     await field(person, name).fill(text);
@@ -114,14 +116,14 @@ test('a group is begun with a photo, gets each message once, and goes on without
 
   await enterChannel(ben);
   const mend = backend.trouble.drop('rpc/group_dm_v1');
-  await tell(ada, 'Walks', 'At nine?');
+  await tell(ada, inGroup, 'At nine?');
   await ada.page.getByText('Sending').waitFor();
   mend();
   await ben.page.locator('[data-nav-key="dm"]').getByText('1').waitFor();
   await openMessages(ben);
   await group(ben).click();
   await read(ben, 'At nine?');
-  await tell(ben, 'Walks', 'At ten');
+  await tell(ben, inGroup, 'At ten');
   await read(ada, 'At ten');
   expect(await ada.page.locator('.direct-bubble').allTextContents()).toEqual(['At nine?', 'At ten']);
 
@@ -135,7 +137,7 @@ test('a group is begun with a photo, gets each message once, and goes on without
   await ben.restart();
   await openMessages(ben);
   await group(ben).click();
-  await tell(ben, 'Walks', 'Just us two, then');
+  await tell(ben, inGroup, 'Just us two, then');
   await read(ben, 'Just us two, then');
 });
 

@@ -46,7 +46,7 @@ export function SharedProductCard({ product, variantId, countryCode, onOpen }: S
             onError={() => setFailed(picture.id)}
           />
         ) : (
-          <Icon name="package" size={32} />
+          <Icon name="package" size={32} title={t('card.noImage')} />
         )}
         <span>
           <small>{businessDisplayName}</small>

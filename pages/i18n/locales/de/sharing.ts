@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Geteilte Produkte konnten nicht geladen werden.',
   'card.gone': 'Dieses Produkt ist gerade nicht verfügbar.',
   'card.label': 'Geteiltes Produkt',
+  'card.noImage': 'Kein Bild verfügbar',
   'card.notOpened': 'Das Produkt konnte nicht geöffnet werden. Versuch es noch einmal.',
   'card.open': '{{name}} öffnen',
   'card.opening': 'Wird geöffnet …',

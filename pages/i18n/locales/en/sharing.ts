@@ -4,6 +4,7 @@ export const sharing = {
   'card.failed': 'Shared products could not be loaded.',
   'card.gone': 'This product is currently unavailable.',
   'card.label': 'Shared product',
+  'card.noImage': 'No image available',
   'card.notOpened': 'The product could not be opened. Try again.',
   'card.open': 'Open {{name}}',
   'card.opening': 'Opening…',

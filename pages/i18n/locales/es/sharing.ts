@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'No se han podido cargar los productos compartidos.',
   'card.gone': 'Este producto no está disponible ahora mismo.',
   'card.label': 'Producto compartido',
+  'card.noImage': 'No hay ninguna imagen disponible',
   'card.notOpened': 'No se ha podido abrir el producto. Inténtalo de nuevo.',
   'card.open': 'Abrir {{name}}',
   'card.opening': 'Abriendo…',

@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Les produits partagés n’ont pas pu être chargés.',
   'card.gone': 'Ce produit n’est pas disponible pour le moment.',
   'card.label': 'Produit partagé',
+  'card.noImage': 'Aucune image disponible',
   'card.notOpened': 'Le produit n’a pas pu être ouvert. Réessaie.',
   'card.open': 'Ouvrir {{name}}',
   'card.opening': 'Ouverture…',

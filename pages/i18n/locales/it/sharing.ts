@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Non è stato possibile caricare i prodotti condivisi.',
   'card.gone': 'Questo prodotto al momento non è disponibile.',
   'card.label': 'Prodotto condiviso',
+  'card.noImage': 'Nessuna immagine disponibile',
   'card.notOpened': 'Non è stato possibile aprire il prodotto. Riprova.',
   'card.open': 'Apri {{name}}',
   'card.opening': 'Apertura…',

@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Gedeelde producten konden niet worden geladen.',
   'card.gone': 'Dit product is nu niet beschikbaar.',
   'card.label': 'Gedeeld product',
+  'card.noImage': 'Geen afbeelding beschikbaar',
   'card.notOpened': 'Het product kon niet worden geopend. Probeer het opnieuw.',
   'card.open': '{{name}} openen',
   'card.opening': 'Wordt geopend…',

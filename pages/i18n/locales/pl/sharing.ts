@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Nie udało się wczytać udostępnionych produktów.',
   'card.gone': 'Ten produkt jest teraz niedostępny.',
   'card.label': 'Udostępniony produkt',
+  'card.noImage': 'Brak dostępnego zdjęcia',
   'card.notOpened': 'Nie udało się otworzyć produktu. Spróbuj ponownie.',
   'card.open': 'Otwórz {{name}}',
   'card.opening': 'Otwieranie…',

@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Não foi possível carregar os produtos partilhados.',
   'card.gone': 'Este produto não está disponível de momento.',
   'card.label': 'Produto partilhado',
+  'card.noImage': 'Nenhuma imagem disponível',
   'card.notOpened': 'Não foi possível abrir o produto. Tenta novamente.',
   'card.open': 'Abrir {{name}}',
   'card.opening': 'A abrir…',

@@ -7,6 +7,7 @@ export const sharing = {
   'card.failed': 'Paylaşılan ürünler yüklenemedi.',
   'card.gone': 'Bu ürün şu anda kullanılamıyor.',
   'card.label': 'Paylaşılan ürün',
+  'card.noImage': 'Görsel bulunmuyor',
   'card.notOpened': 'Ürün açılamadı. Tekrar deneyebilirsin.',
   'card.open': '{{name}} ürününü aç',
   'card.opening': 'Açılıyor…',

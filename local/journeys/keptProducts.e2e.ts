@@ -21,7 +21,7 @@ test('Ben files a product into a new collection, reports another, and hears when
   for (const product of ['fener', 'cable'])
     await say(ada, `https://corvela.example/business/@atolye-isik/products/${product}`);
   await visit(ben, 'fener');
-  await ben.page.getByRole('button', { name: 'Save', exact: true }).click();
+  await ben.page.getByRole('button', { name: 'Save product' }).click();
   await dialog(ben).getByLabel('New collection name').fill('Desk');
   await ben.page.keyboard.press('Enter');
   await dialog(ben).getByRole('switch', { name: /Desk/, checked: true }).waitFor();
@@ -36,7 +36,7 @@ test('Ben files a product into a new collection, reports another, and hears when
   await dialog(ben).getByText('Cloth cable').waitFor();
   await dialog(ben).getByRole('button', { name: 'Send report' }).click();
   await ben.page.getByText('Your report was received').waitFor();
-  await dialog(ben).getByRole('button', { name: 'Done' }).click();
+  await dialog(ben).getByRole('button', { name: 'Close', exact: true }).click();
   expect(run.backend.db(business_product_report_intakes).where()).toMatchObject([{ reason: 'It bites' }]);
 
   const id = steadyId('revision fener');
@@ -53,12 +53,12 @@ test('after a restart he finds what he has kept', async () => {
   await ben.restart();
   await enterChannel(ben);
   await visit(ben, 'cable');
-  await ben.page.getByRole('button', { name: 'Save', exact: true }).click();
+  await ben.page.getByRole('button', { name: 'Save product' }).click();
   await dialog(ben)
-    .getByRole('switch', { name: /All saved/, checked: true })
+    .getByRole('switch', { name: /all saved/, checked: true })
     .waitFor();
   await dialog(ben).getByRole('button', { name: 'See all' }).click();
   await ben.page.getByRole('button', { name: /^Desk \d/ }).click();
   await ben.page.getByRole('button', { name: /^Desk lamp/ }).click();
-  await ben.page.getByRole('button', { name: 'Saved', exact: true }).waitFor();
+  await ben.page.getByRole('button', { name: 'Save product', pressed: true }).waitFor();
 });

@@ -54,7 +54,7 @@ test('an alert whose answer is lost counts once it is found, and can be tried ag
 
   const mends = ['get', 'set'].map(verb => world.trouble.drop(`rpc/${verb}_business_product_price_alert_v1`));
   fireEvent.click(bell);
-  const retry = await screen.findByRole('button', { name: 'Retry' });
+  const retry = await screen.findByRole('button', { name: 'Retry the same operation' });
   expect(bell.getAttribute('aria-pressed')).toBe('true');
   for (const mend of mends) mend();
   fireEvent.click(retry);

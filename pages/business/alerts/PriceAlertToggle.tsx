@@ -2,7 +2,8 @@ import { useRef, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { useFresh } from '../contract/useFresh.ts';
@@ -17,23 +18,33 @@ export const PriceAlertToggle = (piece: ProductPieceProps) =>
 
 function PriceAlertSwitch(piece: ProductPieceProps) {
   const { t } = useTranslation('keeping');
-  const { t: tCommon } = useTranslation('common');
   const { t: tProducts } = useTranslation('products');
   const target = toShownProduct(piece);
   const loaded = useFresh('alert', () => priceAlertService.getState(target), { isKept: true });
   const alert = loaded.state === 'there' ? loaded.data.data : undefined;
   const canBeTurned = !alert || alert.isOn || alert.hasPrice;
+  const explain = useCoreSocialError();
   const [attempt] = useState(keepRequestId);
+  const [isUpdating, setUpdating] = useState(false);
   /** What is tried once more after an unclear end has to be the same in all, also in what the person had seen. */
   const first = useRef({ requestId: '', version: '' });
   /** Ends with the next try. */
   const doubt = useRef(new AbortController());
 
+  function endDoubt(): AbortSignal {
+    doubt.current.abort();
+    doubt.current = new AbortController();
+    return doubt.current.signal;
+  }
   function tellWhy(error: ServiceError) {
     loaded.reload();
-    if (!isOutdated(error)) return pushFailure(error, 'alertRefusal');
-    pushToast(tProducts('seller.changed'), 'info');
-    piece.onOutdated();
+    if (isOutdated(error)) {
+      pushToast(tProducts('seller.changed'), 'info');
+      return piece.onOutdated();
+    }
+    const until = endDoubt();
+    const reason = explain(error, true, 'alertRefusal', t('alert.unavailable'));
+    pushToast(reason, 'info', undefined, { label: t('alert.refresh'), onSelect: loaded.reload, until });
   }
   /** Nobody answered. It may have been done all the same. */
   async function findOut(isOn: boolean): Promise<void> {
@@ -42,7 +53,7 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     if (now.ok && now.data.data.isOn === isOn) confirm(isOn);
     else {
       const until = doubt.current.signal;
-      pushToast(t('alert.unclear'), 'info', undefined, { label: tCommon('action.retry'), onSelect: turn, until });
+      pushToast(t('alert.unclear'), 'info', undefined, { label: t('alert.again'), onSelect: turn, until });
     }
   }
   const confirm = (isOn: boolean) => isOn && pushToast(t('alert.isOn'), 'success');
@@ -51,25 +62,34 @@ function PriceAlertSwitch(piece: ProductPieceProps) {
     if (!alert) return loaded.state === 'failed' ? tellWhy(loaded.error) : undefined;
     if (!canBeTurned) return pushToast(t('alert.noPrice'), 'info');
     const isOn = !alert.isOn;
-    doubt.current.abort();
-    doubt.current = new AbortController();
+    endDoubt();
+    setUpdating(true);
     const answer = await attempt(String(isOn), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: alert.version };
       return priceAlertService.setEnabled(target, isOn, first.current.version, requestId);
     });
+    setUpdating(false);
     if (isUnclear(answer)) return findOut(isOn);
     if (!answer.ok) return tellWhy(answer.error);
     loaded.update(() => answer.data);
     confirm(answer.data.data.isOn);
   }
+  const description = t(alert?.hasPrice === false ? 'alert.noPrice' : 'alert.hint');
   return (
-    <IconButton
-      icon="bell"
-      label={t('alert.name')}
-      data-tooltip={t(alert?.hasPrice === false ? 'alert.noPrice' : 'alert.hint')}
-      pressed={alert?.isOn ?? false}
-      aria-disabled={!canBeTurned}
-      onClick={turn}
-    />
+    <>
+      <IconButton
+        icon="bell"
+        label={t('alert.name')}
+        data-price-alert-action="toggle"
+        data-tooltip={isUpdating ? t('alert.updating') : description}
+        aria-description={description}
+        pressed={alert?.isOn ?? false}
+        aria-disabled={!canBeTurned}
+        onClick={turn}
+      />
+      <Heard>
+        <span role="status">{isUpdating && t('alert.updating')}</span>
+      </Heard>
+    </>
   );
 }

@@ -23,7 +23,7 @@ const isOn = (name: RegExp) => screen.getByRole('switch', { name }).getAttribute
 test('who files a product into a new collection has saved it, also when their library changed elsewhere', async () => {
   addWorkshop(world.db);
   renderInShell(<SaveDialog target={target} onChanged={vi.fn()} onClose={vi.fn()} />, [], smallPeople.ben.id);
-  await screen.findByRole('switch', { name: /All saved/ });
+  await screen.findByRole('switch', { name: /all saved/ });
   const { libraryVersion } = dataOf(await productLibraryService.listCollections(target)).data;
   await productLibraryService.change(null, { do: 'create', name: 'Elsewhere' }, libraryVersion, crypto.randomUUID());
 
@@ -33,11 +33,11 @@ test('who files a product into a new collection has saved it, also when their li
   fireEvent.click(form.getByRole('button'));
   await screen.findByText(/Your library changed elsewhere/);
   await screen.findByRole('switch', { name: /Elsewhere/ });
-  expect([name.value, isOn(/All saved/)]).toEqual(['Desk', true]);
+  expect([name.value, isOn(/all saved/)]).toEqual(['Desk', true]);
 
   fireEvent.click(form.getByRole('button'));
   await screen.findByRole('switch', { name: /Desk/ });
-  expect([name.value, isOn(/All saved/), isOn(/Desk/), isOn(/Elsewhere/)]).toEqual(['', true, true, false]);
+  expect([name.value, isOn(/all saved/), isOn(/Desk/), isOn(/Elsewhere/)]).toEqual(['', true, true, false]);
 });
 
 test('collections that are ticked one right after the other all count', async () => {

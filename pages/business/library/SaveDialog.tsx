@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -16,6 +15,7 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
 import { type LibraryOverview, productLibraryService } from './productLibraryService.ts';
+import { LibraryTrouble } from './saved/LibraryTrouble.tsx';
 import { useLibraryChanges } from './useLibraryChanges.ts';
 import './SaveDialog.css';
 
@@ -31,12 +31,11 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
   const { t } = useTranslation('keeping');
   const { t: tCommon } = useTranslation('common');
   const { navigation } = useShell();
-  const explain = useCoreSocialError();
   const read = () => productLibraryService.listCollections(target);
   const library = useFresh(`library ${target.revisionId}`, read);
   const known = library.state === 'there' ? library.data.data : undefined;
   const version = known?.libraryVersion;
-  const { change, wishes, refusal } = useLibraryChanges(target, version, async () => {
+  const { change, wishes, refusal, retry } = useLibraryChanges(target, version, async () => {
     const answer = await read();
     if (answer.ok) library.update(() => answer.data);
     else library.reload();
@@ -74,18 +73,21 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
       <>
         {!isThere && <Notice tone="warning">{t('save.outdated')}</Notice>}
         <Switch
+          aria-label={t('save.allAria')}
           label={t('save.all')}
-          hint={t(collections.some(isIn) ? 'save.leavesCollections' : 'save.list')}
+          hint={t('save.list')}
           checked={isWanted}
           disabled={!isThere && !isSaved}
           onChange={wanted => void change({ do: 'save', isSaved: wanted })}
         />
+        {isWanted && <small>{t('save.leavesCollections')}</small>}
         <section>
           <ListHeading title={t('collections.own')} />
           {!collections.length && <p>{t('collections.empty')}</p>}
           {collections.map(collection => (
             <Switch
               key={collection.id}
+              aria-label={t('save.inAria', { name: collection.name })}
               label={collection.name}
               hint={t('collections.count', { count: collection.itemCount })}
               checked={isIn(collection)}
@@ -112,7 +114,7 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
             <IconButton
               type="submit"
               icon="plus"
-              label={t('collections.create')}
+              label={t(isCreating ? 'collections.creating' : 'collections.create')}
               disabled={!name.trim()}
               busy={isCreating}
             />
@@ -128,13 +130,10 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
       className="business-save"
       kicker={t('save.private')}
       title={t('save.title')}
+      closeLabel={t('save.close')}
       actions={
         <>
-          {refusal && (
-            <Notice tone="danger" icon="warning">
-              {explain(refusal, true, 'library')}
-            </Notice>
-          )}
+          <LibraryTrouble refusal={refusal} retry={retry} />
           {isSaved && !isAmongSaved && (
             <Button
               kind="quiet"
@@ -153,7 +152,14 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
       }
       onClose={onClose}
     >
-      <WhenLoaded loaded={library} skeleton={<Skeleton rows={3} />} topic="library">
+      <WhenLoaded
+        loaded={library}
+        awaited={t('collections.loading')}
+        skeleton={<Skeleton rows={3} />}
+        failure={t(known ? 'collections.unavailable' : 'save.unavailable')}
+        retryLabel={known ? t('collections.reload') : tCommon('action.tryAgain')}
+        retryName={known ? undefined : t('save.reload')}
+      >
         {({ data }) => (hasBegun || isOutdated ? draw(data) : <Skeleton rows={3} />)}
       </WhenLoaded>
     </Dialog>

@@ -25,6 +25,7 @@ export function SaveProductAction(piece: ProductPieceProps) {
     <Button
       kind={isSaved ? 'soft' : 'default'}
       icon="bookmark"
+      aria-label={t('save.aria')}
       aria-haspopup="dialog"
       aria-pressed={isSaved}
       onClick={() => void dialogs.open(loadSaveDialog, { piece, onChanged: known.reload })}

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
-import { keepRequestId } from '#core/backend/keepRequestId.ts';
-import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
+import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
 import type { LibraryTarget } from './libraryRecords.ts';
 import { type LibraryChange, productLibraryService } from './productLibraryService.ts';
 
@@ -18,14 +18,14 @@ export function useLibraryChanges(
   const first = useRef({ requestId: '', version: 0 });
   const queue = useRef<{ last: Promise<unknown>; version: number }>({ last: Promise.resolve(), version: 0 });
   const [wishes, setWishes] = useState<readonly LibraryChange[]>([]);
-  const [refusal, setRefusal] = useState<ServiceError>();
+  const [refusal, setRefusal] = useState<ServiceFailure & { readonly wish: LibraryChange }>();
 
   async function send(wish: LibraryChange, seen: number): Promise<ServiceResult<string | null>> {
     const answer = await attempt(JSON.stringify([target, wish]), requestId => {
       if (first.current.requestId !== requestId) first.current = { requestId, version: seen };
       return productLibraryService.change(target, wish, first.current.version, requestId);
     });
-    if (!answer.ok) setRefusal(answer.error);
+    if (!answer.ok) setRefusal({ ...answer, wish });
     queue.current.version = (await onSettled()) ?? queue.current.version;
     setWishes(all => all.filter(one => one !== wish));
     return answer;
@@ -39,5 +39,11 @@ export function useLibraryChanges(
     queue.current.last = turn;
     return turn;
   }
-  return { change, wishes, refusal };
+  /** What ended unclear is sent once more. After a refusal it is enough to see how things stand now. */
+  async function retry(): Promise<void> {
+    setRefusal(undefined);
+    if (refusal && isUnclear(refusal)) await change(refusal.wish);
+    else await onSettled();
+  }
+  return { change, wishes, refusal, retry };
 }

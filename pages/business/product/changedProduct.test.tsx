@@ -75,7 +75,7 @@ test('nobody copies the way to a product that its business has taken back', asyn
 
 test('a product is saved as it is now', async () => {
   const revision_id = publishAnew();
-  await press('Save');
+  await press('Save product');
   await expect.poll(() => world.db(saved_products).where({ product_id })).toMatchObject([{ revision_id }]);
 });
 

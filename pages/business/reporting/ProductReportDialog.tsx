@@ -36,7 +36,14 @@ export function ProductReportDialog({ piece, onClose }: DialogProps & { piece: P
       onClose={onClose}
     >
       <section aria-label={t('report.about')}>
-        <WhenLoaded loaded={context} skeleton={<Skeleton rows={1} />} topic="reporting">
+        <WhenLoaded
+          loaded={context}
+          awaited={t('report.checking')}
+          skeleton={<Skeleton rows={1} />}
+          topic="reporting"
+          failure={t('report.unverified')}
+          retryLabel={t('report.recheck')}
+        >
           {({ data: { productName, variantTitle, revisionNumber } }) => (
             <ListRow
               start={<Icon name="package" />}

@@ -29,6 +29,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   const [details, setDetails] = useState('');
   /** Nobody knows whether it has arrived: it can only be sent again as it was, and about the same. */
   const [unclear, setUnclear] = useState<() => Promise<ServiceResult<ReportReceipt>>>();
+  const [isSending, setSending] = useState(false);
   const [receipt, setReceipt] = useState<ReportReceipt>();
   const words = toReportWords(reason, details);
   const isFaulty = !words && countCharacters(reason.trim()) > 1;
@@ -41,7 +42,9 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
     const report = words && contextDigest && { ...words, contextDigest, requestId: crypto.randomUUID() };
     const attempt = unclear ?? (report && (() => send(report)));
     if (!attempt) return undefined;
+    setSending(true);
     const answer = await attempt();
+    setSending(false);
     // Whatever the backend knows it confirms again: after a refusal nothing was kept, and the text is free.
     setUnclear(isUnclear(answer) ? () => attempt : undefined);
     if (answer.ok) setReceipt(answer.data);
@@ -52,6 +55,8 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
   return (
     <FormDialog
       {...dialog}
+      closeLabel={t('report.close')}
+      failure={t('report.unverified')}
       verb={t(unclear ? 'report.again' : 'report.send')}
       busyVerb={t('report.sending')}
       isComplete={unclear !== undefined || (words !== undefined && contextDigest !== undefined)}
@@ -84,6 +89,7 @@ export function ReportForm({ context, send, children, ...dialog }: ReportFormPro
           <b>{t('report.unclear')}</b> {t('report.unclearGuidance')}
         </Notice>
       )}
+      {isSending && <p role="status">{t('report.leaving')}</p>}
       <PersonalDataNotice context="report" />
     </FormDialog>
   );

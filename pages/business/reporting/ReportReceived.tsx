@@ -21,11 +21,12 @@ export function ReportReceived({ title, receipt, onClose }: ReportReceivedProps)
       open
       kicker={title}
       title={t('report.received')}
+      closeLabel={t('report.close')}
       description={t('report.receipt')}
       actions={
         // The one that sent the report is gone.
         <Button ref={takeFocus} kind="primary" onClick={onClose}>
-          {tCommon('action.done')}
+          {tCommon('action.close')}
         </Button>
       }
       onClose={onClose}

@@ -19,7 +19,7 @@ export interface WhenLoadedProps<Data> {
   empty?: ReactNode;
   /** Of texts that say more of its refusals: see `explainCode`. */
   topic?: string;
-  /** What it says when it couldn't be read, whatever the reason. */
+  /** What it says when it couldn't be read: whatever the reason, or where its topic has no words for that. */
   failure?: string | undefined;
   /** What reads it again, where that has a name of its own. */
   retryLabel?: string;
@@ -34,7 +34,8 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
   const texts = useUiTexts();
   const { retryLabel = texts.retry, retryName, failure } = props;
   const locale = useLocale();
-  const explain = (error: ServiceError) => explainFailure(error, locale, true, topic);
+  const explain = (error: ServiceError) =>
+    (error.code !== 'NOT_OFFERED' && !topic && failure) || explainFailure(error, locale, true, topic, failure);
 
   if (loaded.state === 'waiting') {
     return (
@@ -54,7 +55,7 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
   if (loaded.state === 'failed') {
     return (
       <ErrorStateCard
-        title={failure ?? explain(loaded.error)}
+        title={explain(loaded.error)}
         retryLabel={retryLabel}
         retryName={retryName}
         onRetry={loaded.reload}
@@ -66,7 +67,7 @@ export function WhenLoaded<Data>(props: WhenLoadedProps<Data>) {
     <>
       {error && (
         <Notice tone="warning" icon="warning" action={{ label: retryLabel, onSelect: reload }}>
-          {failure ?? explain(error)}
+          {explain(error)}
         </Notice>
       )}
       {empty !== undefined && Array.isArray(data) && !data.length ? empty : children(data)}

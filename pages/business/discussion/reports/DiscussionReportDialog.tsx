@@ -12,6 +12,7 @@ import './DiscussionReportDialog.css';
 /** Tells the platform’s people what is wrong with what somebody has written below a product. */
 export function DiscussionReportDialog({ entry, onClose }: DialogProps & { entry: DiscussionEntry }) {
   const { t } = useTranslation('discussion');
+  const { t: tKeeping } = useTranslation('keeping');
   const context = useFresh(entry.id, () => discussionReportService.getContext(entry));
   return (
     <ReportForm
@@ -23,7 +24,14 @@ export function DiscussionReportDialog({ entry, onClose }: DialogProps & { entry
       send={report => discussionReportService.submit(entry, report)}
       onClose={onClose}
     >
-      <WhenLoaded loaded={context} topic="reportRefusal" skeleton={<Skeleton shape="row" rows={1} />}>
+      <WhenLoaded
+        loaded={context}
+        awaited={t('report.checking')}
+        skeleton={<Skeleton shape="row" rows={1} />}
+        topic="reportRefusal"
+        failure={tKeeping('report.unverified')}
+        retryLabel={t('report.recheck')}
+      >
         {({ data: { evidence, target } }) => (
           <figure aria-label={t('report.evidence')}>
             <figcaption>

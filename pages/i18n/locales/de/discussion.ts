@@ -44,6 +44,7 @@ export const discussion = {
   'remove.body': 'Gelöscht wird nur dieser Eintrag, so wie er jetzt dasteht.',
   'remove.title': 'Diesen Eintrag löschen?',
   'remove.verb': 'Löschen bestätigen',
+  'report.checking': 'Der Stand des Inhalts wird geprüft …',
   'report.evidence': 'Gemeldeter Inhalt',
   'report.intro':
     'Beschreib, was daran nicht stimmt. Die Fassung unten wird für eine Prüfung durch Menschen festgehalten; eine Meldung entfernt sie nicht von selbst.',
@@ -51,10 +52,13 @@ export const discussion = {
   'report.kind.comment': 'Kommentar',
   'report.kind.question': 'Frage',
   'report.kind.reply': 'Antwort auf einen Kommentar',
+  'report.recheck': 'Inhalt noch einmal prüfen',
   'report.title': 'Inhalt melden',
   'report.version': 'Fassung {{number}}',
   'reportRefusal.CONTEXT_STALE':
     'Inhalt oder Sichtbarkeit haben sich geändert. Sieh noch einmal hin, bevor du sendest.',
+  'reportRefusal.DATA_SOURCE_NOT_CONFIGURED':
+    'Inhalte lassen sich gerade nicht melden: Der Dienst ist nicht erreichbar.',
   'reportRefusal.ENTRY_UNAVAILABLE': 'Dieser Inhalt kann gerade nicht gemeldet werden.',
   'reportRefusal.NETWORK': 'Die Verbindung ist fehlgeschlagen. Dein Text bleibt erhalten.',
   'reportRefusal.NOT_OFFERED': 'Inhalte können noch nicht gemeldet werden.',

@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Produktansicht',
   'catalogue.list': 'Liste',
   'catalogue.more': 'Mehr Produkte',
+  'catalogue.moreAria': 'Weitere Produkte laden',
   'catalogue.noMatch': 'Unter den geladenen Produkten passt nichts.',
   'catalogue.order': 'Zuletzt veröffentlichte zuerst',
   'catalogue.search': 'Geladene Produkte durchsuchen',

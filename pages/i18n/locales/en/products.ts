@@ -20,6 +20,7 @@ export const products = {
   'catalogue.layout': 'Product view',
   'catalogue.list': 'List view',
   'catalogue.more': 'More products',
+  'catalogue.moreAria': 'Load more products',
   'catalogue.noMatch': 'No matches among loaded products.',
   'catalogue.order': 'Most recently published',
   'catalogue.search': 'Search loaded products',

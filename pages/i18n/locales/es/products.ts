@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Vista de productos',
   'catalogue.list': 'Lista',
   'catalogue.more': 'Más productos',
+  'catalogue.moreAria': 'Cargar más productos',
   'catalogue.noMatch': 'Nada coincide entre los productos cargados.',
   'catalogue.order': 'Los publicados más recientemente',
   'catalogue.search': 'Buscar en los productos cargados',

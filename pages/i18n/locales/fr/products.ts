@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Affichage des produits',
   'catalogue.list': 'Liste',
   'catalogue.more': 'Plus de produits',
+  'catalogue.moreAria': 'Charger plus de produits',
   'catalogue.noMatch': 'Rien ne correspond parmi les produits chargés.',
   'catalogue.order': 'Les derniers publiés d’abord',
   'catalogue.search': 'Chercher dans les produits chargés',

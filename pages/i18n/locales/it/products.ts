@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Vista dei prodotti',
   'catalogue.list': 'Elenco',
   'catalogue.more': 'Altri prodotti',
+  'catalogue.moreAria': 'Carica altri prodotti',
   'catalogue.noMatch': 'Nessuna corrispondenza tra i prodotti caricati.',
   'catalogue.order': 'Pubblicati più di recente',
   'catalogue.search': 'Cerca tra i prodotti caricati',

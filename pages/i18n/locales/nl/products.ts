@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Productweergave',
   'catalogue.list': 'Lijst',
   'catalogue.more': 'Meer producten',
+  'catalogue.moreAria': 'Meer producten laden',
   'catalogue.noMatch': 'Niets gevonden onder de geladen producten.',
   'catalogue.order': 'Laatst gepubliceerd eerst',
   'catalogue.search': 'Zoek in de geladen producten',

@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Widok produktów',
   'catalogue.list': 'Lista',
   'catalogue.more': 'Więcej produktów',
+  'catalogue.moreAria': 'Wczytaj więcej produktów',
   'catalogue.noMatch': 'Brak wyników wśród wczytanych produktów.',
   'catalogue.order': 'Najnowsze na początku',
   'catalogue.search': 'Szukaj wśród wczytanych produktów',

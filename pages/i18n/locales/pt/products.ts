@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Vista dos produtos',
   'catalogue.list': 'Lista',
   'catalogue.more': 'Mais produtos',
+  'catalogue.moreAria': 'Carregar mais produtos',
   'catalogue.noMatch': 'Nada corresponde entre os produtos carregados.',
   'catalogue.order': 'Publicados mais recentemente',
   'catalogue.search': 'Procurar nos produtos carregados',

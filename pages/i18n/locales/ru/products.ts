@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Вид списка товаров',
   'catalogue.list': 'Список',
   'catalogue.more': 'Ещё товары',
+  'catalogue.moreAria': 'Загрузить ещё товары',
   'catalogue.noMatch': 'Среди загруженных товаров ничего не нашлось.',
   'catalogue.order': 'Сначала новые',
   'catalogue.search': 'Искать среди загруженных товаров',

@@ -23,6 +23,7 @@ export const products = {
   'catalogue.layout': 'Ürün görünümü',
   'catalogue.list': 'Liste görünümü',
   'catalogue.more': 'Daha fazla ürün',
+  'catalogue.moreAria': 'Daha fazla ürün yükle',
   'catalogue.noMatch': 'Yüklenen ürünler arasında eşleşme yok.',
   'catalogue.order': 'En son yayımlananlar önce',
   'catalogue.search': 'Yüklenen ürünlerde ara',

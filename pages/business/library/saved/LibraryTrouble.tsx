@@ -1,0 +1,20 @@
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { explainFailure } from '#shell/notices/socialError.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import type { useLibraryChanges } from '../useLibraryChanges.ts';
+
+/** Says why the last change of a library didn't happen, and helps on. */
+export function LibraryTrouble({ refusal, retry }: Pick<ReturnType<typeof useLibraryChanges>, 'refusal' | 'retry'>) {
+  const { t, locale } = useTranslation('keeping');
+  const { t: tCommon } = useTranslation('common');
+  if (!refusal) return null;
+  return (
+    <Notice
+      tone="danger"
+      icon="warning"
+      action={{ label: tCommon('action.tryAgain'), name: t('save.reload'), onSelect: retry }}
+    >
+      {explainFailure(refusal.error, locale, true, 'library', t('save.unavailable'))}
+    </Notice>
+  );
+}

@@ -10,7 +10,7 @@ interface DeskPaneProps {
   /** What can be done about it. */
   foot?: ReactNode;
   /** What the button says to those who hear it. */
-  closeLabel?: string;
+  closeLabel?: string | undefined;
   onClose: () => void;
   children: ReactNode;
 }

@@ -23,7 +23,7 @@ import { useDeskState } from '../center/useDeskState.ts';
 import { useOpenDesk } from '../center/useOpenDesk.ts';
 import { useWantedRecord } from '../center/useWantedRecord.ts';
 import { ProductName } from './case/ProductName.tsx';
-import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
+import { type CaseDeskName, isReadOnly, refusalTopics, wordsOf } from './caseDesks.ts';
 import { type CaseFilter, type CaseStatus, caseStatuses, checkOrder, type ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import './CaseDesk.css';
@@ -183,6 +183,8 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
           <WhenLoaded
             loaded={loaded}
             skeleton={<DataTable<Row<Case>> {...table} rows={[]} state="loading" />}
+            awaited={t(`loadCases.${wordsOf(desk)}`)}
+            retryLabel={t(`reopenCases.${wordsOf(desk)}`)}
             topic={refusalTopics[desk]}
           >
             {fresh => {

@@ -25,7 +25,7 @@ import type { CasePaneWays } from './CaseDesk.tsx';
 import { CaseDecisionDialog } from './case/CaseDecisionDialog.tsx';
 import { IntakeFacts } from './case/IntakeFacts.tsx';
 import { ProductName } from './case/ProductName.tsx';
-import { type CaseDeskName, isReadOnly, refusalTopics } from './caseDesks.ts';
+import { type CaseDeskName, isReadOnly, refusalTopics, wordsOf } from './caseDesks.ts';
 import type { CaseDecision, DecidedStatus, OpenCase, ReportedCase } from './caseRecords.ts';
 import { caseTones } from './caseTones.ts';
 import { useShownProduct } from './useShownProduct.ts';
@@ -74,6 +74,7 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     children,
   } = props;
   const { t, locale } = useTranslation('reportDesks');
+  const words = wordsOf(desk);
   const describeShown = useShownProduct();
   const shell = useShell();
   const [pages, setPages] = useState(1);
@@ -123,14 +124,24 @@ export function CasePane<Seen extends OpenCase>(props: CasePaneProps<Seen>) {
     )
   );
   return (
-    <DeskPane title={heading ?? title} foot={foot} onClose={onClose}>
+    <DeskPane
+      title={heading ?? title}
+      foot={foot}
+      closeLabel={words === 'productReports' ? undefined : t(`close.${words}`)}
+      onClose={onClose}
+    >
       <p className="operator-pane-tags">
         {heading && <Tag size="m">{title}</Tag>}
         <Tag size="m" tone={caseTones[status]}>
           {t(isReadOnly(desk) ? `readStatus.${status}` : `status.${status}`)}
         </Tag>
       </p>
-      <WhenAdmitted loaded={loaded} topic={refusalTopics[desk]}>
+      <WhenAdmitted
+        loaded={loaded}
+        awaited={t(`loadCase.${words}`)}
+        retryLabel={t(`reopenCase.${words}`)}
+        topic={refusalTopics[desk]}
+      >
         {({ data }) => (
           <>
             {children?.(data, unclear ? undefined : choose)}

@@ -13,3 +13,6 @@ export const refusalTopics = {
   reportQueue: 'reportQueueRefusal',
   discussionReports: 'discussionReportsRefusal',
 } as const satisfies Record<CaseDeskName, string>;
+
+/** Those who only look up read of their desks in the same words. */
+export const wordsOf = (desk: CaseDeskName): DecidingDesk | 'reading' => (isReadOnly(desk) ? 'reading' : desk);

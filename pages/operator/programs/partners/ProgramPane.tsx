@@ -2,9 +2,9 @@ import type { ReactNode } from 'react';
 import type { Fresh } from '#business/contract/businessCalls.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { DeskPane } from '../../center/DeskPane.tsx';
+import { WhenAdmitted } from '../../center/WhenAdmitted.tsx';
 import type { ProgramApplication } from '../programRecords.ts';
 import { applicationTones } from './applicationTones.ts';
 import { Declaration, InformationRequest, TermsFacts } from './ProgramFacts.tsx';
@@ -35,7 +35,7 @@ export function ProgramPane<Data>(props: ProgramPaneProps<Data>) {
           {t('field.revision')} {revision}
         </Tag>
       </p>
-      <WhenLoaded loaded={loaded} topic="programRefusal">
+      <WhenAdmitted loaded={loaded} awaited={t('loading.application')} retryLabel={t('reopen')} topic="programRefusal">
         {({ data }) => (
           <>
             <Declaration application={application} isUnproven={isUnproven} />
@@ -44,7 +44,7 @@ export function ProgramPane<Data>(props: ProgramPaneProps<Data>) {
             {children(data)}
           </>
         )}
-      </WhenLoaded>
+      </WhenAdmitted>
     </DeskPane>
   );
 }

@@ -49,7 +49,13 @@ export function RootProgramOperationsView({ desk, list, Pane }: ProgramListProps
       <DeskPage label={t(`title.${desk}`)} className="operator-programs" onRefresh={loaded.reload}>
         <p>{t(`intro.${desk}`)}</p>
         <ScrollArea>
-          <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="line" rows={8} />} topic="programRefusal">
+          <WhenLoaded
+            loaded={loaded}
+            awaited={t('loading.queue')}
+            skeleton={<Skeleton shape="line" rows={8} />}
+            retryLabel={t('reopen')}
+            topic="programRefusal"
+          >
             {fresh => {
               if (!items?.length) return <EmptyRoom scene="shelf" title={t('noneWaiting')} />;
               return (

@@ -41,7 +41,7 @@ export function AgreementDialog(props: AgreementDialogProps) {
   const [isReviewed, setReviewed] = useState(false);
   const { reason } = draft;
   const text = (
-    <WhenLoaded loaded={loaded} topic={frame.topic}>
+    <WhenLoaded loaded={loaded} awaited={t('loading.document')} retryLabel={t('reopen')} topic={frame.topic}>
       {({ data }) => (
         <>
           <p>{t('agreement.exact')}</p>

@@ -42,7 +42,7 @@ export function AgreementRequest({ applicationId, onSend, ...dialog }: Agreement
         onSend({ templateId: template.id, authorityId: authority.id, uiLocale: template.uiLocale })
       }
     >
-      <WhenLoaded loaded={loaded} topic={dialog.topic}>
+      <WhenLoaded loaded={loaded} awaited={t('loading.options')} retryLabel={t('reopen')} topic={dialog.topic}>
         {({ data }) => (
           <>
             {!data.templates.length && <Notice tone="warning">{t('programRefusal.LEGAL_LOCALE_UNAVAILABLE')}</Notice>}

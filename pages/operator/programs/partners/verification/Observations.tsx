@@ -11,7 +11,7 @@ export function Observations({ applicationId }: { applicationId: string }) {
   const loaded = useFresh(applicationId, () => programVerifications.readObservations(applicationId));
   const time = (moment: string) => dateTimeService.formatCompactDateTime(moment);
   return (
-    <WhenLoaded loaded={loaded} topic="programRefusal">
+    <WhenLoaded loaded={loaded} awaited={t('loading.observations')} retryLabel={t('reopen')} topic="programRefusal">
       {({ data }) =>
         data.length ? (
           <>

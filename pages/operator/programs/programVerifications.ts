@@ -60,8 +60,11 @@ export interface SeenMessage {
   readonly evidenceReference: string;
 }
 
-/** The same without its code, of which nobody but the operator learns more than the digest. */
-export interface ToldMessage extends Omit<SeenMessage, 'observedNonce'> {
+/** All of it but the code, which isn't kept anywhere. */
+export type KeptMessage = Omit<SeenMessage, 'observedNonce'>;
+
+/** The same with the digest of the code, of which nobody but the operator learns more. */
+export interface ToldMessage extends KeptMessage {
   readonly observedNonceDigest: string;
 }
 

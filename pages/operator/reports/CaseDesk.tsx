@@ -147,7 +147,7 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
             <Select
               aria-label={t('field.status')}
               value={status}
-              options={([...caseStatuses, 'all'] as const).map(value => ({
+              options={(['all', ...caseStatuses] as const).map(value => ({
                 value,
                 label: value === 'all' ? everyStatus : t(`status.${value}`),
               }))}

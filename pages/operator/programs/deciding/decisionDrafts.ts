@@ -4,6 +4,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OfferForm } from '../partners/negotiation/offerForm.ts';
 import type { AskableField } from '../programRecords.ts';
+import type { KeptMessage } from '../programVerifications.ts';
 
 /** In characters, of what an applicant reads. */
 export const longestReason = 2_000;
@@ -19,9 +20,16 @@ export interface OperatorDraft {
   readonly offer?: OfferForm;
   /** Why agreed terms are talked about again. */
   readonly reopenReason: string;
+  readonly social: KeptMessage;
 }
 
-const defaultOperatorDraft: OperatorDraft = { reason: '', note: '', requestedFields: [], reopenReason: '' };
+const defaultOperatorDraft: OperatorDraft = {
+  reason: '',
+  note: '',
+  requestedFields: [],
+  reopenReason: '',
+  social: { observedAccount: '', observedRecipient: '', evidenceReference: '' },
+};
 
 const decisionDrafts = kept('programDecisionDrafts', () =>
   createStore<Readonly<Record<string, OperatorDraft | undefined>>>({}),

@@ -28,7 +28,8 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
     else pushToast(explain(answer.error, false, 'programRefusal'), 'error');
     onRequested();
   }
-  const { summary, missingEvidence = [], uncertainties = [] } = analysis?.output ?? {};
+  const output = analysis?.status === 'succeeded' ? analysis.output : null;
+  const { summary, missingEvidence = [], uncertainties = [] } = output ?? {};
   return (
     <section>
       <h3>{t('analysis.title')}</h3>

@@ -7,6 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { UnclearDecision } from '../../center/UnclearDecision.tsx';
+import { useDecisionDraft } from '../deciding/decisionDrafts.ts';
 import { hideNonce, type ProgramVerification, programVerifications } from '../programVerifications.ts';
 import { programChange } from '../sendProgramChange.ts';
 import { ProgramPane } from './ProgramPane.tsx';
@@ -24,6 +25,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { id } = desk.application;
   const loaded = useFresh(id, () => programVerifications.read(id));
   const { step, setStep, record, unclear, dialog } = useProgramSteps<'verify', ProgramVerification>(desk, loaded);
+  const { draft, change, clear } = useDecisionDraft(id);
   const [showsObservations, setShowsObservations] = useState(false);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
   const { challenge = null, capabilities } = known?.commercial ?? {};
@@ -71,9 +73,11 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
       {step === 'verify' && challenge && (
         <MessageDialog
           {...dialog}
+          message={draft.social}
+          onChange={social => change({ social })}
           onSend={async seen => {
             const told = await hideNonce(seen);
-            return record(t('social.verify'), given => programChange('verify', given, challenge.id, told));
+            return record(t('social.verify'), given => programChange('verify', given, challenge.id, told), clear);
           }}
         />
       )}

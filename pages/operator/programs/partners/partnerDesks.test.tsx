@@ -152,6 +152,8 @@ test('what an operator saw in a message is kept when it proves nothing', async (
   fill(/^Evidence reference/, 'inbox:4711');
   await press('Confirm and record');
   await screen.findByText('The recorded attempt did not verify the observation');
+  await press('Cancel');
+  await press('Verify observed message');
   fill(/^Code in the message/, 'c'.repeat(64));
   await press('Confirm and record');
   await screen.findByText('Contract review');

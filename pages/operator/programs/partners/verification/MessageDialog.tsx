@@ -5,33 +5,32 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { PasswordInput } from '#ui/fields/PasswordInput.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import { checkMessage, type SeenMessage } from '../../programVerifications.ts';
+import { checkMessage, type KeptMessage, type SeenMessage } from '../../programVerifications.ts';
 import { EffectNote } from '../EffectNote.tsx';
 
 interface MessageDialogProps {
   description: string;
   topic: string;
+  message: KeptMessage;
+  onChange: (message: KeptMessage) => void;
   onSend: (seen: SeenMessage) => Promise<ServiceResult | undefined>;
   onDone: () => void;
   onClose: () => void;
 }
 
-/** Nothing is filled in: what counts is what stands in the message. */
-export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
+/** Nothing is filled in: what counts is what stands in the message. All but its code stays written when this is closed. */
+export function MessageDialog({ message, onChange, onSend, ...dialog }: MessageDialogProps) {
   const { t } = useTranslation('programs');
-  const [seen, setSeen] = useState<SeenMessage>({
-    observedAccount: '',
-    observedRecipient: '',
-    observedNonce: '',
-    evidenceReference: '',
-  });
+  const [observedNonce, setObservedNonce] = useState('');
+  const seen = { ...message, observedNonce };
   const { isComplete, isWrongNonce, isWrongReference } = checkMessage(seen);
   const input = (name: keyof SeenMessage) => ({
     autoComplete: 'off',
     spellCheck: false,
     dir: 'ltr',
     value: seen[name],
-    onChange: (text: string) => setSeen(last => ({ ...last, [name]: text })),
+    onChange: (text: string) =>
+      name === 'observedNonce' ? setObservedNonce(text) : onChange({ ...message, [name]: text }),
   });
   return (
     <FormDialog
@@ -42,7 +41,7 @@ export function MessageDialog({ onSend, ...dialog }: MessageDialogProps) {
       onSubmit={async () => {
         const answer = await onSend(seen);
         // The attempt is recorded: the next one needs the code of another look at the message.
-        if (answer && !answer.ok) setSeen(last => ({ ...last, observedNonce: '' }));
+        if (answer && !answer.ok) setObservedNonce('');
         return answer;
       }}
     >

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { peopleSearchService } from '#people/search/peopleSearchService.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -24,4 +25,12 @@ test.each([
   fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'eva' } });
   await screen.findByText(said);
   expect(screen.queryByText('Ada')).toBeNull();
+});
+
+test('people show what they have written under their name, which suggestions don’t carry', async () => {
+  const data = [{ id: 'ada', status_text: 'Counting stars' }];
+  const rows = { select: () => ({ in: async () => ({ data, error: null }) }) };
+  vi.spyOn(serviceBackend, 'getClient').mockReturnValue({ from: () => rows } as never);
+  renderInShell(<Step />);
+  await screen.findByText('@ada - Counting stars');
 });

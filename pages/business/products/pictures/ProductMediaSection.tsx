@@ -100,7 +100,6 @@ export function ProductMediaSection({
   return (
     <section className="business-product-pictures" aria-label={t('picture.title')}>
       <GroupHeading
-        hint={t('upload.formats')}
         action={
           <Button size="s" icon="plus" onClick={() => chooser.current?.click()}>
             {t('upload.verb')}
@@ -110,6 +109,7 @@ export function ProductMediaSection({
         {t('picture.title')}
       </GroupHeading>
       <FileInput ref={chooser} multiple label={t('upload.file')} accept={pictureTypes.join()} onChoose={choose} />
+      <p>{t('upload.formats')}</p>
       <WhenLoaded loaded={uploads} topic="uploadsRefusal" skeleton={<Skeleton rows={1} />}>
         {() => null}
       </WhenLoaded>

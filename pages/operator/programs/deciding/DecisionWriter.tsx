@@ -89,6 +89,7 @@ export function DecisionWriter<Name extends string>({
         {decisions.map(decision => (
           <Button
             key={decision.name}
+            data-program-action={decision.name}
             kind={decision.kind}
             disabled={decision.isBlocked || excess !== undefined || !(isExplained || decision.isPlain)}
             onClick={() => setChosen({ ...decision, applicant, onDecide })}

@@ -19,8 +19,8 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programAgreements.read(id));
-  const steps = useProgramSteps<'request' | 'read', ProgramAgreement>(desk, loaded, {
-    request: t('agreement.recorded'),
+  const steps = useProgramSteps<'requestContractDraft' | 'read', ProgramAgreement>(desk, loaded, {
+    requestContractDraft: t('agreement.recorded'),
   });
   const { step, seen, setStep, record, unclear, dialog } = steps;
   const { clear } = useDecisionDraft(`${id}:agreement`);
@@ -43,7 +43,11 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
             (canRequestDraft || isReadable) && (
               <>
                 {canRequestDraft && (
-                  <Button kind="primary" onClick={() => setStep('request')}>
+                  <Button
+                    data-program-action="requestContractDraft"
+                    kind="primary"
+                    onClick={() => setStep('requestContractDraft')}
+                  >
                     {t('agreement.request')}
                   </Button>
                 )}
@@ -61,7 +65,7 @@ export function AgreementPane({ onClose, ...desk }: ProgramPaneProps) {
           contract ? <AgreementFacts contract={contract} onReload={loaded.reload} /> : <p>{t('agreement.none')}</p>
         }
       </ProgramPane>
-      {step === 'request' && (
+      {step === 'requestContractDraft' && (
         <AgreementRequest
           {...dialog}
           applicationId={id}

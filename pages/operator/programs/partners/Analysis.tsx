@@ -44,7 +44,13 @@ export function Analysis({ review, onRequested }: { review: ProgramReview; onReq
         </>
       )}
       {canAsk && currentSnapshotId && (
-        <Button size="s" kind="soft" busy={isBusy} onClick={() => void request(currentSnapshotId)}>
+        <Button
+          data-program-action="enqueueAnalysis"
+          size="s"
+          kind="soft"
+          busy={isBusy}
+          onClick={() => void request(currentSnapshotId)}
+        >
           {t('analysis.request')}
         </Button>
       )}

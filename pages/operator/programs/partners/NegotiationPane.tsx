@@ -24,7 +24,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programOperations.readNegotiation(id));
-  const steps = useProgramSteps<'offer' | 'accept' | 'reopen', ProgramNegotiation>(desk, loaded);
+  const steps = useProgramSteps<'createOffer' | 'acceptOffer' | 'reopenTerms', ProgramNegotiation>(desk, loaded);
   const { step, seen, setStep, record, unclear, dialog } = steps;
   const offered = seen?.commercial?.currentOffer;
   const { draft, change: write, clear } = useDecisionDraft(id);
@@ -46,10 +46,18 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           ) : (
             canAct && (
               <>
-                {capabilities.canReopen && <Button onClick={() => setStep('reopen')}>{t('offer.reopen')}</Button>}
-                {canAccept && <Button onClick={() => setStep('accept')}>{t('offer.accept')}</Button>}
+                {capabilities.canReopen && (
+                  <Button data-program-action="reopenTerms" onClick={() => setStep('reopenTerms')}>
+                    {t('offer.reopen')}
+                  </Button>
+                )}
+                {canAccept && (
+                  <Button data-program-action="acceptOffer" onClick={() => setStep('acceptOffer')}>
+                    {t('offer.accept')}
+                  </Button>
+                )}
                 {capabilities.canOffer && (
-                  <Button kind="primary" onClick={() => setStep('offer')}>
+                  <Button data-program-action="createOffer" kind="primary" onClick={() => setStep('createOffer')}>
                     {t('offer.create')}
                   </Button>
                 )}
@@ -65,7 +73,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           </>
         )}
       </ProgramPane>
-      {step === 'offer' && (
+      {step === 'createOffer' && (
         <OfferDialog
           {...dialog}
           form={offer ?? offerFormFromContent(currentOffer?.economicContent ?? known?.firstOffer ?? null)}
@@ -73,7 +81,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           onSend={terms => record(t('offer.create'), given => programChange('createOffer', given, terms), clear)}
         />
       )}
-      {step === 'accept' && offered && (
+      {step === 'acceptOffer' && offered && (
         <FormDialog
           {...dialog}
           size="s"
@@ -92,7 +100,7 @@ export function NegotiationPane({ onClose, ...desk }: ProgramPaneProps) {
           <EffectNote />
         </FormDialog>
       )}
-      {step === 'reopen' && (
+      {step === 'reopenTerms' && (
         <FormDialog
           {...dialog}
           size="s"

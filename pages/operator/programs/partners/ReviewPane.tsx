@@ -19,13 +19,14 @@ import { EffectNote } from './EffectNote.tsx';
 import { ProgramPane } from './ProgramPane.tsx';
 import type { ProgramPaneProps } from './useProgramSteps.ts';
 
-type Step = ApplicationDecision | 'start';
+/** What becomes of an application that is being read, and what it is called for the backend. */
+const answers = {
+  requestInformation: { decision: 'request_info', effect: 'effect.asked' },
+  rejectApplication: { decision: 'reject', effect: 'effect.declined' },
+  advanceToNegotiation: { decision: 'advance_to_negotiation', effect: 'effect.advance' },
+} as const satisfies Record<string, { decision: ApplicationDecision; effect: string }>;
 
-const effects = {
-  advance_to_negotiation: 'effect.advance',
-  reject: 'effect.declined',
-  request_info: 'effect.asked',
-} as const satisfies Record<ApplicationDecision, string>;
+type Step = keyof typeof answers | 'startReview';
 
 /** One application of a partner: what they tell, what has happened to it, and what comes next. */
 export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps) {
@@ -48,9 +49,9 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
     const given = { applicationId: id, revision, requestId: crypto.randomUUID() };
     const answer = await send(
       { recordId: id, title: name, verb, topic: 'programRefusal' },
-      step === 'start'
+      step === 'startReview'
         ? programChange('startReview', given, written)
-        : programChange('decide', given, step, written, requestedFields),
+        : programChange('decide', given, answers[step].decision, written, requestedFields),
       clear,
     );
     if (answer?.ok) return answer;
@@ -59,14 +60,14 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
     return answer;
   }
   const reading: readonly Decision<Step>[] = [
-    { name: 'request_info', verb: t('verb.requestInfo'), isBlocked: fields.length === 0 },
-    { name: 'reject', verb: t('verb.reject'), kind: 'quiet' },
+    { name: 'requestInformation', verb: t('verb.requestInfo'), isBlocked: fields.length === 0 },
+    { name: 'rejectApplication', verb: t('verb.reject'), kind: 'quiet' },
     ...(review?.negotiationAvailable
-      ? [{ name: 'advance_to_negotiation', verb: t('verb.advance'), kind: 'primary' } as const]
+      ? [{ name: 'advanceToNegotiation', verb: t('verb.advance'), kind: 'primary' } as const]
       : []),
   ];
   const steps: Partial<Record<typeof status, readonly Decision<Step>[]>> = {
-    submitted: [{ name: 'start', verb: t('verb.start'), kind: 'primary' }],
+    submitted: [{ name: 'startReview', verb: t('verb.start'), kind: 'primary' }],
     under_review: reading,
   };
   const decisions = review && steps[status];
@@ -96,14 +97,14 @@ export function ReviewPane({ application, onChanged, onClose }: ProgramPaneProps
               }
               describeExtra={step => (
                 <>
-                  {step === 'request_info' && (
+                  {step === 'requestInformation' && (
                     <ul>
                       {fields.map(field => (
                         <li key={field}>{t(`asked.${field}`)}</li>
                       ))}
                     </ul>
                   )}
-                  {step !== 'start' && <p>{t(effects[step], { desk: t('desk.programNegotiations') })}</p>}
+                  {step !== 'startReview' && <p>{t(answers[step].effect, { desk: t('desk.programNegotiations') })}</p>}
                   <EffectNote />
                 </>
               )}

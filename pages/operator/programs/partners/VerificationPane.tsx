@@ -24,7 +24,10 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
   const { t } = useTranslation('programs');
   const { id } = desk.application;
   const loaded = useFresh(id, () => programVerifications.read(id));
-  const { step, setStep, record, unclear, dialog } = useProgramSteps<'verify', ProgramVerification>(desk, loaded);
+  const { step, setStep, record, unclear, dialog } = useProgramSteps<'verifySocialChallenge', ProgramVerification>(
+    desk,
+    loaded,
+  );
   const { draft, change, clear } = useDecisionDraft(id);
   const [showsObservations, setShowsObservations] = useState(false);
   const known = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -41,7 +44,11 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
             <UnclearDecision isInPane decision={unclear} onRecorded={desk.onChanged} />
           ) : (
             canVerify && (
-              <Button kind="primary" onClick={() => setStep('verify')}>
+              <Button
+                data-program-action="verifySocialChallenge"
+                kind="primary"
+                onClick={() => setStep('verifySocialChallenge')}
+              >
                 {t('social.verify')}
               </Button>
             )
@@ -70,7 +77,7 @@ export function VerificationPane({ onClose, ...desk }: ProgramPaneProps) {
           </>
         )}
       </ProgramPane>
-      {step === 'verify' && challenge && (
+      {step === 'verifySocialChallenge' && challenge && (
         <MessageDialog
           {...dialog}
           message={draft.social}

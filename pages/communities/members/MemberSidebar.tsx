@@ -21,6 +21,8 @@ type Row = ComponentProps<typeof MemberRow>;
 interface MemberSidebarProps {
   community: Pick<WorkspaceCommunity, 'id' | 'name' | 'ownerId' | 'roles' | 'memberRosterCoverage'>;
   members: readonly WorkspaceMember[];
+  /** The open one, beside which they stand. */
+  channelName?: string | undefined;
   /** Missing for those who can't invite anybody. */
   onInvite?: (() => void) | undefined;
   /** Set where the list lies over the page. */
@@ -57,7 +59,7 @@ const titles = {
 
 /** The people of the open community. */
 export function MemberSidebar(props: MemberSidebarProps) {
-  const { community, members, onInvite, onOpenProfile, onMemberContextMenu } = props;
+  const { community, members, channelName, onInvite, onOpenProfile, onMemberContextMenu } = props;
   const { id: communityId, name, ownerId, roles } = community;
   const isTimedOut = useShellValue(shell => shell.use(timedOutMembers));
   const { t } = useTranslation('messaging');
@@ -108,8 +110,9 @@ export function MemberSidebar(props: MemberSidebarProps) {
   );
 
   const heading = isPartial ? tCommunity('roster.partialList') : tCommon('communityAdmin.members');
+  const label = [name, channelName && `#${channelName}`, heading].filter(Boolean).join(' · ');
   return (
-    <Aside label={`${name} · ${heading}`} className="communities-members" onClose={props.onClose}>
+    <Aside label={label} className="communities-members" onClose={props.onClose}>
       <div>
         <SearchInput
           placeholder={isPartial ? tCommunity('roster.searchLoadedMembers') : t('members.search')}

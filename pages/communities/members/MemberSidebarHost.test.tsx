@@ -23,3 +23,16 @@ test('beside a closed channel stand only those who read there', () => {
     screen.getByText('grace');
   }
 });
+
+test('the owner and the person themselves stand there also where nobody lists them', () => {
+  const { shell } = renderInShell(<MemberSidebarHost />, [], 'linus');
+  const { selection, replaceCommunities } = shell.use(communityStore);
+  const [, grace] = sampleCommunity().members;
+  act(() => {
+    replaceCommunities([sampleCommunity({ members: [grace!], currentUserMembershipUserId: 'linus' })]);
+    selection.switchCommunity('sky');
+  });
+  screen.getByRole('complementary', { name: 'Dark Sky · #welcome · Members' });
+  screen.getByText('Community owner');
+  screen.getByText('You');
+});

@@ -16,6 +16,7 @@ import { listMemberMenu } from '../menus/memberMenu.ts';
 import { offerInvitations } from '../menus/offerInvitations.ts';
 import { isClosedChannel, isSeenByMember } from '../rules/channelAccess.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { buildMemberRoster } from './buildMemberRoster.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
 import { useShownMembers } from './useShownMembers.ts';
 
@@ -24,18 +25,36 @@ export function MemberSidebarHost() {
   const shell = useShell();
   const { use, userId } = shell;
   const { t } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
   const { hideMembers } = useMemberSidebarVisibility();
   const onClose = useStoreValue(isAsideOverPage) ? hideMembers : undefined;
   const community = useShellValue(
     shell => shell.use(communityStore).selection,
     selection => selection.community,
   );
+  const channelName = useShellValue(
+    shell => shell.use(communityStore).selection,
+    // Stations and podcasts have one channel, which nobody knows by a name.
+    ({ channel, community }) => (community.kind === 'text' ? channel.name : undefined),
+  );
   const closedChannel = useShellValue(
     shell => shell.use(communityStore).selection,
     ({ channel, community }) => (isClosedChannel(channel, community) ? channel : undefined),
   );
-  const all = useShownMembers(community.members);
-  const { ownerId, roles } = community;
+  const { members: listed, ownerId, currentUserMembershipUserId, roles } = community;
+  const roster = useMemo(
+    () =>
+      buildMemberRoster(
+        { members: listed, ownerId, currentUserMembershipUserId, roles },
+        {
+          owner: tMessaging('members.communityOwner'),
+          ownerRole: tMessaging('role.owner'),
+          you: tMessaging('members.you'),
+        },
+      ),
+    [listed, ownerId, currentUserMembershipUserId, roles, tMessaging],
+  );
+  const all = useShownMembers(roster);
   // Nobody should seem to read along who can't.
   const members = useMemo(
     () => (closedChannel ? all.filter(member => isSeenByMember(member, closedChannel, { ownerId, roles })) : all),
@@ -60,6 +79,7 @@ export function MemberSidebarHost() {
         key={community.id}
         community={community}
         members={members}
+        channelName={channelName}
         onInvite={offerInvitations(shell, community, access)}
         onClose={onClose}
         {...rows}

@@ -26,7 +26,8 @@ export interface NotificationInboxClient {
 
 const baseColumns =
   'id, category, title, preview, actor_id, context_kind, context_label, community_id, channel_id, message_id, user_id, created_at, read_at';
-const columns = `${baseColumns}, podcast_episode_id, meeting_room_id, meeting_session_id, meeting_starts_at, deep_link, source_event_id, resource_id, safe_metadata`;
+const columns =
+  'id, category, title, preview, actor_id, context_kind, context_label, community_id, channel_id, message_id, podcast_episode_id, meeting_room_id, meeting_session_id, meeting_starts_at, deep_link, source_event_id, resource_id, safe_metadata, user_id, created_at, read_at';
 const missingColumn = '42703';
 const channel = 'notification-inbox';
 const refusals = {
@@ -83,7 +84,7 @@ async function readItems(
   let answer = await read(columns);
   if (answer.error?.code === missingColumn) {
     const note = 'Notification inbox is using the base schema until hosted migrations are applied';
-    loggingService.logWarn(note, { code: missingColumn }, channel);
+    loggingService.logWarn(note, { operation: 'list', code: missingColumn }, channel);
     answer = await read(baseColumns);
   }
   if (answer.error) return answer;

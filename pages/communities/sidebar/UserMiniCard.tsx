@@ -15,6 +15,7 @@ interface UserMiniCardProps {
 /** The signed-in person, with the way to what they speak into and hear from. */
 export function UserMiniCard({ member, onOpenSoundSettings }: UserMiniCardProps) {
   const { t } = useTranslation('voice');
+  const status = useStatusText(member);
   return (
     <ListRow
       className="communities-user"
@@ -23,8 +24,8 @@ export function UserMiniCard({ member, onOpenSoundSettings }: UserMiniCardProps)
           <Presence status={member.status} />
         </MemberAvatar>
       }
-      title={member.displayName}
-      detail={useStatusText(member)}
+      title={<span title={`${member.displayName} - ${status}`}>{member.displayName}</span>}
+      detail={<span title={status}>{status}</span>}
       end={
         onOpenSoundSettings && (
           <>

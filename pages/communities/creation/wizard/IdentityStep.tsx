@@ -61,7 +61,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           onChoose={([file]) => void chooseLogo(file)}
         />
       </div>
-      <Field label={tCommon('address.createName')} required>
+      <Field label={tCommon('address.createName')} hint={`${name.trim().length}/${longestName}`} required>
         <TextInput
           autoFocus
           data-dialog-initial-focus
@@ -93,7 +93,10 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
         hint={tCommon('address.createHint')}
         onChange={next => onChange({ ...draft, address: next, isAddressOwn: true })}
       />
-      <Field label={`${tCommon('communitySettings.description')} (${t('wizard.optional')})`}>
+      <Field
+        label={`${tCommon('communitySettings.description')} (${t('wizard.optional')})`}
+        hint={`${description.length}/${longestCommunityDescription}`}
+      >
         <TextArea
           rows={2}
           maxLength={longestCommunityDescription}

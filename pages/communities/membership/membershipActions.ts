@@ -89,7 +89,6 @@ export async function requestAccess(
   const { code } = answer.error;
   const rules = code === 'RULES_ACCEPTANCE_REQUIRED' ? shell.use(joinCommunityDialog) : null;
   if (rules) void shell.dialogs.open(rules, { communityId });
-  else if (code === 'PRIVATE_COMMUNITY_INVITE_REQUIRED') pushToast(systemText('address.inviteMeta'));
   else pushFailure(answer.error);
   return undefined;
 }

@@ -40,9 +40,9 @@ function open(userId: string) {
 const buttonOf = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name: `Change roles: ${name}` });
 
 test.each([
-  ['ada', 'ada', 'You can’t change your own roles.'],
-  ['grace', 'ada', 'The owner’s role only changes when the community gets a new owner.'],
-  ['grace', 'linus', 'Roles you manage have to stay below your own.'],
+  ['ada', 'ada', 'You cannot change your own roles.'],
+  ['grace', 'ada', 'Use ownership transfer to change the Owner role.'],
+  ['grace', 'linus', 'You cannot manage an equal or higher role.'],
 ])('%s can’t change the roles of %s and is told why', (userId, name, reason) => {
   open(userId);
   expect(buttonOf(name).disabled).toBe(true);

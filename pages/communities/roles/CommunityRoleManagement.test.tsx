@@ -96,7 +96,7 @@ test('managers hear why they can’t give a role their own level or a right they
   press('Create role');
   expect(field('Level').value).toBe('39');
   write('Level', '40');
-  expect(screen.getByRole('alert').textContent).toBe('Roles you manage have to stay below your own.');
+  expect(screen.getByRole('alert').textContent).toBe('You cannot manage an equal or higher role.');
   expect(screen.getAllByRole<HTMLButtonElement>('button', { name: 'Create role' }).at(-1)!.disabled).toBe(true);
   const lacking = permission(/^Manage channels/);
   expect(lacking.ariaDisabled).toBe('true');
@@ -104,7 +104,7 @@ test('managers hear why they can’t give a role their own level or a right they
 });
 
 test.each([
-  ['ROLE_NAME_RESERVED', 'This name belongs to a built-in role. Choose another.'],
+  ['ROLE_NAME_RESERVED', 'That role name is reserved for built-in roles.'],
   ['ROLE_MANAGEMENT_FAILED', 'Something went wrong. Try again.'],
 ])('a refused change says why and keeps what was typed: %s', async (code, text) => {
   open('ada', { updateRole: async () => failure(code, 'No.') });

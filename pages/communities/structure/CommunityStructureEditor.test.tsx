@@ -110,7 +110,7 @@ test('only the owner deletes channels, and never the last one', () => {
   const last = button('Delete channel');
   expect([last.getAttribute('aria-disabled'), last.dataset.tooltip]).toEqual([
     'true',
-    'A community needs at least one channel.',
+    'Create another channel before deleting the final channel.',
   ]);
   unmount();
   show([talk], 'grace');

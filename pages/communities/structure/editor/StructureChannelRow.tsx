@@ -28,7 +28,7 @@ interface StructureChannelRowProps {
   children: ReactNode;
 }
 
-const typeLabels = {
+const CHANNEL_TYPE_LABEL_KEYS = {
   text: 'channel.typeText',
   voice: 'channel.typeVoice',
   forum: 'channel.typeForum',
@@ -58,7 +58,7 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
       <div className="communities-structure-row" {...dragOf('channel', id)} {...(onDrop && drop)}>
         <Icon name={channelIcons[type]} size={17} />
         <b>{name}</b>
-        <small>{t(typeLabels[type])}</small>
+        <small>{t(CHANNEL_TYPE_LABEL_KEYS[type])}</small>
         {isClosed && <Icon name="lock" size={14} title={t('channel.closed')} />}
         <div className="communities-structure-tools">
           {onToggleOverrides && (
@@ -72,7 +72,11 @@ export function StructureChannelRow(props: StructureChannelRowProps) {
               icon="trash"
               size="s"
               label={tCommon('context.deleteChannel')}
-              data-tooltip={isLastChannel ? t('refusal.LAST_CHANNEL_REQUIRED') : tCommon('context.deleteChannel')}
+              data-tooltip={
+                isLastChannel
+                  ? t('refusal.LAST_CHANNEL_REQUIRED')
+                  : `${tCommon('context.deleteChannel')}. ${tCommon('confirmation.cannotBeUndone')}`
+              }
               aria-disabled={isLastChannel}
               onClick={() => isLastChannel || onDelete()}
             />

@@ -586,6 +586,8 @@ export const community = {
   'refusal.OUTCOME_UNKNOWN': 'Die Verbindung ist abgerissen. Schau gleich nach, ob es geklappt hat.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Die Community konnte nicht übergeben werden. An Besitz und Rollen hat sich nichts geändert.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Hier kommst du nur mit einer Einladung rein. In „Entdecken“ findest du öffentliche Communitys.',
   'refusal.REPORT_TRANSITION_INVALID': 'Über diese Meldung hat schon jemand entschieden.',
   'refusal.ROOM_LIMIT_INVALID': 'In einen Raum passen 2 bis 1000 Leute.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':

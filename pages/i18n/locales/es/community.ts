@@ -580,6 +580,8 @@ export const community = {
   'refusal.NON_MEMBER_PRIVATE': 'Este canal es privado o ya no está disponible.',
   'refusal.OUTCOME_UNKNOWN': 'Se perdió la conexión. Mira en un momento si ha funcionado.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'No se pudo traspasar la comunidad. Ni la propiedad ni los roles han cambiado.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Esta comunidad requiere una invitación. En Descubrir encontrarás espacios públicos a los que puedes unirte.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguien ya ha decidido sobre esta denuncia.',
   'refusal.ROOM_LIMIT_INVALID': 'En una sala caben entre 2 y 1000 personas.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',

@@ -585,6 +585,8 @@ export const community = {
   'refusal.OUTCOME_UNKNOWN': 'La connexion a été perdue. Regarde dans un instant si ça a marché.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'La communauté n’a pas pu être transmise. Rien n’a changé, ni la propriété ni les rôles.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Il faut une invitation pour cette communauté. Dans Découvrir, tu trouveras des lieux publics à rejoindre.',
   'refusal.REPORT_TRANSITION_INVALID': 'Quelqu’un a déjà traité ce signalement.',
   'refusal.ROOM_LIMIT_INVALID': 'Une salle accueille de 2 à 1000 personnes.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',

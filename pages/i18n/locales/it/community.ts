@@ -580,6 +580,8 @@ export const community = {
   'refusal.OUTCOME_UNKNOWN': 'La connessione è caduta. Tra poco controlla se ha funzionato.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Non è stato possibile cedere la community. La proprietà e i ruoli non sono cambiati.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Per questa community serve un invito. In Scopri trovi spazi pubblici a cui unirti.',
   'refusal.REPORT_TRANSITION_INVALID': 'Qualcuno ha già deciso su questa segnalazione.',
   'refusal.ROOM_LIMIT_INVALID': 'In una stanza possono stare da 2 a 1000 persone.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',

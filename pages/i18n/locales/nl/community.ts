@@ -580,6 +580,8 @@ export const community = {
   'refusal.OUTCOME_UNKNOWN': 'De verbinding viel weg. Kijk zo of het gelukt is.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'De community kon niet worden overgedragen. Aan het eigendom en de rollen is niets veranderd.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Voor deze community heb je een uitnodiging nodig. In Ontdekken vind je openbare plekken waar je lid van kunt worden.',
   'refusal.REPORT_TRANSITION_INVALID': 'Iemand heeft al over deze melding beslist.',
   'refusal.ROOM_LIMIT_INVALID': 'Er passen 2 tot 1000 mensen in een kamer.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',

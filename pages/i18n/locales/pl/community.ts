@@ -604,6 +604,8 @@ export const community = {
   'refusal.NON_MEMBER_PRIVATE': 'Ten kanał jest prywatny albo nie jest już dostępny.',
   'refusal.OUTCOME_UNKNOWN': 'Połączenie zostało przerwane. Za chwilę sprawdź, czy się udało.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Nie udało się przekazać społeczności. Właściciel i role się nie zmieniły.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Ta społeczność wymaga zaproszenia. W sekcji Odkrywaj znajdziesz publiczne miejsca, do których możesz dołączyć.',
   'refusal.REPORT_TRANSITION_INVALID': 'Ktoś już rozstrzygnął to zgłoszenie.',
   'refusal.ROOM_LIMIT_INVALID': 'W pokoju może być od 2 do 1000 osób.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',

@@ -581,6 +581,8 @@ export const community = {
   'refusal.OUTCOME_UNKNOWN': 'A ligação caiu. Vê daqui a pouco se resultou.',
   'refusal.OWNERSHIP_TRANSFER_FAILED':
     'Não foi possível transferir a comunidade. A propriedade e as funções não mudaram.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Esta comunidade precisa de um convite. Em Descobrir encontras espaços públicos onde podes entrar.',
   'refusal.REPORT_TRANSITION_INVALID': 'Alguém já decidiu sobre esta denúncia.',
   'refusal.ROOM_LIMIT_INVALID': 'Numa sala cabem entre 2 e 1000 pessoas.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',

@@ -605,6 +605,8 @@ export const community = {
   'refusal.NON_MEMBER_PRIVATE': 'Этот канал закрыт или больше недоступен.',
   'refusal.OUTCOME_UNKNOWN': 'Связь прервалась. Чуть позже проверь, получилось ли.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Передать сообщество не удалось. Владелец и роли остались прежними.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'В это сообщество можно попасть только по приглашению. Открытые сообщества есть в разделе «Обзор».',
   'refusal.REPORT_TRANSITION_INVALID': 'По этой жалобе уже кто-то принял решение.',
   'refusal.ROOM_LIMIT_INVALID': 'В комнате может быть от 2 до 1000 человек.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',

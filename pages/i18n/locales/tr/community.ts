@@ -573,6 +573,8 @@ export const community = {
   'refusal.NON_MEMBER_PRIVATE': 'Bu kanal özel ya da artık sana açık değil.',
   'refusal.OUTCOME_UNKNOWN': 'Bağlantı koptu. İşlem tamamlandı mı, birazdan bir bak.',
   'refusal.OWNERSHIP_TRANSFER_FAILED': 'Topluluk devredilemedi. Sahiplikte ve rollerde hiçbir şey değişmedi.',
+  'refusal.PRIVATE_COMMUNITY_INVITE_REQUIRED':
+    'Bu topluluğa katılmak için davet gerekir. Katılabileceğin herkese açık topluluklar için Keşfet’e göz at.',
   'refusal.REPORT_TRANSITION_INVALID': 'Bu şikâyet hakkında biri zaten karar vermiş.',
   'refusal.ROOM_LIMIT_INVALID': 'Bir odada 2 ile 1000 arasında kişi olabilir.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',

@@ -183,7 +183,9 @@ export function createDiscussionModerationService(backend: Pick<ServiceBackend, 
         calls.read('get_root_business_product_discussion_moderation_context_v1', { ...wanted, target_cursor }, context),
       );
       const found = joinPages(answer);
-      return found.ok && found.data.data.case.reportId !== reportId ? unreadable : found;
+      if (!found.ok) return found;
+      const known = found.data.data.case;
+      return known.reportId === reportId && known.target.productId === target.productId ? found : unreadable;
     },
 
     /** The entry stays as visible as it is. */

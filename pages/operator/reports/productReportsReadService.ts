@@ -6,6 +6,7 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import {
   digest,
   type Field,
+  fitting,
   id,
   instant,
   one,
@@ -15,7 +16,7 @@ import {
   text,
   version,
 } from '#core/values/replyFields.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import {
   type CaseFilter,
   caseFields,
@@ -74,7 +75,7 @@ export interface ReadEntry extends OpenCase {
   readonly currentEntry: ReturnType<typeof entryCase>['currentEntry'];
 }
 
-const unreadable = failure('INVALID_RESPONSE', 'A reply about a report is about something else.');
+const wanted = 'the case that was asked for';
 
 /** What people have reported, for those who read it and decide nothing. */
 export function createProductReportsReadService(backend: Pick<ServiceBackend, 'getClient'>) {
@@ -82,14 +83,12 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
   const entries = createPersonCalls(backend, 'businessProductDiscussionReports');
 
   async function open<Page extends Pick<OpenCase, 'case' | 'intakes'> & { readonly nextCursor: string | null }>(
-    reportId: string,
     pages: number,
     readPage: (cursor: string | null) => Promise<ServiceResult<Fresh<Page>>>,
   ) {
     const found = joinPages(await readPages(pages, readPage));
     if (!found.ok) return found;
     const { data, until } = found.data;
-    if (data.case.reportId !== reportId) return unreadable;
     return { ok: true, data: { data: { ...data, allowedCaseStatuses: [] }, until } } as const;
   }
   return {
@@ -102,7 +101,7 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
       ),
 
     getCase: ({ reportId, productId }: ReadProductReport, pages: number): Promise<ServiceResult<Fresh<OpenCase>>> =>
-      open(reportId, pages, cursor =>
+      open(pages, cursor =>
         products.read(
           'get_root_business_product_report_v1',
           {
@@ -111,7 +110,7 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
             target_cursor: cursor && JSON.parse(cursor),
             target_limit: casesPerPage,
           },
-          productCase,
+          fitting(productCase, wanted, found => found.case.reportId === reportId && found.case.productId === productId),
         ),
       ),
 
@@ -123,7 +122,7 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
       ),
 
     openEntry: ({ reportId, target }: ReadEntryReport, pages: number): Promise<ServiceResult<Fresh<ReadEntry>>> =>
-      open(reportId, pages, target_cursor =>
+      open(pages, target_cursor =>
         entries.read(
           'get_root_business_product_discussion_report_v1',
           {
@@ -132,7 +131,11 @@ export function createProductReportsReadService(backend: Pick<ServiceBackend, 'g
             target_cursor,
             target_limit: casesPerPage,
           },
-          entryCase,
+          fitting(
+            entryCase,
+            wanted,
+            found => found.case.reportId === reportId && found.case.target.productId === target.productId,
+          ),
         ),
       ),
   };

@@ -25,10 +25,11 @@ export function OwnPicture({ session, children }: OwnPictureProps) {
   const { t: tVoice } = useTranslation('voice');
   const { use } = useShell();
   const { isReturning } = useRoomState();
-  const { screen, camera } = useShellValue(
+  const { screen, camera, source } = useShellValue(
     shell => shell.use(voiceSession),
     ({ screenShares, cameraTracks }) => ({
       screen: screenShares.find(({ isLocal }) => isLocal)?.stream,
+      source: screenShares.find(({ isLocal }) => isLocal)?.sourceLabel,
       camera: cameraTracks.find(({ isLocal }) => isLocal)?.stream,
     }),
   );
@@ -37,7 +38,7 @@ export function OwnPicture({ session, children }: OwnPictureProps) {
   return (
     <section className="creator-studio-picture" data-filled={isFilled} aria-label={session.title}>
       {screen ? (
-        <CameraPicture key={screen.id} stream={screen} label={tNow('surface.screenPreview')} />
+        <CameraPicture key={screen.id} stream={screen} label={source || tNow('surface.screenPreview')} />
       ) : (
         <div className="creator-studio-dark">
           <Icon name="screen" size={32} />

@@ -72,7 +72,7 @@ export const publisher = {
   'checklist.description': 'Beschreibung',
   'checklist.devices': 'Geräte getestet',
   'checklist.profile': 'Profil vollständig',
-  'checklist.title': 'Dein Kanal',
+  'checklist.title': 'Checkliste für deinen Kanal',
   'devices.camera': 'Kamera',
   'devices.choose': 'Sprache und Video einstellen',
   'devices.microphone': 'Mikrofon',

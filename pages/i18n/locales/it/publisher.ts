@@ -72,7 +72,7 @@ export const publisher = {
   'checklist.description': 'Descrizione',
   'checklist.devices': 'Prova dei dispositivi',
   'checklist.profile': 'Profilo completo',
-  'checklist.title': 'Il tuo canale',
+  'checklist.title': 'Lista per il tuo canale',
   'devices.camera': 'Webcam',
   'devices.choose': 'Impostazioni voce e video',
   'devices.microphone': 'Microfono',

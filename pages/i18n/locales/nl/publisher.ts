@@ -72,7 +72,7 @@ export const publisher = {
   'checklist.description': 'Beschrijving',
   'checklist.devices': 'Apparaten getest',
   'checklist.profile': 'Profiel compleet',
-  'checklist.title': 'Je kanaal',
+  'checklist.title': 'Checklist voor je kanaal',
   'devices.camera': 'Camera',
   'devices.choose': 'Spraak en video instellen',
   'devices.microphone': 'Microfoon',

@@ -20,9 +20,9 @@ async function follow(person: Person) {
 test('a business goes from hand to hand by its link, and whoever follows it still does after a restart', async () => {
   await say(ada, link);
   await follow(ada);
-  await pageOf(ada).getByRole('button', { name: 'Share' }).click();
+  await pageOf(ada).getByRole('button', { name: 'Share profile' }).click();
   await ada.page.getByRole('button', { name: 'Copy link' }).click();
-  await ada.page.getByText('Link copied').waitFor();
+  await ada.page.getByText('Profile link copied.').waitFor();
   expect(await ada.page.evaluate(() => window.zuvanDesktop!.clipboard!.readText())).toMatchObject({ text: link });
 
   await follow(ben);

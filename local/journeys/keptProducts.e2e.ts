@@ -59,6 +59,6 @@ test('after a restart he finds what he has kept', async () => {
     .waitFor();
   await dialog(ben).getByRole('button', { name: 'See all' }).click();
   await ben.page.getByRole('button', { name: /^Desk \d/ }).click();
-  await ben.page.getByRole('button', { name: /^Desk lamp/ }).click();
+  await ben.page.getByRole('button', { name: /^Open Desk lamp/ }).click();
   await ben.page.getByRole('button', { name: 'Save product', pressed: true }).waitFor();
 });

@@ -17,6 +17,7 @@ interface ProductCardProps {
 /** A product among others: its picture, its name and what it costs. */
 export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
   const { t, locale } = useTranslation('products');
+  const { t: tBusiness } = useTranslation('business');
   const { name, shortDescription, category, image, offer } = item;
   return (
     <li className="business-product-card ui-voiced">
@@ -27,7 +28,7 @@ export function CatalogProductCard({ item, onOpen, action }: ProductCardProps) {
       <div>
         {category && <small>{category.label}</small>}
         <h4>
-          <button type="button" onClick={onOpen}>
+          <button type="button" aria-label={tBusiness('setup.openAria', { name })} onClick={onOpen}>
             {name}
           </button>
         </h4>

@@ -28,6 +28,7 @@ interface ProductCatalogueProps {
 /** What a business offers, to look through. */
 export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCategory }: ProductCatalogueProps) {
   const { t, locale } = useTranslation('products');
+  const { t: tCommon } = useTranslation('common');
   const shell = useShell();
   const [layout, setLayout] = useState<'grid' | 'list'>('grid');
   const [search, setSearch] = useState('');
@@ -40,7 +41,7 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
   const nothing = words ? 'noMatch' : categoryId ? 'emptyCategory' : 'empty';
 
   return (
-    <section className="business-catalogue">
+    <section className="business-catalogue" aria-label={t('catalogue.aria')}>
       <GroupHeading count={known?.total} hint={known && known.total > 1 ? t('catalogue.order') : undefined}>
         {t('catalogue.title')}
       </GroupHeading>
@@ -52,7 +53,12 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
               {t('catalogue.all')}
             </Chip>
             {known.categories.map(({ id, label, count }) => (
-              <Chip key={id} pressed={categoryId === id} onClick={() => onCategory(id)}>
+              <Chip
+                key={id}
+                aria-label={t('catalogue.showAria', { name: label })}
+                pressed={categoryId === id}
+                onClick={() => onCategory(id)}
+              >
                 {label} <small>{count}</small>
               </Chip>
             ))}
@@ -69,7 +75,13 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
           />
         </div>
       )}
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="cards" />}>
+      <WhenLoaded
+        loaded={loaded}
+        skeleton={<Skeleton shape="cards" />}
+        failure={
+          loaded.state === 'there' && loaded.data?.data.hasMore ? t('catalogue.moreFailed') : tCommon('status.error')
+        }
+      >
         {fresh => {
           const { items = [], hasMore = false } = fresh?.data ?? {};
           const shown = items.filter(isWanted);
@@ -86,7 +98,7 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
                         <Quiet>
                           <IconButton
                             icon="eye"
-                            label={t('quickView.aria', { name: item.name })}
+                            label={t('quickView.cardAria', { name: item.name })}
                             data-tooltip={t('quickView.verb')}
                             onClick={() => openQuickView(shell, placeOf(item))}
                           />
@@ -99,8 +111,8 @@ export function ProductCatalogue({ catalogue, businessSlug, categoryId, onCatego
                 <EmptyRoom small scene={words ? 'telescope' : 'shelf'} title={t(`catalogue.${nothing}`)} />
               )}
               {hasMore && (
-                <Button busy={isReadingMore} onClick={readMore}>
-                  {t('catalogue.more')}
+                <Button aria-label={t('catalogue.moreAria')} busy={isReadingMore} onClick={readMore}>
+                  {isReadingMore ? tCommon('status.loading') : t('catalogue.more')}
                 </Button>
               )}
             </>

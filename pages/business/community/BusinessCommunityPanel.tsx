@@ -13,6 +13,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Notice } from '#ui/notices/Notice.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import { ownBusinesses } from '../owner/ownBusinesses.ts';
@@ -57,7 +58,11 @@ export function BusinessCommunityPanel({ organizationId }: { organizationId: str
         <h2>{t('title')}</h2>
         {found && chosen && <IconButton size="s" icon="edit" label={t('choose.verb')} onClick={choose} />}
       </header>
-      {found ? (
+      {loaded.state === 'there' && loaded.error ? (
+        <Notice action={{ label: tCommon('action.tryAgain'), name: t('reload'), onSelect: reload }}>
+          {t('unavailable')}
+        </Notice>
+      ) : found ? (
         <BusinessCommunityCard found={found} />
       ) : ownsAny || !creating ? (
         <Button onClick={choose}>{t('choose.verb')}</Button>
@@ -97,6 +102,7 @@ function BusinessCommunityCard({ found: { community, membership, action } }: { f
       <Button kind={action === 'open' ? 'default' : 'soft'} disabled={action === 'none'} onClick={enter}>
         {t(membership === 'request_pending' ? 'action.pending' : `action.${action}`)}
       </Button>
+      {membership === 'request_pending' && <small role="status">{t('pending')}</small>}
     </>
   );
 }

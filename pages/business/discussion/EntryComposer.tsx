@@ -9,6 +9,7 @@ import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { businessProductDiscussionService, type EntryWish } from './businessProductDiscussionService.ts';
 import { longestEntry, validateDiscussionText } from './entryText.ts';
@@ -88,7 +89,10 @@ export function EntryComposer({
       keep({ ...next, since }),
     );
     setBusy(false);
-    if (answer.ok) return onDone();
+    if (answer.ok) {
+      if (!confirm) pushToast(t('publish.done'), 'success');
+      return onDone();
+    }
     setError(answer.error);
     if (!outdated.includes(answer.error.code)) return;
     setApproved(undefined);
@@ -130,7 +134,7 @@ export function EntryComposer({
                     <b>{t('publish.unclear')}</b> {t('publish.unclearGuidance')}
                   </>
                 ))
-              : explainFailure(error, locale, false, topic)}
+              : explainFailure(error, locale, false, topic, t('publish.failed'))}
           </Notice>
         </div>
       )}
@@ -153,7 +157,11 @@ export function EntryComposer({
           </Button>
         )}
         <Button type="submit" kind="soft" busy={isBusy} disabled={!isReady}>
-          {isUnclear ? (doubt?.verb ?? t('publish.retry')) : (verb ?? t('publish.verb'))}
+          {isBusy
+            ? t('publish.sending')
+            : isUnclear
+              ? (doubt?.verb ?? t('publish.retry'))
+              : (verb ?? t('publish.verb'))}
         </Button>
       </footer>
     </form>

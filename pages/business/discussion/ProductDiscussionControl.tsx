@@ -119,7 +119,8 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
       {!isRead ? null : isWriting ? (
         <EntryComposer
           wish={wish}
-          label={t(`${side}.write`)}
+          label={t('publish.label')}
+          placeholder={t(`${side}.write`)}
           onCancel={() => setWriting(false)}
           onOutdated={onOutdated}
           onDone={() => {
@@ -146,7 +147,13 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
         </header>
       )}
       {!(isUnlisted && isRead) && (
-        <WhenLoaded loaded={loaded} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={3} />}>
+        <WhenLoaded
+          loaded={loaded}
+          awaited={t('part.loading')}
+          skeleton={<Skeleton shape="row" rows={3} />}
+          topic="entryRefusal"
+          failure={t('publish.failed')}
+        >
           {({ data: { entries, hasMore } }) =>
             entries.length ? (
               <>

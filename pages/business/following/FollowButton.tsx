@@ -1,5 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button, type ButtonProps } from '#ui/controls/Button.tsx';
+import { useBusyWork } from '#ui/controls/useBusyWork.ts';
 import type { useBusinessFollow } from './useBusinessFollow.ts';
 
 interface FollowButtonProps
@@ -10,6 +11,7 @@ interface FollowButtonProps
 export function FollowButton({ following, change, size, kind = 'primary' }: FollowButtonProps) {
   const { t } = useTranslation('common');
   const { t: tBusiness } = useTranslation('business');
+  const { isBusy, click } = useBusyWork(change, undefined);
   if (following.state !== 'there') return null;
   const isFollowed = following.data.data.following;
   return (
@@ -19,9 +21,10 @@ export function FollowButton({ following, change, size, kind = 'primary' }: Foll
       icon={isFollowed ? 'check' : undefined}
       aria-pressed={isFollowed}
       aria-label={tBusiness(isFollowed ? 'follow.stop' : 'follow.begin')}
-      onClick={change}
+      busy={isBusy}
+      onClick={click}
     >
-      {t(isFollowed ? 'profile.following' : 'profile.follow')}
+      {isBusy ? tBusiness('follow.busy') : t(isFollowed ? 'profile.following' : 'profile.follow')}
     </Button>
   );
 }

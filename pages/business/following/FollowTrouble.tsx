@@ -7,5 +7,6 @@ export function FollowTrouble({ following }: Pick<ReturnType<typeof useBusinessF
   const { t } = useTranslation('business');
   const { t: tCommon } = useTranslation('common');
   if (following.state !== 'failed') return null;
-  return <Notice action={{ label: tCommon('action.retry'), onSelect: following.reload }}>{t('follow.failed')}</Notice>;
+  const action = { label: tCommon('action.tryAgain'), name: t('follow.reload'), onSelect: following.reload };
+  return <Notice action={action}>{t('follow.failed')}</Notice>;
 }

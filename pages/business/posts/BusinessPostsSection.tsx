@@ -9,6 +9,7 @@ import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { BusinessRecord } from '../contract/businessRecord.ts';
+import { MoreButton } from '../contract/MoreButton.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { type BusinessPost, postService } from './postService.ts';
@@ -17,13 +18,21 @@ import './BusinessPostsSection.css';
 /** What a business has to tell. */
 export function BusinessPostsSection({ business }: { business: BusinessRecord }) {
   const { t } = useTranslation('business');
+  const { t: tCommon } = useTranslation('common');
   const [pages, setPages] = useState(1);
   const loaded = useFresh(business.slug, () => postService.read(business.slug, pages));
   // What is there stays while the next page comes.
   useReloadAfter(pages, loaded.reload);
+  const isMoreMissing = loaded.state === 'there' && loaded.error !== undefined && pages > 1;
   return (
     <section className="business-posts" aria-label={t('posts.aria')}>
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="row" rows={3} />}>
+      <WhenLoaded
+        loaded={loaded}
+        awaited={t('posts.loading')}
+        skeleton={<Skeleton shape="row" rows={3} />}
+        failure={t(isMoreMissing ? 'posts.moreUnavailable' : 'posts.unavailable')}
+        retryLabel={tCommon('action.tryAgain')}
+      >
         {fresh => {
           const { posts = [], hasMore = false } = fresh?.data ?? {};
           if (!posts.length) return <EmptyRoom small scene="letterbox" title={t('posts.empty')} />;
@@ -32,7 +41,14 @@ export function BusinessPostsSection({ business }: { business: BusinessRecord })
               {posts.map(post => (
                 <Post key={post.id} post={post} business={business} />
               ))}
-              {hasMore && <Button onClick={() => setPages(last => last + 1)}>{t('posts.more')}</Button>}
+              {hasMore && (
+                <MoreButton
+                  label={t('posts.more')}
+                  shown={posts.length}
+                  hasFailed={isMoreMissing}
+                  onMore={() => setPages(last => last + 1)}
+                />
+              )}
             </>
           );
         }}

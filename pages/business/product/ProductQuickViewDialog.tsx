@@ -7,9 +7,9 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { NothingHere } from '../opening/NothingHere.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { loadShareDialog } from './loadShareDialog.ts';
-import { MissingProduct } from './MissingProduct.tsx';
 import { PublicProductPage } from './page/PublicProductPage.tsx';
 import { useProduct } from './useProduct.ts';
 import './ProductQuickViewDialog.css';
@@ -42,6 +42,7 @@ export function ProductQuickViewDialog({ target: first, onClose }: ProductQuickV
       open
       className="business-quick-view"
       title={t('quickView.title')}
+      closeLabel={t('quickView.close')}
       actions={
         <>
           <Button icon="share" aria-label={t('share.title')} aria-haspopup="dialog" disabled={!known} onClick={share}>
@@ -54,10 +55,15 @@ export function ProductQuickViewDialog({ target: first, onClose }: ProductQuickV
       }
       onClose={onClose}
     >
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" />}>
+      <WhenLoaded
+        loaded={loaded}
+        awaited={t('page.loading')}
+        skeleton={<Skeleton shape="card" />}
+        failure={tCommon('status.error')}
+      >
         {found =>
           found === 'missing' ? (
-            <MissingProduct onLeave={onClose} />
+            <NothingHere />
           ) : (
             <PublicProductPage
               key={address}

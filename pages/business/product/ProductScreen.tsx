@@ -10,9 +10,9 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
+import { NothingHere } from '../opening/NothingHere.tsx';
 import { openBusiness } from '../opening/openBusiness.ts';
 import { loadShareDialog } from './loadShareDialog.ts';
-import { MissingProduct } from './MissingProduct.tsx';
 import { PublicProductPage } from './page/PublicProductPage.tsx';
 import { useProduct } from './useProduct.ts';
 
@@ -59,10 +59,15 @@ export function ProductScreen({ target, returnTo, isFromOutside }: PlaceOf<'busi
           )
         }
       />
-      <WhenLoaded loaded={loaded} skeleton={<Skeleton shape="card" />}>
+      <WhenLoaded
+        loaded={loaded}
+        awaited={t('page.loading')}
+        skeleton={<Skeleton shape="card" />}
+        failure={tCommon('status.error')}
+      >
         {found =>
           found === 'missing' ? (
-            <MissingProduct onLeave={showBusiness} />
+            <NothingHere />
           ) : (
             <ScrollArea key={address}>
               <PublicProductPage

@@ -104,5 +104,5 @@ test('whoever would follow a business that has just closed learns that its produ
   const follow = await screen.findByRole('button', { name: 'Follow business' });
   world.db(business_profiles).update({ slug: 'atolye-isik' }, { public_status: 'archived' });
   fireEvent.click(follow);
-  await screen.findByText('This product isn’t here');
+  await screen.findByText('Nothing lives here');
 });

@@ -59,7 +59,7 @@ test('a page is worth reading also while nobody can say who follows', async () =
   expect(screen.queryByRole('button', { name: 'Follow business' })).toBeNull();
   await counted('0 followers');
   mend();
-  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Reload follow information' }));
   await followButton('Follow business');
 });
 
@@ -85,10 +85,10 @@ test('more products can be asked for again when they didn’t come', async () =>
   // Otherwise they would come by themselves after a while.
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   const mend = world.trouble.refuse('rpc/get_public_business_profile_catalog_v3', 500);
-  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Load more products' }));
   await screen.findByRole('button', { name: 'Retry' });
   mend();
-  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Load more products' }));
   await screen.findByText('Cup 1');
   hidden.mockRestore();
 });
@@ -96,7 +96,7 @@ test('more products can be asked for again when they didn’t come', async () =>
 test('whoever follows a business while they look at one of its products sees it on the page behind', async () => {
   const { organization_id } = show();
   addProduct(organization_id, 1);
-  fireEvent.click(await screen.findByRole('button', { name: 'Quick view: Cup 1' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Quick view Cup 1' }));
   const view = within(await screen.findByRole('dialog'));
   fireEvent.click(await view.findByRole('button', { name: 'Follow business' }));
   await counted('1 follower');
@@ -109,7 +109,7 @@ test('the parts of a page are read again when something has changed between them
   const countShowcases = () => world.countRequests('rpc/get_public_business_profile_content_v2');
   await vi.waitFor(() => expect(countShowcases()).toBe(1));
   addProduct(organization_id, 14);
-  fireEvent.click(screen.getByRole('button', { name: 'More products' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Load more products' }));
   await screen.findByText('Cup 14');
   await vi.waitFor(() => expect(countShowcases()).toBe(2));
 });

@@ -5,12 +5,12 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { CoverBack } from '#ui/people/CoverBack.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { usePublicProfileCatalog } from '../catalogue/usePublicProfileCatalog.ts';
 import { useFresh } from '../contract/useFresh.ts';
+import { NothingHere } from '../opening/NothingHere.tsx';
 import { showcaseService } from '../presentation/showcaseService.ts';
 import { BusinessAside } from './page/BusinessAside.tsx';
 import { BusinessHead } from './page/BusinessHead.tsx';
@@ -30,7 +30,8 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
   const { loaded } = catalogue;
   useSameState(loaded, showcase);
   const isGone = loaded.state === 'there' && !loaded.data;
-  const business = isGone ? undefined : catalogue.known?.business;
+  const known = isGone ? undefined : catalogue.known;
+  const business = known?.business;
 
   function showCategory(categoryId: string | null) {
     const { categoryId: _, ...whole } = target;
@@ -46,9 +47,9 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
         label={business ? t('page.namedAria', { name: business.displayName }) : t('page.aria')}
         aria-busy={!business && loaded.state === 'waiting'}
       >
-        {business ? (
+        {known && business ? (
           <ScrollArea key={business.organizationId}>
-            <BusinessHead business={business} />
+            <BusinessHead business={business} products={known.total} isFiltered={categoryId !== null} />
             <BusinessProfileCatalog
               business={business}
               catalogue={catalogue}
@@ -58,8 +59,13 @@ export function BusinessProfileWorkspace({ target, returnTo }: PlaceOf<'business
             />
           </ScrollArea>
         ) : (
-          <WhenLoaded loaded={loaded} skeleton={<AwaitedBusiness />}>
-            {() => <NoBusiness />}
+          <WhenLoaded
+            loaded={loaded}
+            awaited={t('page.loading')}
+            skeleton={<AwaitedBusiness />}
+            failure={tCommon('status.error')}
+          >
+            {() => <NothingHere />}
           </WhenLoaded>
         )}
         {returnTo && <CoverBack label={tCommon('action.back')} onClick={() => void navigation.open(returnTo)} />}
@@ -75,18 +81,3 @@ const AwaitedBusiness = () => (
     <Skeleton shape="line" rows={4} />
   </>
 );
-
-function NoBusiness() {
-  const { t } = useTranslation('navigation');
-  const { navigation } = useShell();
-  return (
-    <EmptyRoom
-      scene="telescope"
-      title={t('notFound.title')}
-      text={t('notFound.body')}
-      verb={t('notFound.home')}
-      onAct={() => void navigation.open('mentionFeed')}
-      kind="primary"
-    />
-  );
-}

@@ -16,12 +16,16 @@ interface ShareDialogProps extends DialogProps {
   link: string;
   /** In place of "Share profile". */
   title?: string;
+  /** What it says of the link, where that isn't a person's. */
+  words?: Readonly<Record<'link' | 'copied' | 'copyFailed' | 'close', string>>;
+  /** Further ways for the link. */
+  ways?: ReactNode;
   /** What others will see of them. */
   children: ReactNode;
 }
 
 /** Where the link to somebody's profile can go, be it a person's or a business's. */
-export function ShareDialog({ subjectId, link, title, onClose, children }: ShareDialogProps) {
+export function ShareDialog({ subjectId, link, title, words, ways, onClose, children }: ShareDialogProps) {
   const { t } = useTranslation('profile');
   const { t: tCommon } = useTranslation('common');
   const shell = useShell();
@@ -29,22 +33,30 @@ export function ShareDialog({ subjectId, link, title, onClose, children }: Share
 
   async function copy() {
     const { ok } = await clipboardService.copyText(link);
-    setStatus(t(ok ? 'reward.shared' : 'share.copyFailed'));
+    setStatus(ok ? (words?.copied ?? t('reward.shared')) : (words?.copyFailed ?? t('share.copyFailed')));
   }
   function shareInCommunity() {
     onClose();
     writePost(shell, { id: subjectId, text: link });
   }
   return (
-    <Dialog open size="s" className="people-share" title={title ?? t('share.title')} onClose={onClose}>
+    <Dialog
+      open
+      size="s"
+      className="people-share"
+      title={title ?? t('share.title')}
+      closeLabel={words?.close}
+      onClose={onClose}
+    >
       <div className="people-share-card">{children}</div>
       <div className="people-share-link">
-        <output aria-label={t('share.link')}>{link.replace('https://', '')}</output>
+        <output aria-label={words?.link ?? t('share.link')}>{link.replace('https://', '')}</output>
         <Button kind="primary" icon="copy" data-dialog-initial-focus onClick={() => void copy()}>
           {tCommon('address.copy')}
         </Button>
       </div>
       <p role="status">{status}</p>
+      {ways}
       {shell.features.screenOf('directMessages') && <SendToPeople link={link} />}
       <button type="button" className="people-share-way" onClick={shareInCommunity}>
         <Icon name="usersThree" />

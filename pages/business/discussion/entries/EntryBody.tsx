@@ -12,6 +12,7 @@ import { pointBeside } from '#shell/notices/eventPoint.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -52,7 +53,8 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
     const answer = await attempt(`${id} ${version}`, requestId =>
       businessProductDiscussionService.remove(entry, requestId),
     );
-    if (!answer.ok) pushFailure(answer.error, 'entryRefusal');
+    if (answer.ok) pushToast(t('remove.done'), 'success');
+    else pushFailure(answer.error, 'entryRefusal', t('publish.failed'));
     onChanged();
   }
   if (author?.kind === 'user' && blocked.includes(author.person.userId ?? '')) return null;
@@ -93,7 +95,7 @@ export function EntryBody({ entry, target, mayManage, onChanged, children }: Ent
           <EntryComposer
             wish={{ target, entryKind: kind, parentId, actingAs: author.kind, entry: { id, version } }}
             text={text ?? ''}
-            label={t('publish.edit')}
+            label={author.kind === 'business' ? `${t('publish.edit')} · ${t('publish.asBusiness')}` : t('publish.edit')}
             onCancel={() => setEditing(false)}
             onOutdated={onChanged}
             onDone={() => {

@@ -40,6 +40,7 @@ export function EntryItem({ entry, target, onChanged }: EntryItemProps) {
             {isOpen ? tCommon('action.close') : answers ? `${t(openLabel)} ${answers}` : t('thread.reply')}
           </Button>
           {isQuestion && entry.hasBusinessAnswer && <Tag tone="accent">{t('thread.byBusiness')}</Tag>}
+          {isQuestion && answers > 0 && !entry.hasBusinessAnswer && <Tag>{t('thread.answered')}</Tag>}
           {isQuestion && !answers && !isOpen && <small>{t('thread.unanswered')}</small>}
         </footer>
         {isOpen && <EntryThread parent={entry} target={target} onChanged={onChanged} />}

@@ -64,7 +64,8 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
         <EntryComposer
           key={writingAs}
           wish={wishAs(writingAs)}
-          label={t(writingAs === 'business' ? 'thread.replyAsBusiness' : 'thread.reply')}
+          label={writingAs === 'business' ? `${t('publish.label')} · ${t('publish.asBusiness')}` : t('publish.label')}
+          placeholder={t(writingAs === 'business' ? 'thread.replyAsBusiness' : 'thread.reply')}
           onCancel={() => setWritingAs(null)}
           onOutdated={change}
           onDone={() => {
@@ -86,7 +87,13 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
           </div>
         )
       )}
-      <WhenLoaded loaded={loaded} topic="entryRefusal" skeleton={<Skeleton shape="row" rows={1} />}>
+      <WhenLoaded
+        loaded={loaded}
+        awaited={t('part.loading')}
+        skeleton={<Skeleton shape="row" rows={1} />}
+        topic="entryRefusal"
+        failure={t('publish.failed')}
+      >
         {({ data }) => (
           <>
             {!data.entries.length && !writingAs && <p>{t('thread.empty')}</p>}

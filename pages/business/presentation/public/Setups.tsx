@@ -2,6 +2,7 @@ import { type FocusEvent, Fragment, type KeyboardEvent, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tabs } from '#ui/choices/Tabs.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CatalogueItem } from '../../catalogue/catalogueService.ts';
 import { formatOfferPrice } from '../../product/describeOffer.ts';
@@ -79,7 +80,10 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
       </div>
       <div>
         <h4>{titleOf(scene)}</h4>
-        {scene.description && <p>{scene.description}</p>}
+        <ListHeading
+          title={t('setup.title')}
+          count={`${shown.length} ${t('count.products', { count: shown.length })}`}
+        />
         {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
         <div role="group" aria-label={t('setup.products')}>
           {shown.map((product, index) => (
@@ -96,6 +100,7 @@ export function Setups({ scenes, products, onOpen }: SetupsProps) {
             />
           ))}
         </div>
+        {scene.description && <p>{scene.description}</p>}
       </div>
     </div>
   );

@@ -4,6 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openOutside } from '#shell/links/openOutside.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
@@ -15,10 +16,16 @@ import './BusinessHead.css';
 
 const loadShareDialog = async () => (await import('./ProfileShareDialog.tsx')).ProfileShareDialog;
 
+interface BusinessHeadProps {
+  business: BusinessRecord;
+  /** How many there are, or how many in the chosen category. */
+  products: number;
+  isFiltered: boolean;
+}
+
 /** Who a business is, and what one can do with it. */
-export function BusinessHead({ business }: { business: BusinessRecord }) {
+export function BusinessHead({ business, products, isFiltered }: BusinessHeadProps) {
   const { t, locale } = useTranslation('business');
-  const { t: tCommon } = useTranslation('common');
   const { t: tProfile } = useTranslation('profile');
   const { dialogs } = useShell();
   const { organizationId: id, displayName: name, slug, industry, bio, websiteUrl } = business;
@@ -33,7 +40,9 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
             <span>{name}</span>
             {business.verifiedBusiness && <VerifiedBadge kind="community" label={t('verified.title')} size="lg" />}
           </h1>
-          <p>{[`@${slug}`, industry].filter(Boolean).join(' · ')}</p>
+          <p>
+            <Tag>{t('page.badge')}</Tag> {[`@${slug}`, industry].filter(Boolean).join(' · ')}
+          </p>
         </div>
         {/* biome-ignore lint/a11y/useSemanticElements: these are buttons, not fields */}
         <div className="business-page-actions" role="group" aria-label={t('page.actions')}>
@@ -45,7 +54,7 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
           )}
           <IconButton
             icon="share"
-            label={tCommon('action.share')}
+            label={tProfile('share.title')}
             onClick={() => dialogs.open(loadShareDialog, { business })}
           />
         </div>
@@ -59,6 +68,10 @@ export function BusinessHead({ business }: { business: BusinessRecord }) {
             {tProfile('count.followers', { count: followers })}
           </p>
         )}
+        <p className="business-page-count">
+          <b>{products.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
+          {t(isFiltered ? 'count.matching' : 'count.products', { count: products })}
+        </p>
       </div>
     </>
   );

@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Podcast-Community',
   'kind.radio': 'Radio-Community',
   'kind.text': 'Rede mit und teile Ideen.',
+  pending: 'Deine Anfrage ist gesendet und wartet darauf, dass die Community-Leitung sie prüft.',
+  reload: 'Community neu laden',
   title: 'Community des Unternehmens',
+  unavailable: 'Die Community ist gerade nicht erreichbar. Versuch es noch einmal.',
 } satisfies Translation<typeof english>;

@@ -12,7 +12,10 @@ export const businessCommunity = {
   'kind.podcast': 'Podcast community',
   'kind.radio': 'Radio community',
   'kind.text': 'Join the conversation and share ideas.',
+  pending: 'Your request was sent and is waiting for the community administrators to review it.',
+  reload: 'Reload community',
   title: 'Business community',
+  unavailable: 'The community is temporarily unavailable. Try again.',
 } as const;
 
 declare module '../../catalogues/english.ts' {

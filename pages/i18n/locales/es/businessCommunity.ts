@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Comunidad de pódcast',
   'kind.radio': 'Comunidad de radio',
   'kind.text': 'Únete a la conversación y comparte ideas.',
+  pending: 'Tu solicitud se ha enviado y espera a que la revise la administración de la comunidad.',
+  reload: 'Volver a cargar la comunidad',
   title: 'Comunidad de la empresa',
+  unavailable: 'La comunidad no está disponible por ahora. Inténtalo otra vez.',
 } satisfies Translation<typeof english>;

@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Communauté podcast',
   'kind.radio': 'Communauté radio',
   'kind.text': 'Participe à la conversation et partage tes idées.',
+  pending: 'Ta demande est envoyée et attend d’être examinée par l’équipe de la communauté.',
+  reload: 'Recharger la communauté',
   title: 'Communauté de l’entreprise',
+  unavailable: 'La communauté est momentanément indisponible. Réessaie.',
 } satisfies Translation<typeof english>;

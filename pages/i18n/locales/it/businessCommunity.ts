@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Community podcast',
   'kind.radio': 'Community radio',
   'kind.text': 'Partecipa alla conversazione e condividi idee.',
+  pending: 'La tua richiesta è stata inviata e attende che la esaminino gli amministratori della community.',
+  reload: 'Ricarica la community',
   title: 'Community dell’azienda',
+  unavailable: 'La community non è disponibile al momento. Riprova.',
 } satisfies Translation<typeof english>;

@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Podcastcommunity',
   'kind.radio': 'Radiocommunity',
   'kind.text': 'Praat mee en deel ideeën.',
+  pending: 'Je verzoek is verstuurd en wacht op beoordeling door de beheerders van de community.',
+  reload: 'Community opnieuw laden',
   title: 'Community van het bedrijf',
+  unavailable: 'De community is even niet beschikbaar. Probeer het opnieuw.',
 } satisfies Translation<typeof english>;

@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Społeczność podcastowa',
   'kind.radio': 'Społeczność radiowa',
   'kind.text': 'Włącz się w rozmowę i dziel się pomysłami.',
+  pending: 'Twoja prośba została wysłana i czeka na sprawdzenie przez administrację społeczności.',
+  reload: 'Wczytaj ponownie społeczność',
   title: 'Społeczność firmy',
+  unavailable: 'Społeczność jest chwilowo niedostępna. Spróbuj ponownie.',
 } satisfies Translation<typeof english>;

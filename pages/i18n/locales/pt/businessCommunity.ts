@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Comunidade de podcast',
   'kind.radio': 'Comunidade de rádio',
   'kind.text': 'Junta-te à conversa e partilha ideias.',
+  pending: 'O teu pedido foi enviado e aguarda a análise da administração da comunidade.',
+  reload: 'Recarregar a comunidade',
   title: 'Comunidade da empresa',
+  unavailable: 'A comunidade está temporariamente indisponível. Tenta outra vez.',
 } satisfies Translation<typeof english>;

@@ -15,5 +15,8 @@ export const businessCommunity = {
   'kind.podcast': 'Podcast topluluğu',
   'kind.radio': 'Radyo topluluğu',
   'kind.text': 'Sohbete katıl, fikirlerini paylaş.',
+  pending: 'İsteğin gönderildi ve topluluk yöneticilerinin incelemesini bekliyor.',
+  reload: 'Topluluğu yeniden yükle',
   title: 'İşletme topluluğu',
+  unavailable: 'Topluluk geçici olarak kullanılamıyor. Tekrar dene.',
 } satisfies Translation<typeof english>;

@@ -36,6 +36,7 @@ test.each([
     ['ada', ...many(12).map(member => member.userId)],
   ],
   [[ada, ...many(13)], ['Owners1', 'Offline13'], ['ada']],
+  [[{ ...linus, roleId: 'mod' }, grace], ['Moderators2'], ['linus', 'grace']],
 ])('who looks after the community comes first; those who are away show where few are (%#)', (members, groups, rows) => {
   show(members);
   expect(headings()).toEqual(groups);

@@ -28,7 +28,7 @@ export function MemberRow({ member, role, isTimedOut, onOpenProfile, onContextMe
   const detail = useStatusText(member);
   const verified = useVerified(member.userId);
   // The heading above names the roles that every community has.
-  const ownRole = role?.systemKey ? undefined : role;
+  const ownRole = role?.systemKey || role?.name === 'Member' ? undefined : role;
   const heard = [
     name,
     verified?.label,

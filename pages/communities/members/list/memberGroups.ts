@@ -9,11 +9,13 @@ type Roster = Pick<WorkspaceCommunity, 'ownerId' | 'roles'>;
 
 type Rank = Exclude<GroupName, 'online' | 'offline'> | undefined;
 
+/** Roles of older communities are known only by their name, or by an id that says it. */
 function rankOf(member: WorkspaceMember, community: Roster): Rank {
   const [role] = getMemberRoles(member, community);
-  if (role && isOwnerRole(role)) return 'owners';
-  if (role?.systemKey === 'admin') return 'admins';
-  return role?.systemKey === 'moderator' ? 'moderators' : undefined;
+  if ((role && isOwnerRole(role)) || member.roleId === 'owner') return 'owners';
+  if (role?.systemKey === 'admin' || role?.name === 'Admin' || member.roleId === 'admin') return 'admins';
+  const isModerator = role?.systemKey === 'moderator' || role?.name === 'Moderator' || member.roleId === 'mod';
+  return isModerator ? 'moderators' : undefined;
 }
 
 /** Who looks after the community stands first, then who is there. Within a group the order stays. */

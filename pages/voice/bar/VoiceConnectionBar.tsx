@@ -47,7 +47,8 @@ export function VoiceConnectionBar({ compact = false }: { compact?: boolean }) {
   function describe() {
     if (state.isReturning) return t('bar.reconnecting');
     if (state.isEntering) return t('room.joining');
-    return screen ? `${t('connectedMeeting.connected')} · ${community}` : t('bar.connected', { community });
+    if (screen) return `${t('connectedMeeting.connected')} · ${community}`;
+    return isSharing ? t('bar.screenSharing') : t('bar.connected', { community });
   }
   return (
     <section

@@ -12,12 +12,6 @@ declare module '#notifications/inbox/noticeKinds.ts' {
   }
 }
 
-/** What people read under a name, where nobody has to be called somebody. */
-const friendBodies = {
-  requested: 'desktop.friendRequestReceived.body',
-  accepted: 'desktop.friendRequestAccepted.body',
-} as const;
-
 const friendNews: Readonly<Record<string, 'requested' | 'accepted'>> = { received: 'requested', accepted: 'accepted' };
 const followNews: Readonly<Record<string, 'requested' | 'approved'>> = { request: 'requested', approved: 'approved' };
 
@@ -38,7 +32,7 @@ export const feature: Feature = {
       }),
       say: ({ event, actor }, t) => ({
         title: actor || t(`local.friends.${event}.title`),
-        preview: t(actor ? friendBodies[event] : `local.friends.${event}.preview`),
+        preview: t(`local.friends.${event}.preview`),
         context: t('local.friends.context'),
         desktopBody: t(`local.friends.${event}.desktop`),
       }),

@@ -35,8 +35,9 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
   const hasDraft = useSyncExternalStore(drafts.subscribe, () => drafts.hasDraft({ communityId, channelId }));
   // Whoever mutes a channel wants to be called by their name only.
   const unread = channel.unread === true && !isMuted;
-  const showsDraft = hasDraft && !unread && !mentions;
+  const showsDraft = hasDraft && !unread;
   const { participantCount = 0, participants = [] } = voiceRoom ?? {};
+  const isSpeaking = participants.some(person => person.isSpeaking && person.isMicrophoneEnabled !== false);
   const connected = t('channel.connected', { count: participantCount, name });
   const marks = [
     mentions > 0 && t('channel.mentions', { count: mentions }),
@@ -62,6 +63,7 @@ export const ChannelEntry = memo(function ChannelEntry(props: ChannelEntryProps)
             {!participants.length && <Count value={participantCount} calm />}
           </>
         }
+        data-speaking={isSpeaking}
         title={name}
         // The name alone is what the entry is called; what is new there comes after it.
         aria-label={name}

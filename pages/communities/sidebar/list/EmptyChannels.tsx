@@ -45,6 +45,7 @@ export function EmptyChannels(props: EmptyChannelsProps) {
     ? ([
         [t('sidebar.createCategory'), () => onCreateCategory(firstCategory)],
         [t('sidebar.manageChannels'), onOpenPanel],
+        reload,
       ] as const)
     : access.isVisitor
       ? ([[joining, access.canJoin ? onJoin : undefined], [t('sidebar.haveInvite'), onJoinWithInvite], reload] as const)

@@ -9,7 +9,7 @@ import { measurePicture } from '../files/measurePicture.ts';
 export interface ExpressionKind {
   readonly bucket: 'community-emojis' | 'community-stickers';
   readonly maxBytes: number;
-  readonly refusals: { readonly size: ServiceFailure; readonly upload: ServiceFailure };
+  readonly refusals: { readonly type: ServiceFailure; readonly size: ServiceFailure; readonly upload: ServiceFailure };
 }
 
 /** Such pictures are drawn as they are, by the dozen: a few kilobytes can hold one that takes a window seconds. */
@@ -33,12 +33,12 @@ export async function checkExpressionImage(
 ): Promise<ServiceResult<string>> {
   const verdict = validate(file);
   if (!verdict.ok) {
-    return failure(verdict.code === 'FILE_TOO_LARGE' ? 'UPLOAD_TOO_LARGE' : 'UPLOAD_INVALID_TYPE', verdict.reason);
+    return verdict.code === 'FILE_TOO_LARGE' ? failure('UPLOAD_TOO_LARGE', verdict.reason) : refusals.type;
   }
   if (file.size > maxBytes) return refusals.size;
   const content = await validateContent(file);
   const extension = content.ok && extensions.get(file.type);
-  if (!extension) return failure('UPLOAD_INVALID_TYPE');
+  if (!extension) return refusals.type;
   const { width = 0, height = 0 } = await measurePicture(file);
   return width * height > mostPixels ? failure('PICTURE_TOO_LARGE') : { ok: true, data: extension };
 }

@@ -54,7 +54,7 @@ test('moderators delete a reported message where they read about it, also one th
   const mend = world.trouble.refuse('GET /rest/v1/messages', 500);
   await remove();
   await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
-  expect(pushToast.mock.calls).toEqual([['The message couldn’t be deleted. Try again.', 'error']]);
+  expect(pushToast.mock.calls).toEqual([['Could not delete message.', 'error']]);
   mend();
   await remove();
   await vi.waitFor(() => expect(onDone).toHaveBeenCalledExactlyOnceWith());

@@ -84,7 +84,7 @@ export const usualReplies = 100;
 
 const refusals = {
   open: failure('THREAD_OPEN_FAILED', 'Corvela could not open this thread.'),
-  create: failure('PERMISSION_DENIED', 'You can view existing threads but cannot start one in this channel.'),
+  create: failure('THREAD_CREATE_DENIED', 'You can view existing threads but cannot start one in this channel.'),
   summary: failure('THREAD_SUMMARY_FAILED', 'Could not load thread summary.'),
   list: failure('THREAD_MESSAGES_FAILED', 'Corvela could not load thread messages.'),
   send: failure('THREAD_REPLY_FAILED', 'Corvela could not send this thread reply.'),
@@ -120,6 +120,8 @@ export function createThreadService({ getClient }: Pick<ServiceBackend, 'getClie
         (row: ThreadRow | null) => row && mapThreadRow(row),
       );
       if (answer.ok) openedThreads.add(opening.parentMessageId, answer.data.id);
+      // One that is there already would have opened.
+      else if (!opening.canCreate && answer.error.status === 403) return refusals.create;
       return answer;
     },
 

@@ -1,10 +1,17 @@
 import type { WorkspaceMessage } from '#chat/history/workspaceMessage.ts';
+import type { ServiceFailure } from '#core/values/serviceResult.ts';
+import { localizationService } from '#i18n/languages/localizationService.ts';
+import type { MessageKey } from '#i18n/locales/messages.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { directMessageApi } from './directMessageApi.ts';
 import { directMessages } from './directMessages.ts';
 import { directPlace, toChannelMessage } from './directPlace.ts';
 import { isShortEnough } from './sendDirect.ts';
+
+const tellFailure = ({ error }: ServiceFailure, key: MessageKey<'messaging'>) =>
+  pushFailure(error, undefined, createTranslator('messaging', localizationService.getLanguage())(key));
 
 const placeOf = ({ channelId, id }: WorkspaceMessage) => ({ ...directPlace(channelId), id });
 
@@ -28,7 +35,7 @@ export async function editDirect(shell: Shell, message: WorkspaceMessage, body: 
     return true;
   }
   messages.editLocalMessage({ ...place, body: message.body, editedAt: message.editedAt ?? null });
-  pushFailure(answer.error);
+  tellFailure(answer, 'message.editFailed');
   return false;
 }
 
@@ -36,7 +43,7 @@ export async function deleteDirect(shell: Shell, message: WorkspaceMessage): Pro
   const answer = await directMessageApi.deleteDirectMessage(message.id);
   if (shell.hasEnded) return;
   if (answer.ok) shell.use(directMessages).deleteLocalMessage(placeOf(message));
-  else pushFailure(answer.error);
+  else tellFailure(answer, 'message.deleteFailed');
 }
 
 /** Shows at once, and goes back when the backend doesn't take it. */
@@ -58,5 +65,5 @@ export async function reactDirect(shell: Shell, message: WorkspaceMessage, emoji
     count: known?.count ?? 0,
     reactedByCurrentUser: known?.reactedByCurrentUser ?? false,
   });
-  pushFailure(answer.error);
+  tellFailure(answer, 'message.reactionFailed');
 }

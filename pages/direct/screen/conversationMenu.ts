@@ -29,10 +29,10 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
   const changes = shell.use(conversationChanges);
   const isMuted = mutedUntil !== undefined && Date.parse(mutedUntil) > Date.now();
 
-  async function change(request: Promise<ServiceResult>, done?: string): Promise<void> {
+  async function change(request: Promise<ServiceResult>, failed: string, done?: string): Promise<void> {
     const answer = await request;
     if (shell.hasEnded) return;
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, undefined, failed);
     if (done) pushToast(done, 'success');
     await shell.use(directConversations).refresh(id);
   }
@@ -41,7 +41,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     if (!(await askToConfirm(shell, { ...question, verb: t('details.deleteChat'), tone: 'danger' }))) return;
     const place = shell.navigation.getSnapshot();
     if (place.view === 'directMessages' && place.conversationId === id) void shell.navigation.open('directMessages');
-    await change(changes.setDirectConversationArchived(id));
+    await change(changes.setDirectConversationArchived(id), t('details.archiveFailed'));
   }
   const mute = (label: string, until: number | string): MenuItem => ({
     icon: 'bellOff',
@@ -49,7 +49,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     label,
     onSelect: () => {
       const end = typeof until === 'string' ? until : new Date(Date.now() + until).toISOString();
-      void change(changes.setDirectConversationMuted(id, end), t('details.mutedNotice'));
+      void change(changes.setDirectConversationMuted(id, end), t('details.muteFailed'), t('details.mutedNotice'));
     },
   });
   const report = reportParticipant(shell, conversation);
@@ -76,7 +76,7 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
     {
       icon: 'pin',
       label: t(pinnedAt ? 'redesign.unpin' : 'redesign.pin'),
-      onSelect: () => change(changes.setDirectConversationPinned(id, !pinnedAt)),
+      onSelect: () => change(changes.setDirectConversationPinned(id, !pinnedAt), t('details.pinFailed')),
     },
     ...(isMuted
       ? [
@@ -84,7 +84,8 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
             icon: 'bell',
             label: t('details.unmute'),
             detail: t('details.unmuteHint'),
-            onSelect: () => change(changes.setDirectConversationMuted(id, null), t('details.unmutedNotice')),
+            onSelect: () =>
+              change(changes.setDirectConversationMuted(id, null), t('details.muteFailed'), t('details.unmutedNotice')),
           } as const,
         ]
       : [

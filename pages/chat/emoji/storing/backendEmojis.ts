@@ -30,6 +30,7 @@ export const emojiKind: ExpressionKind = {
   bucket: 'community-emojis',
   maxBytes: 512 * 1024,
   refusals: {
+    type: failure('EMOJI_TYPE_UNSUPPORTED', 'Unsupported emoji image type.'),
     size: failure('EMOJI_TOO_LARGE', 'Custom emoji images must be 512 KB or smaller.'),
     upload: failure('EMOJI_UPLOAD_FAILED', 'Could not upload custom emoji.'),
   },

@@ -17,7 +17,11 @@ export async function storeEdit(
 ): Promise<ServiceResult<{ id: string; body: string; editedAt: string }>> {
   const edit = { target_message_id: messageId, next_body: body.trim(), expected_edited_at: expectedEditedAt };
   const edited = await change(getClient, 'edit_message_with_version', edit, refusals.edit);
-  if (!edited.ok) return renameRefusal(edited, { MESSAGE_VERSION_CONFLICT: 'MESSAGE_EDIT_CONFLICT' });
+  if (!edited.ok)
+    return renameRefusal(edited, {
+      MESSAGE_VERSION_CONFLICT: 'MESSAGE_EDIT_CONFLICT',
+      MESSAGE_EDIT_FORBIDDEN: refusals.edit.error.code,
+    });
   const { id, body: stored, edited_at } = edited.data;
   return { ok: true, data: { id, body: stored, editedAt: edited_at ?? now() } };
 }
@@ -31,7 +35,10 @@ export async function storeDeletion(
   const deleted = await change(getClient, 'delete_message_with_version', message, refusals.delete);
   if (deleted.ok) return { ok: true, data: { id, deletedAt: deleted.data.deleted_at ?? now() } };
   if (deleted.error.code === 'MESSAGE_DELETED_CONFLICT') return { ok: true, data: { id, deletedAt: now() } };
-  return renameRefusal(deleted, { MESSAGE_VERSION_CONFLICT: 'MESSAGE_DELETE_CONFLICT' });
+  return renameRefusal(deleted, {
+    MESSAGE_VERSION_CONFLICT: 'MESSAGE_DELETE_CONFLICT',
+    MESSAGE_DELETE_FORBIDDEN: refusals.delete.error.code,
+  });
 }
 
 const change = (getClient: ServiceBackend['getClient'], procedure: string, args: object, failed: ServiceFailure) =>

@@ -37,6 +37,7 @@ export const stickerKind: ExpressionKind = {
   bucket: 'community-stickers',
   maxBytes: STICKER_MAX_BYTES,
   refusals: {
+    type: failure('STICKER_TYPE_UNSUPPORTED', 'Unsupported sticker image type.'),
     size: failure('STICKER_TOO_LARGE', 'Sticker images must be 2 MB or smaller.'),
     upload: failure('STICKER_UPLOAD_FAILED', 'Could not upload sticker.'),
   },

@@ -13,6 +13,7 @@ import type { MenuItem } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Quiet } from '#ui/lists/Quiet.tsx';
 import { InlineEdit } from '../../list/InlineEdit.tsx';
+import { announceDeletion } from '../../messages/announceDeletion.ts';
 import { askToDeleteMessage } from '../../messages/askToDeleteMessage.ts';
 import { copyLink, report } from '../../messages/messageMenuItems.ts';
 import { messageService } from '../../messages/messageService.ts';
@@ -71,8 +72,7 @@ export function ThreadSaying(props: ThreadSayingProps) {
   async function remove() {
     if (!isOwn && !(await askToDeleteMessage(shell))) return;
     const answer = await messages.deleteMessage({ messageId: id, expectedEditedAt });
-    if (answer.ok) onDelete();
-    else pushFailure(answer.error);
+    if (announceDeletion(answer)) onDelete();
   }
   const listMenu = (): MenuItem[] => [
     ...(isOwn && canSend && !emergencyKillSwitches.isActive('disableMessageEditing')

@@ -10,6 +10,7 @@ import { attentionId } from '#shell/attention/attention.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { directTyping } from '../../live/directTyping.ts';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -26,6 +27,7 @@ const known = mapDirectConversation(
 
 test('whoever accepts a request writes on at once, and keeps the words if it has to be accepted again', async () => {
   const answer = Promise.withResolvers<ServiceResult>();
+  const pushToast = vi.spyOn(toasts, 'pushToast');
   vi.spyOn(directMessageApi, 'acceptDirectMessageRequest').mockReturnValue(answer.promise);
   renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />);
   const accept = () => {
@@ -39,7 +41,8 @@ test('whoever accepts a request writes on at once, and keeps the words if it has
   accept();
   expect(document.activeElement).toBe(field());
   fireEvent.change(field()!, { target: { value: 'Yes, I’ll bring it' } });
-  await act(async () => answer.resolve(failure('DM_ACCEPT_FAILED')));
+  await act(async () => answer.resolve(failure('REQUEST_FAILED')));
+  expect(pushToast.mock.lastCall?.[0]).toBe('This message request could not be accepted.');
   expect(field()).toBeNull();
   accept();
   expect(field()?.value).toBe('Yes, I’ll bring it');

@@ -27,13 +27,13 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   const [isBusy, setBusy] = useState(false);
   const { id, participantName: name } = conversation;
 
-  async function answer(request: Promise<ServiceResult>, leaves: boolean): Promise<void> {
+  async function answer(request: Promise<ServiceResult>, failed: string, leaves: boolean): Promise<void> {
     setBusy(true);
     const place = navigation.getSnapshot();
     const result = await request;
     if (shell.hasEnded) return;
     setBusy(false);
-    if (!result.ok) return pushFailure(result.error);
+    if (!result.ok) return pushFailure(result.error, undefined, failed);
     // They may have gone on meanwhile.
     const isStillHere = navigation.getSnapshot() === place && !navigation.isOnTheWay();
     if (leaves && isStillHere) void navigation.open('directMessages');
@@ -41,7 +41,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
   }
   async function accept(): Promise<void> {
     onAccepting(true);
-    await answer(use(conversationChanges).acceptDirectMessageRequest(id), false);
+    await answer(use(conversationChanges).acceptDirectMessageRequest(id), t('redesign.requestAcceptFailed'), false);
     onAccepting(false);
   }
   async function blockAndReport(): Promise<void> {
@@ -55,7 +55,11 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
       <Button kind="primary" onClick={accept}>
         {t('redesign.requestAccept')}
       </Button>
-      <Button onClick={() => answer(use(conversationChanges).setDirectConversationArchived(id), true)}>
+      <Button
+        onClick={() =>
+          answer(use(conversationChanges).setDirectConversationArchived(id), t('details.archiveFailed'), true)
+        }
+      >
         {t('redesign.requestDelete')}
       </Button>
       <Button kind="quiet" tone="danger" onClick={blockAndReport}>

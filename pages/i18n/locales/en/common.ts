@@ -309,7 +309,7 @@ export const common = {
   'message.deleteConflict': 'This message changed in another window. Review it before deleting.',
   'message.deleteDenied': 'You can’t delete this message.',
   'message.deletedToast': 'Message deleted. A note stays in the conversation.',
-  'message.deleteFailed': 'The message couldn’t be deleted. Try again.',
+  'message.deleteFailed': 'Could not delete message.',
   'onboarding.avatarNote': 'PNG, JPEG or WebP. You can add a photo later, too.',
   'onboarding.community.suggestionsUnavailable': 'Suggestions couldn’t be loaded. You can go on without them.',
   'onboarding.communityBody': 'Create your own place, or join people you know.',

@@ -8,7 +8,7 @@ export function formatAttachmentValidationMessage(
 ): string {
   if (formats && (code === 'UNSUPPORTED_MIME_TYPE' || code === 'UNSUPPORTED_EXTENSION')) {
     const rule = code === 'UNSUPPORTED_MIME_TYPE' ? 'format' : 'extension';
-    return `${t(`attachment.validation.${rule}`, { formats: formats.join(', ') })} ${t('attachment.validation.others')}`;
+    return t(`attachment.validation.${rule}`, { formats: formats.join(', ') });
   }
   if (code === 'FILE_TOO_LARGE' && maximumBytes) {
     return t('attachment.validation.size', { maximum: maximumBytes / 1024 ** 2 });

@@ -33,7 +33,7 @@ test('switches an emoji off, and deletes it only once that has worked', async ()
   const mend = world.trouble.refuse('PATCH /rest/v1/community_emojis', 500);
   await press('Delete :party_parrot:');
   await press('Delete emoji');
-  await screen.findByText('Something went wrong. Try again.');
+  await screen.findByText('Could not delete custom emoji.');
   mend();
   await press('Delete emoji');
   await screen.findByText('No emojis yet');

@@ -183,7 +183,7 @@ test('changes that another window overtook are refused, but what is deleted is d
     'MESSAGE_EDIT_CONFLICT',
     'MESSAGE_DELETE_CONFLICT',
   ]);
-  expect(await codes(open(world.ada).editMessage({ messageId, body: 'x' }))).toEqual(['MESSAGE_EDIT_FORBIDDEN']);
+  expect(await codes(open(world.ada).editMessage({ messageId, body: 'x' }))).toEqual(['MESSAGE_EDIT_FAILED']);
   const expectedEditedAt = edited.ok ? edited.data.editedAt : null;
   expect(await codes(deleteMessage({ messageId, expectedEditedAt }))).toEqual(['done']);
   expect(await codes(deleteMessage({ messageId, expectedEditedAt }), editMessage({ messageId, body: 'x' }))).toEqual([

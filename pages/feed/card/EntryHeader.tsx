@@ -68,7 +68,7 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
           {community && (
             <PlaceMark community={{ ...community, avatarUrl: communityIconImageUrl(community) }} size={16} />
           )}
-          <span>{community?.name}</span>
+          <span>{community?.name ?? <Awaited>{t('card.unknownCommunity')}</Awaited>}</span>
           {channel && <span>· #{channel.name}</span>}
           <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
             · {age}

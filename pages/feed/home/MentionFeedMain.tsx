@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
 import { useShownTogether } from '#core/loading/useShownTogether.ts';
@@ -9,6 +9,7 @@ import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
 import { RestingInSafeMode } from '#shell/notices/RestingInSafeMode.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { scrollBehavior } from '#ui/layout/scrollBehavior.ts';
@@ -34,9 +35,15 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
   const status = isShown ? feedStatus : 'waiting';
   const { shown } = home;
   const top = useRef<HTMLDivElement>(null);
+  const [isRetrying, setRetrying] = useState(false);
   // Reading begins once the list is drawn.
   useFeedHold(top, status === 'there' ? shown.length : 0);
 
+  async function tryAgain() {
+    setRetrying(true);
+    await retry();
+    setRetrying(false);
+  }
   function reveal() {
     flushSync(use(feed).reveal);
     top.current!.scrollIntoView({ behavior: scrollBehavior(top.current!) });
@@ -57,7 +64,15 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
               {isShown && <FeedTabsHeader feed={home} />}
             </div>
             {status === 'there' && isStale && (
-              <Notice tone="warning" icon="warning" action={{ label: t('retry'), onSelect: () => void retry() }}>
+              <Notice
+                tone="warning"
+                icon="warning"
+                action={{
+                  label: t(isRetrying ? 'loading' : 'retry'),
+                  busy: isRetrying,
+                  onSelect: () => void tryAgain(),
+                }}
+              >
                 {t('stale')}
               </Notice>
             )}
@@ -78,6 +93,9 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
             )}
             {status === 'waiting' && (
               <div className="mention-feed-loading">
+                <span role="status">
+                  <Heard>{t('loading')}</Heard>
+                </span>
                 <Skeleton rows={6} />
               </div>
             )}
@@ -85,6 +103,7 @@ export function MentionFeedMain({ publicPostUrl }: PlaceOf<'mentionFeed'>) {
               <ErrorStateCard
                 title={t('error.title')}
                 description={t('error.body')}
+                offlineTitle={t('offline')}
                 retryLabel={t('retry')}
                 onRetry={() => void retry()}
               />

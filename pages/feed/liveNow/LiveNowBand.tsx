@@ -51,9 +51,12 @@ function Band({ source, liveNow }: { source: LiveShares; liveNow: LiveNow }) {
   return (
     <section ref={band} className="feed-live" aria-label={t('live.bandLabel')}>
       {!shares.length && error && (
-        <Notice tone="warning" action={{ label: t('retry'), onSelect: liveNow.read }}>
-          {t('error.body')}
-        </Notice>
+        <>
+          <h2>{t('home.liveNowTitle')}</h2>
+          <Notice tone="danger" action={{ label: t('retry'), onSelect: liveNow.read }}>
+            <strong>{t('error.title')}</strong> {t('error.body')}
+          </Notice>
+        </>
       )}
       {shares.length > 0 && (
         <HorizontalMediaRail

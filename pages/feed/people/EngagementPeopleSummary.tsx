@@ -11,7 +11,7 @@ interface EngagementPeopleSummaryProps {
   total: number;
 }
 
-const mostFaces = 3;
+const mostFaces = 4;
 
 /** Who did it, and how many did. Nothing as long as nobody has. */
 export function EngagementPeopleSummary({ people, total }: EngagementPeopleSummaryProps) {
@@ -22,7 +22,7 @@ export function EngagementPeopleSummary({ people, total }: EngagementPeopleSumma
   return (
     <>
       <span aria-hidden="true">
-        <AvatarStack members={shown} size={20} />
+        <AvatarStack members={shown} size={22} />
       </span>
       {new Intl.NumberFormat(getUiLanguageTag(locale), { notation: 'compact' }).format(total)}
     </>

@@ -37,7 +37,7 @@ test('an unfinished post is found again, also after a restart, with the communit
   await choose('Community', 'Deep Sea');
   await choose('Channel', 'tides');
   fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Only for you' } });
-  fireEvent.click(screen.getByRole('button', { name: 'Close' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Close post composer' }));
   const findAgain = () => {
     expect(screen.getByRole('textbox')).toHaveProperty('value', 'Only for you');
     expect(screen.getAllByRole('combobox').map(({ textContent }) => textContent)).toEqual(['Deep Sea', 'tides']);

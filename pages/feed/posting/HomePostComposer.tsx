@@ -13,6 +13,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -42,7 +43,15 @@ export function HomePostComposer({ about, onClose }: HomePostComposerProps) {
   const [isSending, setSending] = useState(false);
   const community = places.find(({ id }) => id === chosenId) ?? favourite;
   return (
-    <Dialog open title={t('composer.action')} size="l" className="feed-post" dismissable={!isSending} onClose={onClose}>
+    <Dialog
+      open
+      title={t('composer.action')}
+      closeLabel={t('home.post.close')}
+      size="l"
+      className="feed-post"
+      dismissable={!isSending}
+      onClose={onClose}
+    >
       {community ? (
         <PostForm
           key={community.id}
@@ -139,7 +148,14 @@ function PostForm({ community, communityChoice, isSending, about, subject, onClo
           onTypingStop={nothing}
         />
       )}
-      {!channel && structureStatus === 'loading' && <Skeleton rows={2} />}
+      {!channel && structureStatus === 'loading' && (
+        <>
+          <span role="status">
+            <Heard>{t('loading')}</Heard>
+          </span>
+          <Skeleton rows={2} />
+        </>
+      )}
       {!channel && structureStatus === 'ready' && <Notice>{t('home.post.unavailable')}</Notice>}
       {!channel && structureStatus === 'failed' && (
         <Notice

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { blockedUserIds } from '../relations/blockedUserIds.ts';
 import { followedUsers } from '../relations/followedUsers.ts';
 import { friendService } from '../relations/friendService.ts';
@@ -26,6 +27,7 @@ const most = 3;
 /** A few people whom the person may know, each with a way to follow them. */
 export function PeopleToFollow({ except, otherwise = null, children }: PeopleToFollowProps) {
   const { t } = useTranslation('common');
+  const { t: tFeed } = useTranslation('feed');
   const shell = useShell();
   const state = useStoreValue(shell.use(friendService));
   const followed = useStoreValue(shell.use(followedUsers));
@@ -52,8 +54,9 @@ export function PeopleToFollow({ except, otherwise = null, children }: PeopleToF
 
   async function toggle(userId: string) {
     setBusyId(userId);
-    await setFollowed(shell, userId, !followed.includes(userId));
+    const isDone = await setFollowed(shell, userId, !followed.includes(userId), tFeed('homeRails.actionError'));
     setBusyId(undefined);
+    if (isDone && !shell.hasEnded) pushToast(tFeed('homeRails.followUpdated'), 'success');
   }
   return children(
     <ul className="people-rows" data-narrow="true">

@@ -77,11 +77,21 @@ export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): Memb
   }
 }
 
-export async function setFollowed(shell: Shell, userId: string, isFollowed: boolean): Promise<void> {
+/** Answers whether it is done. `failed` says in the place's own words that it couldn't be. */
+export async function setFollowed(
+  shell: Shell,
+  userId: string,
+  isFollowed: boolean,
+  failed?: string,
+): Promise<boolean> {
   const answer = await shell.use(followedUsers).setFollowed(userId, isFollowed);
-  if (answer.ok || shell.hasEnded) return;
-  if (answer.error.code !== 'PROFILE_NOT_VISIBLE') return pushFailure(answer.error);
+  if (answer.ok || shell.hasEnded) return answer.ok;
+  if (answer.error.code !== 'PROFILE_NOT_VISIBLE') {
+    pushFailure(answer.error, undefined, failed);
+    return false;
+  }
   // Whoever has closed their profile can be asked there.
   const view = { label: systemText('preview.viewProfile'), onSelect: () => void openProfile(shell, userId) };
   pushToast(systemText('socialError.profileVisibility'), 'info', undefined, view);
+  return false;
 }

@@ -32,6 +32,7 @@ export function Segmented<Value extends string>({
           value={option.value}
           disabled={option.disabled}
           aria-description={option.hint}
+          data-tooltip={option.hint}
           // Inside a field each would otherwise be called like the field.
           aria-label={option.name ?? (option.count === undefined ? option.label : `${option.label} ${option.count}`)}
         >

@@ -11,6 +11,8 @@ const tones = { error: 'danger', empty: 'accent', offline: 'warning' } as const;
 interface ErrorStateCardProps {
   title: string;
   description?: string | undefined;
+  /** In place of the general words, when there is no connection. */
+  offlineTitle?: string | undefined;
   state?: 'error' | 'empty' | 'offline' | undefined;
   icon?: IconName | undefined;
   /** The button appears only with both a label and an action. */
@@ -30,6 +32,7 @@ interface ErrorStateCardProps {
 export function ErrorStateCard({
   title,
   description,
+  offlineTitle,
   state = 'error',
   icon = 'info',
   retryLabel,
@@ -48,8 +51,8 @@ export function ErrorStateCard({
       role={state === 'error' && !isOffline ? 'alert' : 'status'}
     >
       <StateMark icon={isOffline ? 'wifiOff' : icon} tone={tones[isOffline ? 'offline' : state]} />
-      <strong>{isOffline ? texts.offline : title}</strong>
-      {isOffline ? <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
+      <strong>{isOffline ? (offlineTitle ?? texts.offline) : title}</strong>
+      {isOffline ? !offlineTitle && <p>{texts.offlineHint}</p> : description && <p>{description}</p>}
       {!isOffline && children}
       {retryLabel && onRetry && !isOffline && (
         <Button

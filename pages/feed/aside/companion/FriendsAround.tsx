@@ -74,15 +74,13 @@ export function FriendsAround() {
           </button>
         </p>
       )}
-      {!online.length && !isOutdated && <p>{t(all.length ? 'homeRails.noOnlineFriends' : 'companion.emptyFriends')}</p>}
+      {!online.length && !isOutdated && <p>{t('homeRails.noOnlineFriends')}</p>}
       <button
         type="button"
         className="feed-side-link"
         onClick={() => void navigation.open(requests ? { view: 'friends', tab: 'pending' } : 'friends')}
       >
-        {requests
-          ? t('homeRails.pendingCount', { count: requests })
-          : t(all.length ? 'discover.openFriends' : 'empty.findFriends')}
+        {requests ? t('homeRails.pendingCount', { count: requests }) : t('discover.openFriends')}
       </button>
     </SideSection>
   );

@@ -17,7 +17,7 @@ test('an event that has begun isn’t called the next one', () => {
   const plan = (startsAt: string) =>
     act(() => shell.use(ownEvents).set([{ ...event, Reminder, startsAt, endsAt: inHours(2) } as CommunityEvent]));
   plan(inHours(1));
-  screen.getByRole('region', { name: 'Next event' });
+  screen.getByRole('region', { name: 'Upcoming events' });
   screen.getByText('Remind me');
   plan(inHours(-1));
   screen.getByRole('region', { name: 'Happening now' });

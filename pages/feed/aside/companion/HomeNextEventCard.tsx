@@ -20,10 +20,11 @@ export function HomeNextEventCard() {
   const cover = useCoverAddress(event?.storedCover);
   if (!event) return null;
   const { id, title, startsAt, coverImage, communityId } = event;
+  const isAhead = Date.parse(startsAt) > Date.now();
   // Whoever reads that it goes on needs no reminder.
-  const Reminder = 'Reminder' in event && Date.parse(startsAt) > Date.now() ? event.Reminder : undefined;
+  const Reminder = 'Reminder' in event && isAhead ? event.Reminder : undefined;
   return (
-    <SideSection title={t(nextEventTitle(event))}>
+    <SideSection title={t(nextEventTitle(event))} label={isAhead ? t('companion.eventsAria') : undefined}>
       <button type="button" className="feed-place-card" onClick={() => openEvent(shell, event)}>
         <PlaceCover seed={communityId || id} picture={cover ?? coverImage ?? place?.bannerUrl} height="low" />
         <span>

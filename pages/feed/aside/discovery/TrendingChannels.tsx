@@ -23,10 +23,12 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
         <Skeleton rows={most} />
       ) : found.length ? (
         <ol className="feed-trends">
-          {found.map(({ channel, community, engagement }) => (
+          {found.map(({ channel, community, engagement }, at) => (
             <li key={channel.id}>
               <button
                 type="button"
+                aria-label={t('discover.topicAria', { name: `${at + 1}. ${channel.name}` })}
+                aria-description={`${community.name} · ${t('discover.engagement', { count: engagement })}`}
                 onClick={() =>
                   void openDeepLink(shell, { type: 'community', communityId: community.id, channelId: channel.id })
                 }

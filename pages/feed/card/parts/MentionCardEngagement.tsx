@@ -9,6 +9,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { moveInToolbar } from '#ui/layout/moveInToolbar.ts';
 import { Quiet } from '#ui/lists/Quiet.tsx';
@@ -86,12 +87,15 @@ export function MentionCardEngagement({ item }: { item: MentionFeedItem }) {
         </Button>
         <SharePost item={item} />
         <Quiet>
-          <span className="feed-card-views" data-tooltip={t('home.views', { count: viewCount })}>
-            <Icon name="eye" size="sm" /> {viewCount}
+          {/* biome-ignore lint/a11y/useSemanticElements: a fieldset is for fields */}
+          <span role="group" className="feed-card-figures" aria-label={t('card.engagement')}>
+            <span className="feed-card-views" data-tooltip={t('home.views', { count: viewCount })}>
+              <Icon name="eye" size="sm" /> <Heard instead={viewCount}>{t('home.views', { count: viewCount })}</Heard>
+            </span>
+            <Button kind="quiet" size="s" onClick={() => openInChannel(shell, item)}>
+              {t('card.openChannel')}
+            </Button>
           </span>
-          <Button kind="quiet" size="s" onClick={() => openInChannel(shell, item)}>
-            {t('card.openChannel')}
-          </Button>
         </Quiet>
       </div>
       {isPicking && (

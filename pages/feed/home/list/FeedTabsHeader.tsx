@@ -20,6 +20,7 @@ export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { counts, tab, filter, choose } = feed;
   const [, chosen] = filters.find(([known]) => known === filter) ?? filters[0];
+  const nameTab = (label: string, count: number) => (count ? `${label} ${t('posts.count', { count })}` : label);
   return (
     <div className="feed-toolbar">
       <Segmented
@@ -27,8 +28,21 @@ export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
         value={tab}
         onChange={next => choose(next, null)}
         options={[
-          { value: 'feed', label: t('tabs.feed'), icon: 'home', count: counts.feed || undefined },
-          { value: 'following', label: t('tabs.following'), icon: 'users', count: counts.following || undefined },
+          {
+            value: 'feed',
+            label: t('tabs.feed'),
+            name: nameTab(t('tabs.feed'), counts.feed),
+            icon: 'home',
+            count: counts.feed || undefined,
+          },
+          {
+            value: 'following',
+            label: t('tabs.following'),
+            name: nameTab(t('tabs.following'), counts.following),
+            hint: t('tabs.followingTitle'),
+            icon: 'users',
+            count: counts.following || undefined,
+          },
         ]}
       />
       {counts[tab] > 0 && (

@@ -87,7 +87,7 @@ export function TodayForYou({ feed, summary }: TodayForYouProps) {
 const writeStart = (event: NextEvent) =>
   event.isAllDay
     ? dateTimeService.formatEventDay(event.startsAt, dayZone(event))
-    : dateTimeService.formatCompactDateTime(event.startsAt);
+    : dateTimeService.formatEventStart(event.startsAt);
 
 interface RowProps {
   icon: IconName;

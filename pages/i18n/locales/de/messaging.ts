@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Diese Dateiendungen gehen: {{formats}}.',
   'attachment.validation.format': 'Diese Formate gehen: {{formats}}.',
   'attachment.validation.invalid': 'Dieser Anhang konnte nicht geprüft werden. Wähle eine andere Datei.',
-  'attachment.validation.others': 'Andere Dateien teilst du per Link.',
   'attachment.validation.size': 'Die Datei ist größer als {{maximum}} MB.',
   'channel.attach': 'Bild oder Video anhängen',
   'channel.blockedBody': 'Nachricht von {{name}} verborgen. Die Blockierung kannst du im Profil aufheben.',

@@ -10,7 +10,6 @@ export const messaging = {
   'attachment.validation.extension': 'Use one of these file extensions: {{formats}}.',
   'attachment.validation.format': 'Supported formats: {{formats}}.',
   'attachment.validation.invalid': 'Could not verify this attachment. Select a different file.',
-  'attachment.validation.others': 'Share other files by a link to them.',
   'attachment.validation.size': 'File exceeds the {{maximum}} MB limit.',
   'channel.attach': 'Attach image or video',
   'channel.blockedBody': 'Message hidden from {{name}}. Open their profile to unblock.',

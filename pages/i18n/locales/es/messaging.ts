@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Usa una de estas extensiones de archivo: {{formats}}.',
   'attachment.validation.format': 'Formatos admitidos: {{formats}}.',
   'attachment.validation.invalid': 'No se pudo verificar este adjunto. Elige otro archivo.',
-  'attachment.validation.others': 'Comparte otros archivos con un enlace.',
   'attachment.validation.size': 'El archivo supera el límite de {{maximum}} MB.',
   'channel.attach': 'Adjuntar imagen o vídeo',
   'channel.blockedBody': 'Mensaje de {{name}} oculto. Abre su perfil para desbloquear.',

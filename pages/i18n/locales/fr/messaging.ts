@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Extensions de fichier acceptées : {{formats}}.',
   'attachment.validation.format': 'Formats acceptés : {{formats}}.',
   'attachment.validation.invalid': 'Impossible de vérifier cette pièce jointe. Choisis un autre fichier.',
-  'attachment.validation.others': 'Partage les autres fichiers avec un lien.',
   'attachment.validation.size': 'Le fichier dépasse la limite de {{maximum}} Mo.',
   'channel.attach': 'Joindre une image ou une vidéo',
   'channel.blockedBody': 'Message de {{name}} masqué. Pour débloquer cette personne, ouvre son profil.',

@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Usa una di queste estensioni: {{formats}}.',
   'attachment.validation.format': 'Formati supportati: {{formats}}.',
   'attachment.validation.invalid': 'Non è stato possibile verificare questo allegato. Scegli un altro file.',
-  'attachment.validation.others': 'Condividi gli altri file con un link.',
   'attachment.validation.size': 'Il file supera il limite di {{maximum}} MB.',
   'channel.attach': 'Allega immagine o video',
   'channel.blockedBody': 'Messaggio di {{name}} nascosto. Apri il suo profilo per sbloccare.',

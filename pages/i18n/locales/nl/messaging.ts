@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Gebruik een van deze bestandstypen: {{formats}}.',
   'attachment.validation.format': 'Dit kan wel: {{formats}}.',
   'attachment.validation.invalid': 'Deze bijlage kon niet worden gecontroleerd. Kies een ander bestand.',
-  'attachment.validation.others': 'Deel andere bestanden met een link.',
   'attachment.validation.size': 'Het bestand is groter dan {{maximum}} MB.',
   'channel.attach': 'Afbeelding of video toevoegen',
   'channel.blockedBody': 'Bericht van {{name}} verborgen. Deblokkeren kan op het profiel.',

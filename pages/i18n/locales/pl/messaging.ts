@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Użyj jednego z tych rozszerzeń: {{formats}}.',
   'attachment.validation.format': 'Obsługiwane formaty: {{formats}}.',
   'attachment.validation.invalid': 'Nie udało się sprawdzić załącznika. Wybierz inny plik.',
-  'attachment.validation.others': 'Inne pliki udostępnisz linkiem.',
   'attachment.validation.size': 'Plik przekracza limit {{maximum}} MB.',
   'channel.attach': 'Dodaj obraz lub film',
   'channel.blockedBody': 'Wiadomość ukryta, autor: {{name}}. Żeby odblokować, otwórz profil.',

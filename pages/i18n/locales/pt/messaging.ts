@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Usa uma destas extensões: {{formats}}.',
   'attachment.validation.format': 'Formatos aceites: {{formats}}.',
   'attachment.validation.invalid': 'Não foi possível verificar este anexo. Escolhe outro ficheiro.',
-  'attachment.validation.others': 'Partilha outros ficheiros com uma ligação.',
   'attachment.validation.size': 'O ficheiro ultrapassa o limite de {{maximum}} MB.',
   'channel.attach': 'Anexar imagem ou vídeo',
   'channel.blockedBody': 'A mensagem de {{name}} está oculta. Para desbloqueares, abre o perfil.',

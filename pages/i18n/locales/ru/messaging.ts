@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Выбери файл с одним из этих расширений: {{formats}}.',
   'attachment.validation.format': 'Подходящие форматы: {{formats}}.',
   'attachment.validation.invalid': 'Не получилось проверить вложение. Выбери другой файл.',
-  'attachment.validation.others': 'Другими файлами можно поделиться по ссылке.',
   'attachment.validation.size': 'Файл больше {{maximum}} МБ.',
   'channel.attach': 'Прикрепить картинку или видео',
   'channel.blockedBody': 'Сообщение скрыто: {{name}}. Разблокировать можно в профиле.',

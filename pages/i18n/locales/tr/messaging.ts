@@ -13,7 +13,6 @@ export const messaging = {
   'attachment.validation.extension': 'Şu dosya uzantılarından birini kullan: {{formats}}.',
   'attachment.validation.format': 'Desteklenen biçimler: {{formats}}.',
   'attachment.validation.invalid': 'Bu ek doğrulanamadı. Başka bir dosya seç.',
-  'attachment.validation.others': 'Diğer dosyaları bir bağlantıyla paylaş.',
   'attachment.validation.size': 'Dosya {{maximum}} MB sınırını aşıyor.',
   'channel.attach': 'Görsel ya da video ekle',
   'channel.blockedBody': '{{name}} adlı kişiyi engellediğin için mesajı gizlendi. Engeli kaldırmak için profilini aç.',

@@ -8,6 +8,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
+import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
@@ -22,9 +23,11 @@ export function CommunityBotsPanel({ community: { id: communityId } }: Managemen
   const [issued, setIssued] = useState<{ botId: string; token: string }>();
   const [removed, setRemoved] = useState<InstalledBot>();
 
-  function take(answer: ServiceResult<readonly InstalledBot[]>): void {
-    if (answer.ok) setBots(answer.data);
-    else pushFailure(answer.error);
+  function take(answer: ServiceResult<readonly InstalledBot[]>, notice: string): void {
+    if (answer.ok) {
+      setBots(answer.data);
+      pushToast(notice, 'success');
+    } else pushFailure(answer.error);
   }
   /** A token that holds no longer is no use to anybody. */
   const forget = (botId: string) => setIssued(last => (last?.botId === botId ? undefined : last));
@@ -36,14 +39,14 @@ export function CommunityBotsPanel({ community: { id: communityId } }: Managemen
   }
   function revoke(bot: InstalledBot) {
     forget(bot.id);
-    take(botPlaceholderService.revokeToken(communityId, bot));
+    take(botPlaceholderService.revokeToken(communityId, bot), t('bots.revoked'));
   }
   function remove({ id }: InstalledBot) {
     setRemoved(undefined);
     forget(id);
-    take(botPlaceholderService.removeBot(communityId, id));
+    take(botPlaceholderService.removeBot(communityId, id), t('bots.removed'));
   }
-  const add = () => take(botPlaceholderService.addBotPlaceholder(communityId));
+  const add = () => take(botPlaceholderService.addBotPlaceholder(communityId), t('bots.installedNotice'));
 
   if (!bots.length) {
     return (

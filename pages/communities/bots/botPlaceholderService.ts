@@ -31,6 +31,8 @@ const storageKey = 'zuvan.demoBots.v1';
 const refusals = {
   store: failure('BOT_NOT_STORED', 'Corvela could not store the bots of a community.'),
   active: failure('BOT_TOKEN_ACTIVE', 'An active credential already exists for this bot.'),
+  token: failure('BOT_TOKEN_NOT_STORED', 'Corvela could not store the bot credential hash safely.'),
+  revocation: failure('BOT_REVOCATION_NOT_STORED', 'Corvela could not save the revoked state.'),
 };
 
 /** The bots of communities. They stay on this device. */
@@ -72,13 +74,14 @@ function createBotPlaceholderService(storage: PageStorage = localPageStorage) {
       const prefix = randomHex(6);
       const token = `corvelabot_${prefix}_${randomHex(32)}`;
       const stored = setCredential(communityId, id, { prefix, tokenHash: await digestText(token), isRevoked: false });
-      return stored.ok ? { ok: true, data: token } : stored;
+      return stored.ok ? { ok: true, data: token } : refusals.token;
     },
 
-    revokeToken: (communityId: string, { id, credential }: InstalledBot) =>
-      credential
-        ? setCredential(communityId, id, { ...credential, isRevoked: true })
-        : store(communityId, list(communityId)),
+    revokeToken(communityId: string, { id, credential }: InstalledBot): ServiceResult<readonly InstalledBot[]> {
+      if (!credential) return { ok: true, data: list(communityId) };
+      const stored = setCredential(communityId, id, { ...credential, isRevoked: true });
+      return stored.ok ? stored : refusals.revocation;
+    },
   };
 }
 

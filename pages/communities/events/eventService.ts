@@ -19,7 +19,8 @@ const refusals = {
   list: failure('EVENT_LIST_UNAVAILABLE', 'Events could not be listed.'),
   read: failure('EVENT_UNREADABLE', 'An event could not be read.'),
   missing: failure('EVENT_NOT_FOUND', 'There is no such event for this person.'),
-  create: failure('EVENT_CREATE_FAILED', 'An event could not be created.'),
+  create: failure('EVENT_CREATE_FAILED', 'Could not create event.'),
+  created: failure('EVENT_CREATED_UNREADABLE', 'Event created but could not be loaded.'),
   change: failure('EVENT_CHANGE_FAILED', 'An event could not be changed.'),
   repeats: failure('EVENT_REPEATS_UNAVAILABLE', 'The ways to repeat an event could not be read.'),
   answer: failure('EVENT_ANSWER_FAILED', 'The answer to an event was not recorded.'),
@@ -124,10 +125,13 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
         if (earlier) return { ok: true, data: earlier };
       }
       const request = { payload: toEventPayload(event), requested_slug: null };
+      let isCreated = false;
       const created = await askForEvent(async client => {
         const reply = await client.rpc('create_addressed_event_v1', request);
+        isCreated = Boolean(reply.data?.event);
         return reply.error ? reply : { ...reply, data: reply.data?.event ?? null };
       }, refusals.create);
+      if (isCreated && !created.ok) return refusals.created;
       if (!created.ok && created.error.code === 'NETWORK') unconfirmed.add(plan);
       return created;
     },

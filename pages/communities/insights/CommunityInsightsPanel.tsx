@@ -22,7 +22,12 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
   const insights = useLoaded(community.id, () => communityInsightsService.getSnapshot(community.id));
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   return (
-    <WhenLoaded loaded={insights} skeleton={<Skeleton shape="line" rows={8} />}>
+    <WhenLoaded
+      loaded={insights}
+      topic="insightsRefusal"
+      failure={t('refusal.INSIGHTS_FAILED')}
+      skeleton={<Skeleton shape="line" rows={8} />}
+    >
       {shown => {
         const most = shown.messagesByChannel[0]?.count ?? 0;
         return (

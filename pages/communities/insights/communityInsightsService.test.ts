@@ -65,5 +65,5 @@ test('figures may come in a list, and what a backend leaves out counts as nothin
       ],
     },
   });
-  expect(await readFrom([])).toMatchObject({ error: { code: 'INSIGHTS_FAILED' } });
+  expect(await readFrom([])).toMatchObject({ error: { code: 'INSIGHTS_INVALID' } });
 });

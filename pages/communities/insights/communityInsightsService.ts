@@ -41,21 +41,19 @@ type InsightsRow = Partial<{
 }>;
 
 const usualWindow = 30;
-const unavailable = failure('INSIGHTS_FAILED', 'Community insights could not be loaded.');
+const refusals = {
+  read: failure('INSIGHTS_FAILED', 'Community insights could not be loaded.'),
+  invalid: failure('INSIGHTS_INVALID', 'Community insights returned an invalid response.'),
+};
 
 export const createCommunityInsightsService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** For those who manage the community: the last days, 90 at most. */
-  getSnapshot(communityId: string, days = usualWindow): Promise<ServiceResult<CommunityInsightsSnapshot>> {
+  async getSnapshot(communityId: string, days = usualWindow): Promise<ServiceResult<CommunityInsightsSnapshot>> {
     const wish = { target_community_id: communityId, window_days: Math.min(90, Math.max(1, Math.round(days))) };
-    return ask(
-      getClient,
-      client => client.rpc('get_community_insights_v2', wish),
-      unavailable,
-      (reply: InsightsRow | readonly InsightsRow[] | null) => {
-        const row = firstRow(reply);
-        return row && readInsights(row);
-      },
-    );
+    const answer = await ask(getClient, client => client.rpc('get_community_insights_v2', wish), refusals.read);
+    if (!answer.ok) return answer;
+    const row = firstRow(answer.data as InsightsRow | readonly InsightsRow[] | null);
+    return row ? { ok: true, data: readInsights(row) } : refusals.invalid;
   },
 });
 

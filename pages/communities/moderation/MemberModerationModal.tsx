@@ -42,6 +42,7 @@ export function MemberModerationModal({
     <FormDialog
       role="alertdialog"
       topic="memberModeration"
+      failure={t('refusal.MEMBER_MODERATION_FAILED')}
       className="communities-restrict"
       kicker={t('moderation.modal.memberManagement')}
       title={t(`moderation.modal.title.${action}`)}

@@ -32,7 +32,8 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
     <FormDialog
       size="l"
       className="communities-report"
-      topic="reportRefusal"
+      topic="safetyReportRefusal"
+      failure={t('refusal.REPORT_FAILED')}
       kicker={t('reportForm.badge')}
       title={t('reportForm.target', { target: t(`reportForm.${target.targetType}`) })}
       description={isMessage ? source : target.label}

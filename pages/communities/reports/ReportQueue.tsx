@@ -50,7 +50,7 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
     staysOpen = false,
   ): Promise<ServiceResult> {
     const answer = await reportService.updateReportStatus(id, decision, reason);
-    if (!answer.ok) pushFailure(answer.error);
+    if (!answer.ok) pushFailure(answer.error, 'reportReviewRefusal', t('refusal.REPORT_REVIEW_FAILED'));
     else {
       onDecided?.();
       update(all => all.map(report => (report.id === id ? { ...report, ...answer.data } : report)));
@@ -73,7 +73,12 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
   return (
     <section className="communities-reports">
       <GroupHeading count={summary}>{t('moderation.reportQueue')}</GroupHeading>
-      <WhenLoaded loaded={reports} empty={nothing}>
+      <WhenLoaded
+        loaded={reports}
+        topic="reportQueueRefusal"
+        failure={t('refusal.REPORT_QUEUE_FAILED')}
+        empty={nothing}
+      >
         {all => {
           const sorted = all.toSorted((one, other) => rank(one) - rank(other));
           const openId = chosenId ?? unfinishedId ?? firstId;

@@ -16,7 +16,7 @@ import {
 } from './safetyReport.ts';
 
 const refusals = {
-  invalid: failure('VALIDATION_ERROR', 'Report could not be submitted without an authorized content context.'),
+  invalid: failure('REPORT_CONTEXT_MISSING', 'Report could not be submitted without an authorized content context.'),
   submit: failure('REPORT_FAILED', 'Corvela could not submit this report. Please try again.'),
   list: failure('REPORT_QUEUE_FAILED', 'Corvela could not load the moderation queue.'),
   review: failure('REPORT_REVIEW_FAILED', 'Corvela could not update this report.'),

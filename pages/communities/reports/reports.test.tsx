@@ -32,7 +32,7 @@ test('whoever reports reads first who will see it, keeps their words when it fai
   fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Again and again' } });
   const mend = world.trouble.drop('rpc/submit_safety_report');
   send();
-  await within(await screen.findByRole('alert')).findByText('The connection failed. Your text is kept.');
+  await within(await screen.findByRole('alert')).findByText('Corvela could not submit this report. Please try again.');
   mend();
   send();
   await screen.findByText('Report received');
@@ -69,7 +69,7 @@ test('reports appear before moderators while they look and write, and only one o
   const refuse = world.trouble.refuse('rpc/review_community_report', 400, { message: 'REPORT_TRANSITION_INVALID' });
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
   await vi.waitFor(() => expect(pushToast).toHaveBeenCalled());
-  expect(pushToast.mock.lastCall?.[0]).toBe('Someone has already decided on this report.');
+  expect(pushToast.mock.lastCall?.[0]).toBe('This report status transition is not allowed.');
   refuse();
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
   fireEvent.click(await screen.findByText('Dismissed'));

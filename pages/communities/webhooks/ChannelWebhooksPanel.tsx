@@ -44,16 +44,17 @@ export function ChannelWebhooksPanel({ community }: ManagementSectionProps) {
     setBusy(true);
     const answer = await channelWebhookService.create(communityId, channelId, name);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'webhookRefusal', t('refusal.WEBHOOK_CREATE_FAILED'));
     setName('');
     setMade(answer.data);
     webhooks.update(all => [answer.data.webhook, ...all]);
+    pushToast(t('webhook.created'), 'success');
   }
   async function revoke({ id }: ChannelWebhook) {
     setBusy(true);
     const answer = await channelWebhookService.revoke(id);
     setBusy(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'webhookRefusal', t('refusal.WEBHOOK_REVOKE_FAILED'));
     setRevoked(undefined);
     if (made?.webhook.id === id) setMade(undefined);
     webhooks.update(all => all.map(webhook => (webhook.id === id ? answer.data : webhook)));
@@ -87,7 +88,7 @@ export function ChannelWebhooksPanel({ community }: ManagementSectionProps) {
         </Button>
       </Form>
       {made && <WebhookSecret {...made} onDismiss={() => setMade(undefined)} />}
-      <WhenLoaded loaded={webhooks} empty={null}>
+      <WhenLoaded loaded={webhooks} topic="webhookRefusal" failure={t('refusal.WEBHOOKS_FAILED')} empty={null}>
         {all =>
           all.map(webhook => {
             const channel = channels.find(({ id }) => id === webhook.channelId);

@@ -18,7 +18,7 @@ export type Loaded<Data> = LoadedState<Data> & {
 };
 
 const waiting = { state: 'waiting' } as const;
-const searchPause = 180;
+const usualPause = 180;
 
 /**
  * Reads something for a view, and again when the key names something else; without a key it waits. Nothing is ever
@@ -30,6 +30,7 @@ export function useLoaded<Data>(
   key: string | undefined,
   load: (signal: AbortSignal) => Promise<ServiceResult<Data>>,
   search = '',
+  searchPause = usualPause,
 ): Loaded<Data> {
   const [kept, setKept] = useState<{ key?: string; is: LoadedState<Data> }>({ is: waiting });
   const [turn, setTurn] = useState(0);
@@ -38,9 +39,10 @@ export function useLoaded<Data>(
 
   const [wanted, setWanted] = useState(search);
   useEffect(() => {
-    const timer = setTimeout(() => setWanted(search), searchPause);
+    // Whoever has emptied the field wants everything back at once.
+    const timer = setTimeout(() => setWanted(search), search ? searchPause : 0);
     return () => clearTimeout(timer);
-  }, [search]);
+  }, [search, searchPause]);
 
   const loadLatest = useEffectEvent(load);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each turn and each search read anew

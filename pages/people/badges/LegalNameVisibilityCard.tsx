@@ -9,6 +9,7 @@ import { legalNameService } from './legalNameService.ts';
 /** Lets people whose full name is known to the service show it on their profile. */
 export function LegalNameVisibilityCard({ userId }: { userId: string }) {
   const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
   const { t: tSettings } = useSettingsTranslation();
   const visibility = useLoaded(userId, legalNameService.readVisibility);
 
@@ -20,7 +21,7 @@ export function LegalNameVisibilityCard({ userId }: { userId: string }) {
     pushFailure(answer.error, 'legalNameWrite');
   }
   return (
-    <WhenLoaded loaded={visibility} topic="legalNameRead" skeleton={null}>
+    <WhenLoaded loaded={visibility} topic="legalNameRead" retryLabel={tCommon('action.tryAgain')} skeleton={null}>
       {isShown =>
         isShown !== 'none' && (
           <Switch

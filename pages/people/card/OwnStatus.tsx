@@ -19,6 +19,7 @@ const nothing: ReadableStore<PresencePreference | null> = createStore(null);
 /** How the signed-in person wants to be seen. */
 export function OwnStatus({ statusText }: { statusText: string }) {
   const { t } = useTranslation('common');
+  const { t: tProfile } = useTranslation('profile');
   const control = useShell().use(presenceControl);
   const preference = useStoreValue<PresencePreference | null>(control ?? nothing);
   const [saved, setSaved] = useState<string>();
@@ -38,7 +39,7 @@ export function OwnStatus({ statusText }: { statusText: string }) {
     setSaving(true);
     const answer = await profileService.updateCurrentProfile({ statusText: text });
     setSaving(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'updateRefusal', tProfile('refusal.PROFILE_UPDATE_FAILED'));
     setSaved(text);
     // What is stored shows from now on, also when it is changed in the settings. Who went on typing keeps that.
     setTyped(last => (last === text ? undefined : last));

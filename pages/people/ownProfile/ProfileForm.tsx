@@ -1,6 +1,7 @@
 import { type ReactNode, type SubmitEvent, useMemo, useState } from 'react';
 import { accountActivityService } from '#account/activity/accountActivityService.ts';
 import { useSettingsTranslation } from '#core/settings/useSettingsTranslation.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useSettingsDraft } from '#settings/dialog/settingsDrafts.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -32,6 +33,7 @@ const listTimezones = (stored: string) =>
 export function ProfileForm({ record, onSave }: ProfileFormProps) {
   const { userId } = useShell();
   const { t } = useSettingsTranslation();
+  const { t: tProfile } = useTranslation('profile');
   const [written = {}, change] = useSettingsDraft<Partial<ProfileTexts>>('profile');
   const [isSaving, setSaving] = useState(false);
   const stored = toTexts(record);
@@ -49,7 +51,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     setSaving(true);
     const answer = await profileService.updateCurrentProfile(toPatch(written), { expectedUserId: userId });
     setSaving(false);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'updateRefusal', tProfile('refusal.PROFILE_UPDATE_FAILED'));
     // What was written meanwhile stays.
     change(last => last && keepChanges(last, { ...toTexts(answer.data), ...written }));
     accountActivityService.recordActivity({ type: 'profile_updated', userId });
@@ -65,7 +67,11 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
   return (
     <form className="people-profile-form" onSubmit={event => void saveProfileDraft(event)}>
       <Group id="settings-profile-identity" title={t('profile.public.title')} hint={t('profile.public.intro')}>
-        <Field label={t('profile.displayName')} required>
+        <Field
+          label={t('profile.displayName')}
+          error={!texts.displayName.trim() && t('profile.displayNameFault')}
+          required
+        >
           <TextInput
             {...bind('displayName')}
             maxLength={longestProfileTexts.displayName}

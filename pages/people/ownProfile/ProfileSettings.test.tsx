@@ -26,6 +26,6 @@ test('whoever names an interest in a whole sentence reads why it can’t be save
     return !screen.getByRole<HTMLButtonElement>('button', { name: 'Save profile' }).disabled;
   };
   expect(isOpen('lakes, reading long novels in the evening')).toBe(false);
-  screen.getByText(/at most 32 characters/);
+  screen.getByText(/of 32 characters or fewer/);
   expect(isOpen('lakes, novels,')).toBe(true);
 });

@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
@@ -13,6 +14,7 @@ import './ProfileSettings.css';
 
 /** How others see the signed-in person: the settings' section about it. */
 export function ProfileSettings() {
+  const { t } = useTranslation('profile');
   const { userId } = useShell();
   const profile = useLoaded(userId, profileService.getCurrentProfile);
   return (
@@ -27,7 +29,12 @@ export function ProfileSettings() {
           <ProfileBadgeVisibilityToggle userId={userId} />
         </section>
       )}
-      <WhenLoaded loaded={profile} skeleton={<Skeleton rows={5} />}>
+      <WhenLoaded
+        loaded={profile}
+        topic="ownRefusal"
+        failure={t('refusal.PROFILE_FETCH_FAILED')}
+        skeleton={<Skeleton rows={5} />}
+      >
         {record => record && <ProfileForm record={record} onSave={saved => profile.update(() => saved)} />}
       </WhenLoaded>
     </>

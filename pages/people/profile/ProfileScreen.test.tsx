@@ -41,7 +41,7 @@ test('a profile that can’t be read says so, leads back and is read again', asy
   const mend = world.trouble.refuse('rpc/get_profile_screen_context', 503);
   const { shell } = show({ username: 'ada' });
   await act(() => shell.navigation.open({ view: 'profile', username: 'ada', returnTo: { view: 'profile' } }));
-  const retry = await screen.findByRole('button', { name: 'Retry' });
+  const retry = await screen.findByRole('button', { name: 'Try again' });
   screen.getByRole('button', { name: 'Back' });
   mend();
   fireEvent.click(retry);

@@ -22,7 +22,8 @@ const lifetime = 30_000;
 const mostActivities = 30;
 const readFailed = failure('PROFILE_FETCH_FAILED', 'Could not load profile.');
 const updateFailed = failure('PROFILE_UPDATE_FAILED', 'Could not update profile.');
-const signedOut = failure('AUTH_REQUIRED', 'Your account changed. Reload the profile before saving.');
+const accountChanged = failure('AUTH_REQUIRED', 'Your account changed. Reload the profile before saving.');
+const signedOut = failure('AUTH_REQUIRED', 'Sign in before loading your profile.');
 
 export function createProfileService({ getClient, requests }: ServiceBackend): ProfileService {
   const inTurn = createTaskQueues();
@@ -61,7 +62,7 @@ export function createProfileService({ getClient, requests }: ServiceBackend): P
       if (fault) return failure('VALIDATION_ERROR', fault);
       const userId = expectedUserId ?? (await readOwner());
       // One after another, so that what was said last stands.
-      return userId ? inTurn(userId, () => update(userId, toSentPatch(patch))) : signedOut;
+      return userId ? inTurn(userId, () => update(userId, toSentPatch(patch))) : accountChanged;
     },
   };
 }

@@ -2,7 +2,7 @@ import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
-import { useLocale } from '#i18n/translation/useTranslation.ts';
+import { useLocale, useTranslation } from '#i18n/translation/useTranslation.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { VerificationForm } from './parts/VerificationForm.tsx';
@@ -13,7 +13,8 @@ import './VerificationRequestPanel.css';
 
 /** Where people ask to be verified, and follow what became of it. */
 export function VerificationRequestPanel({ target }: { target: VerificationTarget }) {
-  const copy = verificationCopy(useLocale());
+  const { t, locale } = useTranslation('profile');
+  const copy = verificationCopy(locale);
   const key = target.kind === 'profile' ? 'profile' : target.id;
   const requests = useLoaded(key, () => verificationService.list(target));
   return (
@@ -22,7 +23,12 @@ export function VerificationRequestPanel({ target }: { target: VerificationTarge
       <p>{copy.intro}</p>
       <p>{copy.privacy}</p>
       <PersonalDataNotice context="verification" />
-      <WhenLoaded loaded={requests} skeleton={<p role="status">{copy.loading}</p>}>
+      <WhenLoaded
+        loaded={requests}
+        failure={t('refusal.VERIFICATION_FAILED')}
+        retryLabel={copy.retry}
+        skeleton={<p role="status">{copy.loading}</p>}
+      >
         {([latest]) => (
           <>
             {latest ? (

@@ -46,7 +46,7 @@ test('what was typed is kept until it is stored, and a refusal is said in the wo
   expect([answers.length, onClose.mock.calls.length, button('Cancel').disabled]).toEqual([1, 0, true]);
 
   await answer(failure('REPORT_TRANSITION_INVALID', 'duplicate key value'));
-  expect(screen.getByRole('alert').textContent).toBe('Someone has already decided on this report.');
+  expect(screen.getByRole('alert').textContent).toBe('This report status transition is not allowed.');
   expect([field.value, onClose.mock.calls.length]).toEqual(['ada', 0]);
   fireEvent.submit(field);
   expect(screen.queryByRole('alert')).toBeNull();

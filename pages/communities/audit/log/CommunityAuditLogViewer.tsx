@@ -48,7 +48,13 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
   if (log.state !== 'there' || !log.data.length) {
     const nothing = <EmptyRoom scene="bench" title={t('discovery.emptyTitle')} />;
     return (
-      <WhenLoaded loaded={log} skeleton={<Skeleton rows={6} />} empty={nothing}>
+      <WhenLoaded
+        loaded={log}
+        topic="auditRefusal"
+        failure={t('refusal.AUDIT_LOG_FAILED')}
+        skeleton={<Skeleton rows={6} />}
+        empty={nothing}
+      >
         {() => null}
       </WhenLoaded>
     );

@@ -7,14 +7,16 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 
-/** What this device has kept from being sent. Nothing is there while nothing was. */
+/** What this device has kept from being sent. */
 export function BlockedMessagesPanel({ communityId }: { communityId: string }) {
   const { t } = useTranslation('community');
   const blocked = useShell().use(messageModerationFilterService).getRecentBlockedItems(communityId);
-  if (!blocked.length) return null;
   return (
     <section>
-      <GroupHeading count={blocked.length} hint={t('moderation.blockedHint')}>
+      <GroupHeading
+        count={blocked.length || t('moderation.noBlocked')}
+        hint={t(blocked.length ? 'moderation.blockedHint' : 'moderation.noBlockedHint')}
+      >
         {t('moderation.blocked')}
       </GroupHeading>
       {blocked.map(({ id, rule, reason, createdAt }) => (

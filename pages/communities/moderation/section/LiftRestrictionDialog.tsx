@@ -37,6 +37,8 @@ export function LiftRestrictionDialog({ communityId, restriction, onClose }: Lif
     <FormDialog
       size="s"
       role="alertdialog"
+      topic="memberModeration"
+      failure={t('refusal.MEMBER_MODERATION_FAILED')}
       className="communities-restrict"
       title={t(isBan ? 'moderation.removeBan' : 'moderation.removeTimeout')}
       description={t('moderation.reverseHint')}

@@ -97,7 +97,11 @@ export function ModeratedMembers({ community, access }: ModeratedMembersProps) {
       >
         {tCommon('communityAdmin.members')}
       </GroupHeading>
-      <WhenFailed loaded={restrictions} />
+      <WhenFailed
+        loaded={restrictions}
+        topic="restrictionsRefusal"
+        failure={t('restrictionsRefusal.MEMBER_MODERATION_FAILED')}
+      />
       {rows.length ? (
         <VirtualList items={rows} estimate={50} label={tCommon('communityAdmin.members')}>
           {draw}

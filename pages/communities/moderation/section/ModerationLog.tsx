@@ -31,7 +31,7 @@ export function ModerationLog({ community: current, decisions, onOpenAll }: Mode
   }, [decisions, reload]);
   const community = useNamedPeople(current, log.state === 'there' ? log.data : undefined);
   return (
-    <WhenLoaded loaded={log} skeleton={null} empty={null}>
+    <WhenLoaded loaded={log} topic="auditRefusal" failure={t('refusal.AUDIT_LOG_FAILED')} skeleton={null} empty={null}>
       {entries => (
         <section>
           <GroupHeading

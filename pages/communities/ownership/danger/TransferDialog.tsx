@@ -17,6 +17,9 @@ import { communityStore } from '../../joined/communityStore.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { longestTransferReason, ownershipService, shortestTransferReason } from '../ownershipService.ts';
 
+/** Of any account. */
+const shortestPassword = 8;
+
 interface TransferDialogProps {
   community: WorkspaceCommunity;
   candidates: readonly WorkspaceMember[];
@@ -68,7 +71,7 @@ export function TransferDialog({ community: { id, name }, candidates, onClose }:
         next !== undefined &&
         reason.trim().length >= shortestTransferReason &&
         confirmation.trim() === name &&
-        check.password !== ''
+        check.password.length >= shortestPassword
       }
       onSubmit={transfer}
       onClose={onClose}

@@ -11,6 +11,7 @@ import type { ShownFilter } from './EventFilters.tsx';
 import { chooseKnown } from './knownEvents.ts';
 
 const mostEvents = 80;
+const searchPause = 250;
 
 interface Wish {
   filter: ShownFilter;
@@ -30,6 +31,7 @@ export function useEventLists({ filter, search, news }: Wish) {
       return answer.ok ? { ok: true, data: { search: search.trim(), events: answer.data } } : answer;
     },
     search.trim(),
+    searchPause,
   );
   const list: Loaded<readonly CommunityEvent[]> = {
     ...(answered.state === 'there' ? { ...answered, data: answered.data.events } : answered),

@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Gib eine ganze Zahl ab 1 an, oder lass das Feld leer.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Das Bild darf höchstens 5 MB haben.',
   'refusal.EVENT_COVER_TYPE': 'Wähle ein Bild als JPEG, PNG oder WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Das Event konnte nicht erstellt werden.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Das Event wurde erstellt, konnte aber nicht geladen werden.',
   'refusal.EVENT_END_BEFORE_START': 'Das Ende muss nach dem Beginn liegen.',
   'refusal.EVENT_END_INVALID': 'Diese Endzeit ist ungültig.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Das ist keine vollständige E-Mail-Adresse.',

@@ -129,6 +129,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Capacity must be a positive integer, or leave empty for unlimited.',
   'refusal.EVENT_COVER_TOO_LARGE': 'The picture may have 5 MB at most.',
   'refusal.EVENT_COVER_TYPE': 'Choose a JPEG, PNG or WebP picture.',
+  'refusal.EVENT_CREATE_FAILED': 'Could not create event.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Event created but could not be loaded.',
   'refusal.EVENT_END_BEFORE_START': 'End time must be after start time.',
   'refusal.EVENT_END_INVALID': 'End time is invalid.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'This isn’t a complete email address.',

@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Pon un número entero desde 1, o deja el campo vacío.',
   'refusal.EVENT_COVER_TOO_LARGE': 'La imagen puede tener 5 MB como máximo.',
   'refusal.EVENT_COVER_TYPE': 'Elige una imagen JPEG, PNG o WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'No se ha podido crear el evento.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'El evento se ha creado, pero no se ha podido cargar.',
   'refusal.EVENT_END_BEFORE_START': 'El fin tiene que ser después del inicio.',
   'refusal.EVENT_END_INVALID': 'La hora de fin no es válida.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'La dirección de correo no está completa.',

@@ -133,6 +133,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Indique un nombre entier à partir de 1, ou laisse le champ vide.',
   'refusal.EVENT_COVER_TOO_LARGE': 'L’image ne peut pas dépasser 5 Mo.',
   'refusal.EVENT_COVER_TYPE': 'Choisis une image JPEG, PNG ou WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Impossible de créer l’événement.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'L’événement a été créé, mais n’a pas pu être chargé.',
   'refusal.EVENT_END_BEFORE_START': 'La fin doit venir après le début.',
   'refusal.EVENT_END_INVALID': 'L’heure de fin n’est pas valable.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Cette adresse e-mail n’est pas complète.',

@@ -131,6 +131,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Scrivi un numero intero da 1 in su, o lascia vuoto.',
   'refusal.EVENT_COVER_TOO_LARGE': 'L’immagine può avere al massimo 5 MB.',
   'refusal.EVENT_COVER_TYPE': 'Scegli un’immagine JPEG, PNG o WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Impossibile creare l’evento.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'L’evento è stato creato, ma non è stato possibile caricarlo.',
   'refusal.EVENT_END_BEFORE_START': 'La fine deve venire dopo l’inizio.',
   'refusal.EVENT_END_INVALID': 'L’ora di fine non è valida.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'L’indirizzo email non è completo.',

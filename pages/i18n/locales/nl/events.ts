@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Vul een heel getal vanaf 1 in, of laat het veld leeg.',
   'refusal.EVENT_COVER_TOO_LARGE': 'De afbeelding mag hooguit 5 MB zijn.',
   'refusal.EVENT_COVER_TYPE': 'Kies een afbeelding als JPEG, PNG of WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Het evenement kon niet worden gemaakt.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Het evenement is gemaakt, maar kon niet worden geladen.',
   'refusal.EVENT_END_BEFORE_START': 'Het einde moet na het begin liggen.',
   'refusal.EVENT_END_INVALID': 'De eindtijd klopt niet.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Dit e-mailadres is niet compleet.',

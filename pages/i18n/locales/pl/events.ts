@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Wpisz liczbę całkowitą od 1 albo zostaw puste pole.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Zdjęcie może mieć najwyżej 5 MB.',
   'refusal.EVENT_COVER_TYPE': 'Wybierz zdjęcie JPEG, PNG lub WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Nie udało się utworzyć wydarzenia.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Wydarzenie utworzono, ale nie udało się go wczytać.',
   'refusal.EVENT_END_BEFORE_START': 'Wydarzenie nie może się skończyć, zanim się zacznie.',
   'refusal.EVENT_END_INVALID': 'Godzina zakończenia jest nieprawidłowa.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Ten adres e-mail nie jest pełny.',

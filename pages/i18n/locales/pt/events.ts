@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Escreve um número inteiro a partir de 1, ou deixa vazio.',
   'refusal.EVENT_COVER_TOO_LARGE': 'A imagem pode ter 5 MB no máximo.',
   'refusal.EVENT_COVER_TYPE': 'Escolhe uma imagem JPEG, PNG ou WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Não foi possível criar o evento.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'O evento foi criado, mas não foi possível carregá-lo.',
   'refusal.EVENT_END_BEFORE_START': 'O fim tem de ser depois do início.',
   'refusal.EVENT_END_INVALID': 'A hora de fim não é válida.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'O endereço de e-mail não está completo.',

@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': 'Укажи целое число от 1 или оставь поле пустым.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Картинка может весить не больше 5 МБ.',
   'refusal.EVENT_COVER_TYPE': 'Выбери картинку JPEG, PNG или WebP.',
+  'refusal.EVENT_CREATE_FAILED': 'Не удалось создать событие.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Событие создано, но загрузить его не удалось.',
   'refusal.EVENT_END_BEFORE_START': 'Окончание должно быть позже начала.',
   'refusal.EVENT_END_INVALID': 'Время окончания указано неверно.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Это неполный адрес почты.',

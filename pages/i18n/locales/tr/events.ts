@@ -132,6 +132,8 @@ export const events = {
   'refusal.EVENT_CAPACITY_INVALID': '1 veya daha büyük bir tam sayı yaz ya da boş bırak.',
   'refusal.EVENT_COVER_TOO_LARGE': 'Görsel en fazla 5 MB olabilir.',
   'refusal.EVENT_COVER_TYPE': 'JPEG, PNG ya da WebP bir görsel seç.',
+  'refusal.EVENT_CREATE_FAILED': 'Etkinlik oluşturulamadı.',
+  'refusal.EVENT_CREATED_UNREADABLE': 'Etkinlik oluşturuldu ama yüklenemedi.',
   'refusal.EVENT_END_BEFORE_START': 'Bitiş, başlangıçtan sonra olmalı.',
   'refusal.EVENT_END_INVALID': 'Bitiş zamanı geçersiz.',
   'refusal.EVENT_INVITE_ADDRESS_INVALID': 'Bu e-posta adresi tam değil.',

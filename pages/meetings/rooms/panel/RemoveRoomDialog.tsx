@@ -30,6 +30,8 @@ export function RemoveRoomDialog({ room, others, onClose, onRemoved }: RemoveRoo
       title={t('rooms.remove', { name: room.title })}
       description={t('rooms.removeHint')}
       role="alertdialog"
+      // Where it moves to may be busy, too: that is said in other words.
+      topic={policy === 'deny' ? 'roomRemovalRefusal' : undefined}
       verb={t('rooms.confirmRemove')}
       kind="danger"
       isComplete={confirmation.trim() === room.title && (policy !== 'transfer' || replacementId !== null)}

@@ -1,4 +1,5 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
@@ -13,8 +14,15 @@ import { useProfilePage } from './useProfilePage.ts';
 export function BroadcasterChannelView({ person, tab }: { person: WorkspaceMember; tab?: string | undefined }) {
   const isOwn = useShell().userId === person.userId;
   const page = useProfilePage(person);
+  const { t } = useTranslation('profile');
+  const { t: tCommon } = useTranslation('common');
   const content = (
-    <WhenLoaded loaded={page} topic="pageRefusal" skeleton={<LoadingProfile person={person} />}>
+    <WhenLoaded
+      loaded={page}
+      failure={t('pageRefusal.PROFILE_READ_FAILED')}
+      retryLabel={tCommon('action.tryAgain')}
+      skeleton={<LoadingProfile person={person} />}
+    >
       {({ context, shown }) => {
         const { state, identity, followRequest } = context;
         if (state === 'blocked') return <BlockedProfile person={person} onChanged={page.reload} />;

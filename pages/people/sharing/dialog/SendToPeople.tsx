@@ -36,7 +36,7 @@ export function SendToPeople({ link }: { link: string }) {
     const answer = message ? await directMessageApi.sendDirectMessage(message) : opened;
     if (answer.ok) return mark('sent');
     setSentTo(({ [userId]: _, ...others }) => others);
-    pushFailure(answer.error);
+    pushFailure(answer.error, undefined, t('share.sendFailed'));
   }
   return (
     <details>

@@ -5,6 +5,8 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import type { FriendPerson } from '../../../relations/friendState.ts';
 import { connectionsPage } from '../../profileScreenService.ts';
 
+const searchPause = 220;
+
 interface People<Row> {
   readonly rows: readonly Row[];
   readonly hasMore: boolean;
@@ -35,6 +37,7 @@ export function usePeoplePages<Row extends FriendPerson>(
       return readPages(readPage, shown.current.pages);
     },
     search,
+    searchPause,
   );
   const last = people.state === 'there' ? people.data.rows.at(-1)?.userId : undefined;
   return {

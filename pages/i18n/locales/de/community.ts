@@ -590,6 +590,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Diese Einladung wurde zurückgezogen. Bitte um einen neuen Link.',
   'refusal.INVITE_UNAVAILABLE':
     'Diese Community ist noch nicht bereit für neue Mitglieder. Bitte die Person, der sie gehört, sie fertig einzurichten.',
+  'refusal.JOIN_FAILED': 'Corvela konnte der Community nicht beitreten und auch keine Anfrage schicken.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Jemand anders hat diese Anfrage schon beantwortet.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Eine Community braucht mindestens einen Kanal.',
   'refusal.LEAVE_NOT_ALLOWED': 'Diese Community gehört dir. Übergib sie einem anderen Mitglied, bevor du gehst.',

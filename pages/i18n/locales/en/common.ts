@@ -453,7 +453,7 @@ export const common = {
   'profile.unfollow': 'Unfollow',
   'profile.unfriend': 'Remove friend',
   'refusal.COPY_FAILED': 'That couldn’t be copied. Try again.',
-  'refusal.FEATURE_PAUSED': 'This is switched off while we solve a problem. Try again later.',
+  'refusal.FEATURE_PAUSED': 'This feature is temporarily unavailable while Corvela operators resolve an issue.',
   'richText.code': 'Code',
   'richText.copied': 'Copied',
   'richText.copy': 'Copy',

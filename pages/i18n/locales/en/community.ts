@@ -574,6 +574,7 @@ export const community = {
   'refusal.INVITE_LIMIT_INVALID': 'A link is for 1 to 100 people, or for any number if you leave this empty.',
   'refusal.INVITE_REVOKED': 'This invitation was withdrawn. Ask for a new link.',
   'refusal.INVITE_UNAVAILABLE': 'This community is not ready to accept members.',
+  'refusal.JOIN_FAILED': 'Corvela could not join or request access to this community.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Somebody else has already answered this request.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Create another channel before deleting the final channel.',
   'refusal.LEAVE_NOT_ALLOWED': 'You own this community. Hand it over to another member before you leave.',

@@ -585,6 +585,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Esta invitación fue retirada. Pide un enlace nuevo.',
   'refusal.INVITE_UNAVAILABLE':
     'Esta comunidad aún no está lista para nuevos miembros. Pide a su propietario que termine de prepararla.',
+  'refusal.JOIN_FAILED': 'Corvela no pudo unirte a esta comunidad ni solicitar acceso.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Otra persona ya ha respondido a esta solicitud.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Una comunidad necesita al menos un canal.',
   'refusal.LEAVE_NOT_ALLOWED': 'Esta comunidad es tuya. Cédesela a otro miembro antes de salir.',

@@ -589,6 +589,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Cette invitation a été révoquée. Demande un nouveau lien.',
   'refusal.INVITE_UNAVAILABLE':
     'Cette communauté n’est pas encore prête pour de nouveaux membres. Demande à son propriétaire de finir de la préparer.',
+  'refusal.JOIN_FAILED': 'Corvela n’a pas pu rejoindre cette communauté ni demander l’accès.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Quelqu’un d’autre a déjà répondu à cette demande.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Une communauté a besoin d’au moins un canal.',
   'refusal.LEAVE_NOT_ALLOWED': 'Cette communauté est à toi. Confie-la à un autre membre avant de partir.',

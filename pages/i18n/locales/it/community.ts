@@ -584,6 +584,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Questo invito è stato ritirato. Chiedi un nuovo link.',
   'refusal.INVITE_UNAVAILABLE':
     'Questa community non è ancora pronta per nuovi membri. Chiedi al proprietario di finire di configurarla.',
+  'refusal.JOIN_FAILED': 'Corvela non è riuscita a farti entrare in questa community né a chiedere l’accesso.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Qualcun altro ha già risposto a questa richiesta.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Una community ha bisogno di almeno un canale.',
   'refusal.LEAVE_NOT_ALLOWED': 'Questa community è tua. Affidala a un altro membro prima di uscire.',

@@ -584,6 +584,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Deze uitnodiging is ingetrokken. Vraag om een nieuwe link.',
   'refusal.INVITE_UNAVAILABLE':
     'Deze community is nog niet klaar voor nieuwe leden. Vraag de eigenaar om de inrichting af te maken.',
+  'refusal.JOIN_FAILED': 'Corvela kon je niet aan deze community toevoegen en ook geen toegang aanvragen.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Iemand anders heeft dit verzoek al beantwoord.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Een community heeft minstens één kanaal nodig.',
   'refusal.LEAVE_NOT_ALLOWED': 'Deze community is van jou. Draag hem over aan een ander lid voordat je weggaat.',

@@ -609,6 +609,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'To zaproszenie wycofano. Poproś o nowy link.',
   'refusal.INVITE_UNAVAILABLE':
     'Ta społeczność nie jest jeszcze gotowa na nowych członków. Poproś właściciela, żeby ją dokończył.',
+  'refusal.JOIN_FAILED': 'Nie udało się dołączyć do tej społeczności ani poprosić o dostęp.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Ktoś inny już odpowiedział na tę prośbę.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Społeczność potrzebuje co najmniej jednego kanału.',
   'refusal.LEAVE_NOT_ALLOWED': 'To Twoja społeczność. Zanim ją opuścisz, przekaż ją komuś z członków.',

@@ -585,6 +585,7 @@ export const community = {
   'refusal.INVITE_REVOKED': 'Este convite foi anulado. Pede uma ligação nova.',
   'refusal.INVITE_UNAVAILABLE':
     'Esta comunidade ainda não está pronta para novos membros. Pede ao proprietário que acabe de a preparar.',
+  'refusal.JOIN_FAILED': 'O Corvela não conseguiu entrar nesta comunidade nem pedir acesso.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Outra pessoa já respondeu a este pedido.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Uma comunidade precisa de pelo menos um canal.',
   'refusal.LEAVE_NOT_ALLOWED': 'Esta comunidade é tua. Antes de saíres, passa-a a outro membro.',

@@ -578,6 +578,7 @@ export const community = {
   'refusal.INVITE_LIMIT_INVALID': 'Bir bağlantı 1 ila 100 kişi içindir; alanı boş bırakırsan sınır olmaz.',
   'refusal.INVITE_REVOKED': 'Bu davet iptal edildi. Yeni bir bağlantı iste.',
   'refusal.INVITE_UNAVAILABLE': 'Bu topluluk henüz yeni üyelere hazır değil. Sahibinden kurulumu bitirmesini iste.',
+  'refusal.JOIN_FAILED': 'Bu topluluğa katılınamadı ya da katılma isteği gönderilemedi.',
   'refusal.JOIN_REQUEST_ANSWERED': 'Bu isteği başka biri çoktan yanıtladı.',
   'refusal.LAST_CHANNEL_REQUIRED': 'Bir toplulukta en az bir kanal olmalı.',
   'refusal.LEAVE_NOT_ALLOWED': 'Bu topluluğun sahibi sensin. Ayrılmadan önce başka bir üyeye devret.',

@@ -34,6 +34,8 @@ interface CommunityHubProps {
   isHome?: boolean;
   communities: readonly WorkspaceCommunity[];
   userId: string;
+  /** Of the person, once it is known. */
+  displayName?: string | undefined;
   /** How the list of communities stands. */
   status: 'loading' | 'failed' | 'ready';
   /** Whether what goes on in them has been read. */
@@ -86,6 +88,7 @@ export function CommunityHub(props: CommunityHubProps) {
   const listedCounts = new Map(listed.map(({ id, memberCount }) => [id, memberCount]));
   const filterLabels = { all: t('discovery.all'), unread: copy.unread, live: copy.live, manage: copy.manage };
   const summary = [
+    props.displayName,
     unread > 0 && joinLabel(copy.unread, unread, locale),
     liveCount > 0 && joinLabel(copy.live, liveCount, locale),
     upcomingEvents > 0 && joinLabel(copy.upcoming, upcomingEvents, locale),

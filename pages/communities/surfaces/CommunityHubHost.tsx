@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { communityAside, communityMain, communitySide } from '#shell/frame/framePlaces.ts';
 import { preloadLater } from '#shell/kernel/Lazy.tsx';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
@@ -21,6 +22,7 @@ export function CommunityHubHost() {
   const { navigation, dialogs, features, use, userId } = shell;
   const communities = useStoreValue(use(communityStore));
   const status = useStoreValue(use(communityStore).listStatus);
+  const profile = useStoreValue(use(ownProfileStore));
   const { communityUnreadById } = useStoreValue(use(communityUnread));
   const upcomingEvents = useStoreValue(use(eventUpcoming));
   const live = useStoreValue(use(liveCommunities));
@@ -46,6 +48,7 @@ export function CommunityHubHost() {
       isHome={isHome}
       communities={communities}
       userId={userId}
+      displayName={profile?.displayName}
       status={status === 'idle' ? 'loading' : status}
       isActivityKnown={
         live !== undefined &&

@@ -1,6 +1,7 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
+import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import type { CommunityKind } from '../../records/communityKind.ts';
 
 const kinds = [
@@ -35,6 +36,7 @@ export function KindStep({ kind, onChange }: KindStepProps) {
         })}
         onChange={onChange}
       />
+      <CommunityOffers kind={kind} />
     </>
   );
 }

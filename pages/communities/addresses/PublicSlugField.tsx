@@ -1,5 +1,5 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
-import { publicSlugMaxLength } from '#core/identifiers/publicIdentifier.ts';
+import { PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -42,7 +42,7 @@ export function PublicSlugField({ value, state, hint, communitySlug, onChange }:
         <TextInput
           autoCapitalize="none"
           spellCheck={false}
-          maxLength={publicSlugMaxLength}
+          maxLength={PUBLIC_SLUG_MAX_LENGTH}
           data-public-slug-editor="field"
           start={<span>{communitySlug ? `${start}/` : start}</span>}
           value={value}

@@ -1,4 +1,4 @@
-import type { PublicSlugNamespace } from '#core/identifiers/publicIdentifier.ts';
+import type { HANDLE_AVAILABILITY_STATES, PublicSlugNamespace } from '#core/identifiers/publicIdentifier.ts';
 import type { RenameLimits } from '#core/identifiers/renameLimits.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
@@ -7,7 +7,7 @@ export interface PublicAddressNames {
   readonly eventSlug?: string;
 }
 
-export interface PublicAddressTarget {
+export interface PublicAddressResolution {
   readonly status: 'found';
   readonly communityId: string;
   readonly eventId?: string | null | undefined;
@@ -16,7 +16,7 @@ export interface PublicAddressTarget {
   readonly projection: Readonly<Record<string, unknown>>;
 }
 
-export type SlugAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
+export type SlugAvailability = (typeof HANDLE_AVAILABILITY_STATES)[number] | 'UNKNOWN';
 
 interface AddressChange extends RenameLimits {
   /** For the community's owner alone. */
@@ -41,7 +41,7 @@ export interface EventPublicAddress extends AddressChange {
 
 export interface PublicAddresses {
   /** An address is unreachable while nobody can be asked about it. Former ones lead on. */
-  resolve(address: PublicAddressNames): Promise<PublicAddressTarget | { status: 'unknown' | 'unreachable' }>;
+  resolve(address: PublicAddressNames): Promise<PublicAddressResolution | { status: 'unknown' | 'unreachable' }>;
   /** Of events, only those of one community need different ones. */
   checkAvailability(
     namespace: PublicSlugNamespace,

@@ -3,20 +3,14 @@ import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { communitySlugs } from '#core/identifiers/communitySlugs.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
-import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { HANDLE_AVAILABILITY_STATES, inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { uniqueRealtimeSubscription } from '#core/realtime/uniqueRealtimeSubscription.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure } from '#core/values/serviceResult.ts';
-import type {
-  CommunityPublicAddress,
-  PublicAddresses,
-  PublicAddressTarget,
-  SlugAvailability,
-} from './publicAddress.ts';
+import type { CommunityPublicAddress, PublicAddresses, PublicAddressResolution } from './publicAddress.ts';
 
-const relations: readonly PublicAddressTarget['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];
-const serverWords: readonly SlugAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED', 'INVALID', 'RATE_LIMITED'];
+const relations: readonly PublicAddressResolution['relation'][] = ['member', 'pending-request', 'invited', 'blocked'];
 const unavailable = failure('SLUG_UNAVAILABLE', 'The backend did not answer about an address.');
 const toRecord = (reply: unknown) => (isRecord(reply) ? reply : undefined);
 
@@ -59,7 +53,7 @@ export function createPublicAddressService({ getClient }: Pick<ServiceBackend, '
         unavailable,
         toRecord,
       );
-      return (answer.ok && serverWords.find(word => word === answer.data.status)) || 'UNKNOWN';
+      return (answer.ok && HANDLE_AVAILABILITY_STATES.find(word => word === answer.data.status)) || 'UNKNOWN';
     },
 
     async communityAddress(communityId) {

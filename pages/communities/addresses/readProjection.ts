@@ -1,7 +1,7 @@
-import type { PublicAddressTarget } from './publicAddress.ts';
+import type { PublicAddressResolution } from './publicAddress.ts';
 
 /** What people outside are shown of a community or an event. */
-export function readProjection(projection: PublicAddressTarget['projection']) {
+export function readProjection(projection: PublicAddressResolution['projection']) {
   const text = (member: string) => {
     const value = projection[member];
     return typeof value === 'string' ? value : undefined;

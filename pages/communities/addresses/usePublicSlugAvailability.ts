@@ -1,10 +1,8 @@
-import { inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
+import { HANDLE_AVAILABILITY_DEBOUNCE_MS, inspectPublicSlug } from '#core/identifiers/publicIdentifier.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { SlugAvailability } from './publicAddress.ts';
 import { publicAddressService } from './publicAddressService.ts';
-
-const pauseInTyping = 350;
 
 export type SlugState = SlugAvailability | 'CHECKING';
 
@@ -23,7 +21,7 @@ export function usePublicSlugAvailability(text: string, eventsCommunityId?: stri
     const data = await publicAddressService.checkAvailability(namespace, slug, eventsCommunityId);
     return { ok: true, data } as const;
   };
-  const answer = useLoaded(valid ? slug : undefined, onceTyped(check, pauseInTyping));
+  const answer = useLoaded(valid ? slug : undefined, onceTyped(check, HANDLE_AVAILABILITY_DEBOUNCE_MS));
 
   let state: SlugState = 'CHECKING';
   if (!text.trim()) state = 'UNKNOWN';

@@ -19,7 +19,7 @@ import { botPlaceholderService, type InstalledBot, requestsPerMinute } from './b
 export function CommunityBotsPanel({ community: { id: communityId } }: ManagementSectionProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
-  const [bots, setBots] = useState(() => botPlaceholderService.list(communityId));
+  const [bots, setBots] = useState(() => botPlaceholderService.listInstalledBots(communityId));
   const [issued, setIssued] = useState<{ botId: string; token: string }>();
   const [removed, setRemoved] = useState<InstalledBot>();
 
@@ -35,7 +35,7 @@ export function CommunityBotsPanel({ community: { id: communityId } }: Managemen
     const answer = await botPlaceholderService.issueTokenOnce(communityId, bot);
     if (!answer.ok) return pushFailure(answer.error);
     setIssued({ botId: bot.id, token: answer.data });
-    setBots(botPlaceholderService.list(communityId));
+    setBots(botPlaceholderService.listInstalledBots(communityId));
   }
   function revoke(bot: InstalledBot) {
     forget(bot.id);

@@ -41,7 +41,7 @@ function createBotPlaceholderService(storage: PageStorage = localPageStorage) {
     const stored = storage.readJson(storageKey);
     return isRecord(stored) ? (stored as Record<string, InstalledBot[]>) : {};
   }
-  const list = (communityId: string): readonly InstalledBot[] => readAll()[communityId] ?? [];
+  const listInstalledBots = (communityId: string): readonly InstalledBot[] => readAll()[communityId] ?? [];
 
   function store(communityId: string, bots: readonly InstalledBot[]): ServiceResult<readonly InstalledBot[]> {
     const isStored = storage.writeJson(storageKey, { ...readAll(), [communityId]: bots });
@@ -50,14 +50,14 @@ function createBotPlaceholderService(storage: PageStorage = localPageStorage) {
   const setCredential = (communityId: string, botId: string, credential: BotCredential) =>
     store(
       communityId,
-      list(communityId).map(bot => (bot.id === botId ? { ...bot, credential } : bot)),
+      listInstalledBots(communityId).map(bot => (bot.id === botId ? { ...bot, credential } : bot)),
     );
 
   return {
-    list,
+    listInstalledBots,
 
     addBotPlaceholder(communityId: string): ServiceResult<readonly InstalledBot[]> {
-      const bots = list(communityId);
+      const bots = listInstalledBots(communityId);
       const displayName = `Workspace Bot ${bots.length + 1}`;
       return store(communityId, [...bots, { id: `bot-${crypto.randomUUID()}`, displayName }]);
     },
@@ -65,7 +65,7 @@ function createBotPlaceholderService(storage: PageStorage = localPageStorage) {
     removeBot: (communityId: string, botId: string) =>
       store(
         communityId,
-        list(communityId).filter(({ id }) => id !== botId),
+        listInstalledBots(communityId).filter(({ id }) => id !== botId),
       ),
 
     /** Answers what nobody ever sees again. A revoked token gives way to it. */
@@ -78,7 +78,7 @@ function createBotPlaceholderService(storage: PageStorage = localPageStorage) {
     },
 
     revokeToken(communityId: string, { id, credential }: InstalledBot): ServiceResult<readonly InstalledBot[]> {
-      if (!credential) return { ok: true, data: list(communityId) };
+      if (!credential) return { ok: true, data: listInstalledBots(communityId) };
       const stored = setCredential(communityId, id, { ...credential, isRevoked: true });
       return stored.ok ? stored : refusals.revocation;
     },

@@ -85,7 +85,7 @@ function Bots({ communityId, isPermitted }: ListProps) {
   const none = (hint: string) => <SettingRow label={t('developer.botAccess')} hint={hint} control={null} />;
   if (!isPermitted) return none(t('developer.notPermitted'));
   if (!areBotsOffered) return none(t('developer.noBots'));
-  const bots = botPlaceholderService.list(communityId);
+  const bots = botPlaceholderService.listInstalledBots(communityId);
   const describe = ({ credential }: InstalledBot) => {
     if (!credential) return t('developer.noCredential');
     return credential.isRevoked

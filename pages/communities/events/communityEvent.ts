@@ -2,7 +2,7 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { findTimeZone } from '#core/values/zonedTime.ts';
 import type { EventAnswer } from './sharedEventSummary.ts';
 
-const eventTypes = [
+const EVENT_TYPES = [
   'meeting',
   'voice',
   'release',
@@ -27,7 +27,7 @@ const eventTypes = [
   'education',
   'game',
 ] as const;
-export type CommunityEventType = (typeof eventTypes)[number];
+export type CommunityEventType = (typeof EVENT_TYPES)[number];
 
 const statuses = ['draft', 'published', 'live', 'completed', 'cancelled'] as const;
 
@@ -159,7 +159,7 @@ export const mapCommunityEventRow = (row: CommunityEventRow, extras = noExtras):
   startsAt: row.starts_at,
   isAllDay: row.is_all_day ?? false,
   scheduleTimezone: findTimeZone(row.timezone),
-  type: oneOf(eventTypes, row.event_type, 'general'),
+  type: oneOf(EVENT_TYPES, row.event_type, 'general'),
   category: row.category ?? 'general',
   tags: row.tags ?? [],
   status: oneOf(statuses, row.status, 'published'),

@@ -5,7 +5,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
-import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
+import type { PublicAddressResolution } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { getCommunityAccess } from '../rules/communityAccess.ts';
@@ -16,7 +16,7 @@ import { useIsNewestEntrance } from './useIsNewestEntrance.ts';
 import './PublicAddressLanding.css';
 
 /** Greets people at the address of a community that they aren't in, or of one of its events. */
-export function PublicAddressLanding({ target, onClose }: DialogProps & { target: PublicAddressTarget }) {
+export function PublicAddressLanding({ target, onClose }: DialogProps & { target: PublicAddressResolution }) {
   const { t } = useTranslation('common');
   const { t: tCommunity } = useTranslation('community');
   const shell = useShell();

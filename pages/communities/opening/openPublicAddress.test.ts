@@ -3,7 +3,7 @@ import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { view } from '#shell/navigation/view.ts';
 import { createShell } from '#shell/start/createShell.ts';
-import type { PublicAddressTarget } from '../addresses/publicAddress.ts';
+import type { PublicAddressResolution } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
 import type { CommunityEvent } from '../events/communityEvent.ts';
 import { eventService } from '../events/eventService.ts';
@@ -12,9 +12,9 @@ import { communityStore } from '../joined/communityStore.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { openPublicAddress } from './openPublicAddress.ts';
 
-type Answer = PublicAddressTarget | { status: 'unknown' | 'unreachable' };
+type Answer = PublicAddressResolution | { status: 'unknown' | 'unreachable' };
 
-const found = (changes: Partial<PublicAddressTarget> = {}): PublicAddressTarget => ({
+const found = (changes: Partial<PublicAddressResolution> = {}): PublicAddressResolution => ({
   status: 'found',
   communityId: 'sky',
   relation: 'member',

@@ -1,7 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import { placeBehind } from '#shell/navigation/placeBehind.ts';
 import type { Place } from '#shell/navigation/places.ts';
-import type { PublicAddressNames, PublicAddressTarget } from '../addresses/publicAddress.ts';
+import type { PublicAddressNames, PublicAddressResolution } from '../addresses/publicAddress.ts';
 import { publicAddressService } from '../addresses/publicAddressService.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
@@ -43,7 +43,10 @@ export async function openPublicAddress(shell: Shell, address: PublicAddressName
 }
 
 /** Whoever may see an event needn't be in its community. */
-async function findEvent({ features }: Shell, { eventId, relation }: PublicAddressTarget): Promise<Place | undefined> {
+async function findEvent(
+  { features }: Shell,
+  { eventId, relation }: PublicAddressResolution,
+): Promise<Place | undefined> {
   if (!eventId || !features.screenOf('events')) return undefined;
   const { eventService } = await import('../events/eventService.ts');
   const isVisible = relation === 'member' || (await eventService.getEvent(eventId)).ok;
@@ -51,7 +54,7 @@ async function findEvent({ features }: Shell, { eventId, relation }: PublicAddre
 }
 
 /** People who aren't in the community may join it or ask to, once. */
-function greet({ dialogs, use }: Shell, target: PublicAddressTarget): boolean {
+function greet({ dialogs, use }: Shell, target: PublicAddressResolution): boolean {
   if (target.relation === 'pending-request') use(ownJoinRequests).add(target.communityId);
   dialogs.open(loadDialog, { target });
   return true;

@@ -13,7 +13,7 @@ import type { ReportTarget } from '../menus/menuServices.ts';
 import { ReportReceived } from './dialog/ReportReceived.tsx';
 import { useMessageSource } from './dialog/useMessageSource.ts';
 import { reportService } from './reportService.ts';
-import { longestExcerpt, longestReportDescription, type ReportReason, reportReasons } from './safetyReport.ts';
+import { longestExcerpt, longestReportDescription, reportReasons, type SafetyReportReason } from './safetyReport.ts';
 import './ReportModal.css';
 
 /** Tells those who look after a place what is wrong with somebody or something there. */
@@ -21,7 +21,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const { t: tMessaging } = useTranslation('messaging');
-  const [reason, setReason] = useState<ReportReason>('spam');
+  const [reason, setReason] = useState<SafetyReportReason>('spam');
   const [description, setDescription] = useState(target.description ?? '');
   const [isReceived, setReceived] = useState(false);
   const source = useMessageSource(target);

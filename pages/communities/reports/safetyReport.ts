@@ -2,13 +2,13 @@ import { redactText } from '../audit/redactText.ts';
 import type { ReportTarget } from '../menus/menuServices.ts';
 
 export const reportReasons = ['spam', 'harassment', 'unsafe_content', 'impersonation', 'copyright', 'other'] as const;
-export type ReportReason = (typeof reportReasons)[number];
+export type SafetyReportReason = (typeof reportReasons)[number];
 
-export type ReportStatus = 'open' | 'reviewed' | 'dismissed' | 'action_taken';
-export type ReportDecision = Exclude<ReportStatus, 'open'>;
+export type SafetyReportStatus = 'open' | 'reviewed' | 'dismissed' | 'action_taken';
+export type ReportDecision = Exclude<SafetyReportStatus, 'open'>;
 
 export interface NewReport extends Pick<ReportTarget, 'communityId' | 'conversationId' | 'targetType' | 'targetId'> {
-  readonly reason: ReportReason;
+  readonly reason: SafetyReportReason;
   readonly description: string;
 }
 
@@ -22,20 +22,20 @@ export interface SafetyReport extends NewReport {
   readonly authorId?: string;
   /** What it said when it was reported. */
   readonly evidenceExcerpt?: string;
-  readonly status: ReportStatus;
+  readonly status: SafetyReportStatus;
   readonly createdAt: string;
 }
 
 /** The last two are final. */
-const decisions: Readonly<Record<ReportStatus, readonly ReportDecision[]>> = {
+const REPORT_STATUS_TRANSITIONS: Readonly<Record<SafetyReportStatus, readonly ReportDecision[]>> = {
   open: ['reviewed', 'dismissed', 'action_taken'],
   reviewed: ['dismissed', 'action_taken'],
   dismissed: [],
   action_taken: [],
 };
 
-export const canTransitionReportStatus = (from: ReportStatus, to: ReportDecision): boolean =>
-  decisions[from].includes(to);
+export const canTransitionReportStatus = (from: SafetyReportStatus, to: ReportDecision): boolean =>
+  REPORT_STATUS_TRANSITIONS[from].includes(to);
 
 /** Whether somebody has to decide it here. */
 export const isWaiting = ({ status, isPrivate }: SafetyReport): boolean => status === 'open' && !isPrivate;
@@ -54,10 +54,10 @@ export interface ReportRecord {
   conversation_id: string | null;
   target_type: SafetyReport['targetType'];
   target_id: string | null;
-  reason: ReportReason | null;
+  reason: SafetyReportReason | null;
   description: string | null;
   evidence_excerpt: string | null;
-  status: ReportStatus;
+  status: SafetyReportStatus;
   created_at: string;
 }
 

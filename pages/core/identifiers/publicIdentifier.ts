@@ -10,15 +10,29 @@ export interface IdentifierDecision {
 /** An event's slug lies inside its community's address, so it can't take a word from the service. */
 export type PublicSlugNamespace = 'COMMUNITY_SLUG' | 'EVENT_SLUG';
 
-export const publicHandleMaxLength = 24;
-export const publicSlugMaxLength = 48;
+/** What the backend answers to the question whether a handle or a slug is free. */
+export const HANDLE_AVAILABILITY_STATES = ['AVAILABLE', 'TAKEN', 'RESERVED', 'INVALID', 'RATE_LIMITED'] as const;
+/** So long a field waits for the next key before it asks. */
+export const HANDLE_AVAILABILITY_DEBOUNCE_MS = 350;
+
+/** The procedures for handles, by what they are for. */
+export const PUBLIC_HANDLE_RPC = {
+  mine: 'get_my_public_handle_v1',
+  availability: 'check_public_handle_v1',
+  claim: 'claim_public_handle_v1',
+  change: 'change_public_handle_v1',
+  resolve: 'resolve_public_handle_v1',
+} as const;
+
+export const PUBLIC_HANDLE_MAX_LENGTH = 24;
+export const PUBLIC_SLUG_MAX_LENGTH = 48;
 
 /** The last character is never a dot: in "ask @ada." it ends the sentence. */
 const handleForm = /^[a-z\d][a-z\d._]{1,22}[a-z\d_]$/;
 const slugForm = /^(?=.{3,48}$)[a-z\d]+(-[a-z\d]+)*$/;
 
 /** Mentions of everybody, pages of the service's web site, and names that people would take for the service itself. */
-const reservedWords = new Set([
+const RESERVED_PUBLIC_IDENTIFIERS = new Set([
   'everyone',
   'here',
   'channel',
@@ -100,7 +114,7 @@ const reservedWords = new Set([
   'zuvan',
 ]);
 
-const isReserved = (identifier: string) => reservedWords.has(identifier.replaceAll(/[._-]/g, ''));
+const isReserved = (identifier: string) => RESERVED_PUBLIC_IDENTIFIERS.has(identifier.replaceAll(/[._-]/g, ''));
 
 /** A handle as typed or mentioned, with or without its "@". What no handle may hold stays, so that people are told. */
 export const normalizePublicIdentifier = (text: string): string => toPlainLetters(text.trim()).replace(/^@+/, '');

@@ -11,14 +11,14 @@ import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
-import type { MeetingRoom } from './meetingRoom.ts';
+import type { CommunityMeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { RemoveRoomDialog } from './panel/RemoveRoomDialog.tsx';
 import { RoomEditor } from './panel/RoomEditor.tsx';
 import { RoomRow } from './panel/RoomRow.tsx';
 import './CommunityMeetingRoomsAdmin.css';
 
-type Work = { readonly kind: 'create' } | { readonly kind: 'edit' | 'remove'; readonly room: MeetingRoom };
+type Work = { readonly kind: 'create' } | { readonly kind: 'edit' | 'remove'; readonly room: CommunityMeetingRoom };
 
 /** The rooms that a community keeps for its meetings: made, changed and entered here. */
 export function CommunityMeetingRoomsAdmin({ community, access, closePanel }: ManagementSectionProps) {
@@ -31,7 +31,7 @@ export function CommunityMeetingRoomsAdmin({ community, access, closePanel }: Ma
   const mayCreate = hasCommunityPermission(access, 'createMeeting');
   const mayManage = hasCommunityPermission(access, 'manageMeeting');
 
-  async function move(room: MeetingRoom, direction: 'up' | 'down') {
+  async function move(room: CommunityMeetingRoom, direction: 'up' | 'down') {
     if (isMoving) return;
     setMoving(true);
     const answer = await meetingRoomAdminService.move(room, direction);
@@ -39,7 +39,7 @@ export function CommunityMeetingRoomsAdmin({ community, access, closePanel }: Ma
     if (answer.ok) rooms.reload();
     else pushFailure(answer.error);
   }
-  function enter({ id: roomId, channelId }: MeetingRoom) {
+  function enter({ id: roomId, channelId }: CommunityMeetingRoom) {
     closePanel();
     shell.use(meetingEntrance).enter({ type: 'meeting', communityId, roomId, ...(channelId && { channelId }) });
   }

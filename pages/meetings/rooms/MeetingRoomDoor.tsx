@@ -25,7 +25,7 @@ import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import { MeetingHistoryPanel } from '../history/MeetingHistoryPanel.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { MeetingWaitingQueue } from '../waiting/MeetingWaitingQueue.tsx';
-import type { MeetingRoom } from './meetingRoom.ts';
+import type { CommunityMeetingRoom } from './meetingRoom.ts';
 import { meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { findNextMeeting } from './nextMeeting.ts';
 import './MeetingRoomDoor.css';
@@ -39,13 +39,13 @@ const lookAgainMs = 15_000;
  * What each channel leads to: null for a voice room. An answer tells it of all channels that were there by then, so that
  * only the first one that people look at waits for the backend, and each that is made later.
  */
-const knownRooms = kept('knownMeetingRooms', () => new Map<string, MeetingRoom | null>());
+const knownRooms = kept('knownMeetingRooms', () => new Map<string, CommunityMeetingRoom | null>());
 
 /** A room as its community's members find it among the channels: who is there, when it meets, and what was. */
 export const MeetingRoomDoor = (props: ChannelDoorProps) =>
   isReleaseFeatureEnabled('meetingWorkspace') ? <RoomOrChannel {...props} /> : props.children;
 
-const findRoom = (rooms: readonly MeetingRoom[], channel: string) =>
+const findRoom = (rooms: readonly CommunityMeetingRoom[], channel: string) =>
   rooms.find(({ channelId }) => channelId === channel) ?? null;
 
 function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
@@ -82,7 +82,7 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
 
 interface DoorProps {
   community: WorkspaceCommunity;
-  room: MeetingRoom;
+  room: CommunityMeetingRoom;
   onPlanned(): void;
 }
 

@@ -1,12 +1,12 @@
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { MeetingInvitePanel } from '../info/MeetingInvitePanel.tsx';
-import type { MeetingRoom } from './meetingRoom.ts';
+import type { CommunityMeetingRoom } from './meetingRoom.ts';
 import type { NextMeeting } from './nextMeeting.ts';
 
 interface PlanDialogProps extends DialogProps {
   communityId: string;
-  room: MeetingRoom;
+  room: CommunityMeetingRoom;
   next?: NextMeeting | undefined;
   onPlanned(): void;
 }

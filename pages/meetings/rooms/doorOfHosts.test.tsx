@@ -11,7 +11,7 @@ import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { createMeetingInviteService } from '../invitations/meetingInviteService.ts';
 import { createMeetingWaitingRoomService } from '../waiting/meetingWaitingRoomService.ts';
 import { MeetingRoomDoor } from './MeetingRoomDoor.tsx';
-import { newRoomDraft } from './meetingRoom.ts';
+import { defaultMeetingRoomDraft } from './meetingRoom.ts';
 import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true, agreed: true });
@@ -19,7 +19,7 @@ const world = openSmallWorld({ signedIn: 'ada', each: true, agreed: true });
 test('a host sees at the door who waits and when people meet next, also where the list of rooms tells neither', async () => {
   const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
   const host = sampleBackend(world.ada);
-  const draft = { ...newRoomDraft({ categories: [] }), title: 'Board', waitingRoomEnabled: true };
+  const draft = { ...defaultMeetingRoomDraft({ categories: [] }), title: 'Board', waitingRoomEnabled: true };
   const made = await createMeetingRoomAdminService(host).create(small.community, draft);
   if (!made.ok) throw new Error(made.error.code);
   const { id: roomId, channelId } = made.data;

@@ -37,7 +37,7 @@ export interface MeetingRoomDraft {
 }
 
 /** A room that a community keeps for its meetings. */
-export interface MeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
+export interface CommunityMeetingRoom extends Omit<MeetingRoomDraft, 'categoryId'> {
   readonly id: string;
   readonly channelId: string | null;
   readonly activeSessionCount: number;
@@ -96,7 +96,7 @@ const moderationIn = (mode: RoomMode) => ({
   raiseHandRequired: mode === 'stage',
 });
 
-export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
+export function mapMeetingRoomRow(row: MeetingRoomRow): CommunityMeetingRoom {
   const mode = oneOf(['voice', 'stage'], row.mode, 'meeting' as RoomMode);
   return {
     id: row.id,
@@ -117,7 +117,7 @@ export function toMeetingRoom(row: MeetingRoomRow): MeetingRoom {
   };
 }
 
-export function newRoomDraft(community: Pick<WorkspaceCommunity, 'categories'>): MeetingRoomDraft {
+export function defaultMeetingRoomDraft(community: Pick<WorkspaceCommunity, 'categories'>): MeetingRoomDraft {
   return {
     title: '',
     description: '',
@@ -148,7 +148,7 @@ export function changeMode(draft: MeetingRoomDraft, mode: RoomMode): MeetingRoom
 
 export type DraftFault = 'ROOM_NAME_REQUIRED' | 'ROOM_TEXT_TOO_LONG' | 'ROOM_LIMIT_INVALID' | 'ROOM_AUDIENCE_INVALID';
 
-export function findDraftFault(draft: MeetingRoomDraft): DraftFault | undefined {
+export function validateMeetingRoomDraft(draft: MeetingRoomDraft): DraftFault | undefined {
   const { mode, audienceMode, maxParticipants } = draft;
   const title = draft.title.trim();
   if (!title) return 'ROOM_NAME_REQUIRED';

@@ -2,12 +2,12 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
+  type CommunityMeetingRoom,
   type DraftFault,
-  findDraftFault,
-  type MeetingRoom,
   type MeetingRoomDraft,
   type MeetingRoomRow,
-  toMeetingRoom,
+  mapMeetingRoomRow,
+  validateMeetingRoomDraft,
 } from './meetingRoom.ts';
 
 /** What becomes of a meeting that is going on in a room that is removed. */
@@ -42,34 +42,38 @@ const describe = (draft: MeetingRoomDraft) => ({
 
 /** Looks after the rooms that a community keeps for its meetings. */
 export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
-  async function save(draft: MeetingRoomDraft, procedure: string, place: object): Promise<ServiceResult<MeetingRoom>> {
-    const fault = findDraftFault(draft);
+  async function save(
+    draft: MeetingRoomDraft,
+    procedure: string,
+    place: object,
+  ): Promise<ServiceResult<CommunityMeetingRoom>> {
+    const fault = validateMeetingRoomDraft(draft);
     if (fault) return failure(fault, faults[fault]);
     const room = { ...place, ...describe(draft) };
-    return ask(getClient, client => client.rpc(procedure, room), refusals.save, toMeetingRoom);
+    return ask(getClient, client => client.rpc(procedure, room), refusals.save, mapMeetingRoomRow);
   }
 
   return {
-    list: (communityId: string): Promise<ServiceResult<readonly MeetingRoom[]>> =>
+    list: (communityId: string): Promise<ServiceResult<readonly CommunityMeetingRoom[]>> =>
       ask(
         getClient,
         client => client.rpc('list_community_meeting_rooms', { target_community_id: communityId }),
         refusals.list,
-        (rows: MeetingRoomRow[]) => rows.map(toMeetingRoom),
+        (rows: MeetingRoomRow[]) => rows.map(mapMeetingRoomRow),
       ),
 
-    create: (communityId: string, draft: MeetingRoomDraft): Promise<ServiceResult<MeetingRoom>> =>
+    create: (communityId: string, draft: MeetingRoomDraft): Promise<ServiceResult<CommunityMeetingRoom>> =>
       save(draft, 'create_community_meeting_room', {
         target_community_id: communityId,
         target_category_id: draft.categoryId,
       }),
 
     /** It stays in the category where it was made. */
-    update: ({ id }: MeetingRoom, draft: MeetingRoomDraft): Promise<ServiceResult<MeetingRoom>> =>
+    update: ({ id }: CommunityMeetingRoom, draft: MeetingRoomDraft): Promise<ServiceResult<CommunityMeetingRoom>> =>
       save(draft, 'update_community_meeting_room', { target_room_id: id }),
 
     async archive(
-      room: MeetingRoom,
+      room: CommunityMeetingRoom,
       removal: { confirmation: string; policy: ActiveSessionPolicy; replacementId: string | null },
     ): Promise<ServiceResult> {
       const { confirmation, policy, replacementId } = removal;
@@ -84,7 +88,7 @@ export function createMeetingRoomAdminService({ getClient }: Pick<ServiceBackend
     },
 
     /** Answers whether there was a place to move to. */
-    move: ({ id }: MeetingRoom, direction: 'up' | 'down'): Promise<ServiceResult<boolean>> =>
+    move: ({ id }: CommunityMeetingRoom, direction: 'up' | 'down'): Promise<ServiceResult<boolean>> =>
       ask(
         getClient,
         client => client.rpc('move_community_meeting_room', { target_room_id: id, move_direction: direction }),

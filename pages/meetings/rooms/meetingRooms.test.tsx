@@ -28,12 +28,12 @@ import { CommunityMeetingRoomsAdmin } from './CommunityMeetingRoomsAdmin.tsx';
 import { MeetingRoomDoor } from './MeetingRoomDoor.tsx';
 import { MeetingRoomField } from './MeetingRoomField.tsx';
 import {
+  type CommunityMeetingRoom,
   changeMode,
-  findDraftFault,
-  type MeetingRoom,
+  defaultMeetingRoomDraft,
   type MeetingRoomRow,
-  newRoomDraft,
-  toMeetingRoom,
+  mapMeetingRoomRow,
+  validateMeetingRoomDraft,
 } from './meetingRoom.ts';
 import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { PlanDialog } from './PlanDialog.tsx';
@@ -47,7 +47,7 @@ vi.spyOn(meetingService, 'createMeetingService').mockImplementation(({ snapshot 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 const communityId = small.community;
 const serviceOf = (person: 'ada' | 'ben') => createMeetingRoomAdminService(sampleBackend(world[person]));
-const draft = { ...newRoomDraft({ categories: [] }), title: 'Lounge ' };
+const draft = { ...defaultMeetingRoomDraft({ categories: [] }), title: 'Lounge ' };
 
 async function createRoom(title: string) {
   const answer = await serviceOf('ada').create(communityId, { ...draft, title });
@@ -64,7 +64,9 @@ test.each([
   [{ maxParticipants: 1000 }, undefined],
   [{ maxParticipants: Number.NaN }, 'ROOM_LIMIT_INVALID'],
   [{ audienceMode: true }, 'ROOM_AUDIENCE_INVALID'],
-] as const)('a room with %o: %s', (changes, fault) => expect(findDraftFault({ ...draft, ...changes })).toBe(fault));
+] as const)('a room with %o: %s', (changes, fault) =>
+  expect(validateMeetingRoomDraft({ ...draft, ...changes })).toBe(fault),
+);
 
 test('a kind of room brings what belongs to it, and keeps the waiting room', () => {
   const stage = changeMode(draft, 'stage');
@@ -86,7 +88,7 @@ test('what nobody foresaw in a stored room reads as the usual', () => {
     maxParticipants: 50,
     capabilities: { canPublishVideo: true },
   };
-  expect(toMeetingRoom(row)).toMatchObject(usual);
+  expect(mapMeetingRoomRow(row)).toMatchObject(usual);
 });
 
 test('rooms are made with their channel, moved and removed; members only look', async () => {
@@ -194,7 +196,7 @@ test('an event takes place in the first meeting room, and whoever may makes that
   const { shell } = renderInShell(field, [], smallPeople.ada.id);
   const open = vi.spyOn(shell.dialogs, 'open');
   fireEvent.click(await screen.findByText('New meeting room'));
-  const { onSaved } = open.mock.lastCall![1] as { onSaved(room: MeetingRoom): void };
+  const { onSaved } = open.mock.lastCall![1] as { onSaved(room: CommunityMeetingRoom): void };
   const room = await createRoom('Boat talk');
   act(() => onSaved(room));
   expect(onChange).toHaveBeenCalledWith(room.channelId, community);

@@ -1,5 +1,5 @@
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
-import type { MeetingRoom } from './meetingRoom.ts';
+import type { CommunityMeetingRoom } from './meetingRoom.ts';
 
 /** When people meet in a room next. */
 export interface NextMeeting {
@@ -10,13 +10,13 @@ export interface NextMeeting {
 }
 
 /** Some events name their room, others only the channel that leads to it. */
-const isIn = ({ id, channelId }: MeetingRoom, { metadata, locationData, ...event }: CommunityEvent): boolean =>
+const isIn = ({ id, channelId }: CommunityMeetingRoom, { metadata, locationData, ...event }: CommunityEvent): boolean =>
   metadata.meetingRoomId === id ||
   (channelId !== null && (locationData.channelId === channelId || event.channelId === channelId));
 
 /** The room may not tell its plan, and doesn't know what people have planned there as an event. */
 export function findNextMeeting(
-  room: MeetingRoom,
+  room: CommunityMeetingRoom,
   events: readonly CommunityEvent[],
   now = Date.now(),
 ): NextMeeting | undefined {

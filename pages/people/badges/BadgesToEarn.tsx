@@ -1,14 +1,14 @@
 import type { Ref } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { badgeOfRule, type RewardProgressItem } from './badgeProgress.ts';
-import type { BadgeKind } from './badgeSet.ts';
+import type { BadgeCatalogEntry } from './badgeSet.ts';
 import './BadgesToEarn.css';
 import { badgeText } from './badgeText.ts';
 import { GoalBar } from './GoalBar.tsx';
 import { ProfileBadgeArt } from './ProfileBadgeArt.tsx';
 
 interface BadgesToEarnProps {
-  kinds: readonly BadgeKind[];
+  kinds: readonly BadgeCatalogEntry[];
   progress: readonly RewardProgressItem[];
   ref?: Ref<HTMLElement>;
 }

@@ -1,7 +1,7 @@
 import { useLocale } from '#i18n/translation/useTranslation.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import type { BadgeKind } from './badgeSet.ts';
+import type { BadgeCatalogEntry } from './badgeSet.ts';
 import { badgeText } from './badgeText.ts';
 import './ProfileBadgeArt.css';
 
@@ -15,7 +15,7 @@ const icons: Readonly<Record<string, IconName>> = {
 };
 
 interface ProfileBadgeArtProps {
-  kind: BadgeKind;
+  kind: BadgeCatalogEntry;
   size?: number;
   /** Not earned yet. */
   isOpen?: boolean;

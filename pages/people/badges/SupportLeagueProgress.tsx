@@ -5,11 +5,11 @@ import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { rewardRuleLabel } from '../records/rewardCopy.ts';
 import { BadgesToEarn } from './BadgesToEarn.tsx';
 import { badgeOfRule, badgeProgressService } from './badgeProgress.ts';
-import type { BadgeKind } from './badgeSet.ts';
+import type { BadgeCatalogEntry } from './badgeSet.ts';
 import { GoalBar } from './GoalBar.tsx';
 
 /** What the person can still win, and what else is counted for them, such as a place in this month's league. */
-export function SupportLeagueProgress({ kinds }: { kinds: readonly BadgeKind[] }) {
+export function SupportLeagueProgress({ kinds }: { kinds: readonly BadgeCatalogEntry[] }) {
   const { t, locale } = useTranslation('profile');
   const { userId } = useShell();
   const progress = useLoaded(userId, badgeProgressService.read);

@@ -15,7 +15,7 @@ const styles = ['p-teal', 'p-tealD', 'p-honor', 'p-navy', 'p-line'] as const;
 /** By language; Turkish is always there. */
 export type BadgeTexts = Readonly<Record<string, string>> & { readonly tr: string };
 
-export interface BadgeKind {
+export interface BadgeCatalogEntry {
   readonly badge_code: string;
   readonly family: (typeof families)[number];
   readonly style: (typeof styles)[number];
@@ -35,7 +35,7 @@ export interface ProfileBadge {
   readonly prestigeCount: number;
   readonly visible: boolean;
   readonly pinnable: boolean;
-  readonly catalog: BadgeKind;
+  readonly catalog: BadgeCatalogEntry;
 }
 
 export interface ProfileBadgeSet {
@@ -47,7 +47,7 @@ export interface ProfileBadgeSet {
   /** What stands beside the name. */
   readonly showcase: readonly ProfileBadge[];
   /** What the owner can still earn. */
-  readonly available: readonly BadgeKind[];
+  readonly available: readonly BadgeCatalogEntry[];
 }
 
 /** As many stand beside a name. */
@@ -61,7 +61,7 @@ const isWholeBetween = (value: unknown, least: number, most: number) =>
 const isTexts = (value: unknown): value is BadgeTexts =>
   isRecord(value) && typeof value.tr === 'string' && Object.values(value).every(text => typeof text === 'string');
 
-const isKind = (value: unknown): value is BadgeKind =>
+const isKind = (value: unknown): value is BadgeCatalogEntry =>
   isRecord(value) &&
   /^[a-z][a-z\d_]{2,63}$/.test(String(value.badge_code)) &&
   isOneOf(...families)(value.family) &&

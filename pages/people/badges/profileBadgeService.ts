@@ -22,9 +22,9 @@ function createProfileBadgeService(backend: Pick<ServiceBackend, 'getClient'>) {
     read: (userId: string) => call('read_profile_badges_v1', { p_user_id: userId }, readBadgeSet),
 
     /** Null lets the newest stand beside the name. */
-    setShowcase: (ownId: string, badgeIds: readonly string[] | null, revision: number) =>
+    showcase: (ownId: string, badgeIds: readonly string[] | null, revision: number) =>
       change(ownId, 'update_my_badge_showcase_v1', { p_badge_ids: badgeIds, p_expected_revision: revision }),
-    setVisible: (ownId: string, badgeId: string, isVisible: boolean, revision: number) =>
+    visibility: (ownId: string, badgeId: string, isVisible: boolean, revision: number) =>
       change(ownId, 'set_my_badge_visibility_v1', {
         p_badge_id: badgeId,
         p_visible: isVisible,

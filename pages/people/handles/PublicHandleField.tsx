@@ -1,5 +1,5 @@
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
-import { publicHandleMaxLength } from '#core/identifiers/publicIdentifier.ts';
+import { PUBLIC_HANDLE_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -36,7 +36,7 @@ export function PublicHandleField({ id, value, availability, suggestions, hint, 
           id={id}
           value={value}
           onChange={onChange}
-          maxLength={publicHandleMaxLength}
+          maxLength={PUBLIC_HANDLE_MAX_LENGTH}
           autoCapitalize="none"
           spellCheck={false}
           start={<small>{prefix}</small>}

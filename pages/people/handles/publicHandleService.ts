@@ -2,7 +2,11 @@ import { checkHandleAvailability } from '#account/registration/registrationGatew
 import { ask } from '#core/backend/ask.ts';
 import { createProcedureCalls } from '#core/backend/createProcedureCalls.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
-import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
+import {
+  HANDLE_AVAILABILITY_STATES,
+  inspectPublicIdentifier,
+  PUBLIC_HANDLE_RPC,
+} from '#core/identifiers/publicIdentifier.ts';
 import { readRenameLimits } from '#core/identifiers/renameLimits.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -10,7 +14,6 @@ import type { HandleAvailability, PublicHandleState, PublicHandles } from './pub
 
 type Reply = Readonly<Record<string, unknown>>;
 
-const serverWords: readonly HandleAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED', 'INVALID', 'RATE_LIMITED'];
 /** Answers that hold for a while; the others are worth another question. */
 const lasting: readonly HandleAvailability[] = ['AVAILABLE', 'TAKEN', 'RESERVED'];
 const prefix = 'public-handle:';
@@ -29,7 +32,7 @@ export function createPublicHandleService({
     );
 
   async function readMine(): Promise<ServiceResult<PublicHandleState>> {
-    const answer = await call('get_my_public_handle_v1', {});
+    const answer = await call(PUBLIC_HANDLE_RPC.mine, {});
     return answer.ok ? { ok: true, data: toOwnHandle(answer.data) } : answer;
   }
 
@@ -61,8 +64,8 @@ export function createPublicHandleService({
       const { code, normalized } = inspectPublicIdentifier(text);
       if (code !== 'OK') return code;
       const check = async () => {
-        const answer = await call('check_public_handle_v1', { requested_handle: normalized });
-        const word = answer.ok && serverWords.find(one => one === answer.data.status);
+        const answer = await call(PUBLIC_HANDLE_RPC.availability, { requested_handle: normalized });
+        const word = answer.ok && HANDLE_AVAILABILITY_STATES.find(one => one === answer.data.status);
         if (word) return word;
         // Not every backend answers about handles to people who are signed in; those who register may always ask.
         const registration = await checkHandleAvailability(normalized, getClient());
@@ -73,13 +76,13 @@ export function createPublicHandleService({
       return requests.share(`${prefix}availability:${normalized}`, 10_000, check, { cacheIf });
     },
 
-    claim: handle => take('claim_public_handle_v1', handle),
-    change: handle => take('change_public_handle_v1', handle),
+    claim: handle => take(PUBLIC_HANDLE_RPC.claim, handle),
+    change: handle => take(PUBLIC_HANDLE_RPC.change, handle),
 
     async resolve(text) {
       const { code, normalized } = inspectPublicIdentifier(text);
       if (code === 'INVALID') return { status: 'unknown' };
-      const answer = await call('resolve_public_handle_v1', { requested_handle: normalized });
+      const answer = await call(PUBLIC_HANDLE_RPC.resolve, { requested_handle: normalized });
       if (!answer.ok) return { status: 'unreachable' };
       const { status, userId, canonicalHandle: handle } = answer.data;
       const isFound = status === 'OK' && typeof userId === 'string' && typeof handle === 'string';

@@ -1,8 +1,9 @@
+import type { HANDLE_AVAILABILITY_STATES } from '#core/identifiers/publicIdentifier.ts';
 import type { RenameLimits } from '#core/identifiers/renameLimits.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { service } from '#shell/kernel/service.ts';
 
-export type HandleAvailability = 'AVAILABLE' | 'TAKEN' | 'RESERVED' | 'INVALID' | 'RATE_LIMITED' | 'UNKNOWN';
+export type HandleAvailability = (typeof HANDLE_AVAILABILITY_STATES)[number] | 'UNKNOWN';
 
 interface HandleOwner {
   readonly status: 'found';

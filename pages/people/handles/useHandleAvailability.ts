@@ -1,11 +1,10 @@
 import { useEffect } from 'react';
-import { inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
+import { HANDLE_AVAILABILITY_DEBOUNCE_MS, inspectPublicIdentifier } from '#core/identifiers/publicIdentifier.ts';
 import { onceTyped } from '#core/loading/onceTyped.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { HandleAvailability, PublicHandles } from './publicHandles.ts';
 
-const pauseInTyping = 350;
 /** Until a question that nobody could answer is asked again, first soon and then at leisure. */
 const firstPause = 5_000;
 const longPause = 30_000;
@@ -20,7 +19,7 @@ export function useHandleAvailability(
 ): { handle: string; availability: HandleAvailability | 'CHECKING' } {
   const { normalized, valid, code } = inspectPublicIdentifier(text);
   const check = async () => ({ ok: true, data: await checkAvailability(normalized) }) as const;
-  const answer = useLoaded(valid ? normalized : undefined, onceTyped(check, pauseInTyping));
+  const answer = useLoaded(valid ? normalized : undefined, onceTyped(check, HANDLE_AVAILABILITY_DEBOUNCE_MS));
 
   const { reload } = answer;
   const isOpen = answer.state === 'there' && ['UNKNOWN', 'RATE_LIMITED'].includes(answer.data);

@@ -19,8 +19,8 @@ export interface ProfileMediaSlot {
   readonly thumbnailUrl: string | null;
 }
 
-const verificationTypes = ['zuvan_staff', 'official_community', 'verified_bot', 'verified_user'] as const;
-export type VerificationType = (typeof verificationTypes)[number];
+const VERIFICATION_KIND_PRECEDENCE = ['zuvan_staff', 'official_community', 'verified_bot', 'verified_user'] as const;
+export type VerificationType = (typeof VERIFICATION_KIND_PRECEDENCE)[number];
 
 /** Whether the platform has verified somebody or something, and as what. */
 interface VerificationState {
@@ -85,7 +85,7 @@ function toSlot(isVisible: boolean, given: unknown): ProfileMediaSlot {
 
 function toVerification(given: unknown): VerificationState {
   const { status, type: word, approved_at } = isRecord(given) ? given : {};
-  const type = verificationTypes.find(known => known === word);
+  const type = VERIFICATION_KIND_PRECEDENCE.find(known => known === word);
   if (status !== 'approved' || !type) return { status: 'none' };
   const approvedAt = text(approved_at);
   return { status, type, ...(approvedAt && { approvedAt }) };

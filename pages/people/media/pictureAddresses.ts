@@ -1,6 +1,6 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 
-export const profileMediaBucket = 'profile-media';
+export const PROFILE_MEDIA_BUCKET = 'profile-media';
 
 /** In seconds. */
 const lifetime = 3_600;
@@ -39,7 +39,7 @@ export function createPictureAddresses(
     const paths = [...wanted];
     wanted.clear();
     for (const path of known.keys()) if (!isKnown(path)) known.delete(path);
-    const bucket = getClient()?.storage.from(profileMediaBucket);
+    const bucket = getClient()?.storage.from(PROFILE_MEDIA_BUCKET);
     if (!bucket) return false;
     const until = clock() + lifetime * 1_000 - margin;
     const keep = (path: string, url: string) => known.set(path, { url, until });

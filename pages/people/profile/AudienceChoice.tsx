@@ -4,7 +4,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Anchor } from '#ui/layers/anchor.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
-import { type Audience, type ProfileCardName, profileCardAudiences, profileCardService } from './profileCards.ts';
+import { type Audience, PROFILE_CARD_AUDIENCES, type ProfileCardName, profileCardService } from './profileCards.ts';
 
 const names = {
   everyone: 'audience.everyone',
@@ -44,7 +44,7 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
       <Menu
         anchor={anchor}
         label={t('audience.label')}
-        items={profileCardAudiences.map(one => ({
+        items={PROFILE_CARD_AUDIENCES.map(one => ({
           label: nameOf(one),
           checked: one === chosen,
           onSelect: () => choose(one),

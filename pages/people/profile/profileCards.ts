@@ -4,15 +4,15 @@ import { isCount } from '#core/values/isCount.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-const profileCardKeys = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
-export type ProfileCardName = (typeof profileCardKeys)[number];
+const PROFILE_CARD_KEYS = ['activity', 'timeline', 'clips', 'broadcasts', 'channels'] as const;
+export type ProfileCardName = (typeof PROFILE_CARD_KEYS)[number];
 
 /** In the order in which they are offered. */
-export const profileCardAudiences = ['everyone', 'friends', 'followers', 'only_me'] as const;
-export type Audience = (typeof profileCardAudiences)[number];
+export const PROFILE_CARD_AUDIENCES = ['everyone', 'friends', 'followers', 'only_me'] as const;
+export type Audience = (typeof PROFILE_CARD_AUDIENCES)[number];
 
-export const countNames = ['followers', 'friends', 'following'] as const;
-type ProfileCount = (typeof countNames)[number];
+export const PROFILE_COUNT_KEYS = ['followers', 'friends', 'following'] as const;
+type ProfileCount = (typeof PROFILE_COUNT_KEYS)[number];
 
 /** What this viewer may see of somebody; the rest is missing. Owners learn whom they show each card to. */
 export interface ProfileActivityCardSet {
@@ -32,11 +32,13 @@ export function readProfileCards(reply: unknown, isOwn: boolean): ProfileActivit
   if (!isRecord(reply) || !isRecord(reply.cards) || !isRecord(reply.counts)) return undefined;
   const { cards, counts, activity } = reply;
   const isShown = (name: ProfileCardName) =>
-    isOwn ? profileCardAudiences.some(word => word === cards[name]) : cards[name] === true;
+    isOwn ? PROFILE_CARD_AUDIENCES.some(word => word === cards[name]) : cards[name] === true;
   const days = isShown('activity') && Array.isArray(activity) ? activity.filter(isRecord) : [];
   return {
-    cards: Object.fromEntries(profileCardKeys.filter(isShown).map(name => [name, cards[name]])),
-    counts: Object.fromEntries(countNames.filter(name => isCount(counts[name])).map(name => [name, counts[name]])),
+    cards: Object.fromEntries(PROFILE_CARD_KEYS.filter(isShown).map(name => [name, cards[name]])),
+    counts: Object.fromEntries(
+      PROFILE_COUNT_KEYS.filter(name => isCount(counts[name])).map(name => [name, counts[name]]),
+    ),
     activity: days.flatMap(({ date, posts }) => (isDay(date) && isCount(posts) && posts > 0 ? [{ date, posts }] : [])),
   };
 }

@@ -20,7 +20,7 @@ export interface VerificationRequest {
   readonly decisionReason: string | undefined;
 }
 
-export interface VerificationApplication {
+export interface VerificationRequestInput {
   readonly category: VerificationCategory;
   readonly reason: string;
   readonly officialLinks: readonly string[];

@@ -3,8 +3,8 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import {
   parseVerificationRequest,
-  type VerificationApplication,
   type VerificationRequest,
+  type VerificationRequestInput,
   type VerificationStatus,
   type VerificationTarget,
 } from './verificationRequest.ts';
@@ -43,7 +43,7 @@ export function createVerificationService({ getClient }: Pick<ServiceBackend, 'g
 
     apply(
       target: VerificationTarget,
-      { category, reason, officialLinks, supportingText }: VerificationApplication,
+      { category, reason, officialLinks, supportingText }: VerificationRequestInput,
     ): Promise<ServiceResult<VerificationRequest>> {
       const application = {
         request_category: category,

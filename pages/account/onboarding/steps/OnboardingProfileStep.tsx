@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { buildPublicUrl, previewPublicProfileLink } from '#core/identifiers/publicAddress.ts';
-import { publicHandleMaxLength, suggestPublicHandles } from '#core/identifiers/publicIdentifier.ts';
+import { PUBLIC_HANDLE_MAX_LENGTH, suggestPublicHandles } from '#core/identifiers/publicIdentifier.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Chip } from '#ui/choices/Chip.tsx';
 import { Tag } from '#ui/controls/Tag.tsx';
@@ -75,7 +75,7 @@ export function OnboardingProfileStep({ onboarding }: { onboarding: Onboarding }
               </span>
             )
           }
-          maxLength={publicHandleMaxLength}
+          maxLength={PUBLIC_HANDLE_MAX_LENGTH}
           autoCapitalize="none"
           autoComplete="off"
           spellCheck={false}

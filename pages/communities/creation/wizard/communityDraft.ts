@@ -1,4 +1,4 @@
-import { inspectPublicSlug, normalizePublicSlug, publicSlugMaxLength } from '#core/identifiers/publicIdentifier.ts';
+import { inspectPublicSlug, normalizePublicSlug, PUBLIC_SLUG_MAX_LENGTH } from '#core/identifiers/publicIdentifier.ts';
 import type { MessageKey } from '#i18n/locales/messages.ts';
 import type { SlugState } from '../../addresses/usePublicSlugAvailability.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
@@ -49,7 +49,7 @@ export const withName = (draft: CommunityDraft, name: string): CommunityDraft =>
 
 /** Nothing for a name that makes no address, such as one of two letters: a community can do without. */
 function suggestCommunitySlug(name: string): string {
-  const slug = normalizePublicSlug(name).slice(0, publicSlugMaxLength).replace(/-$/, '');
+  const slug = normalizePublicSlug(name).slice(0, PUBLIC_SLUG_MAX_LENGTH).replace(/-$/, '');
   return inspectPublicSlug(slug, 'COMMUNITY_SLUG').valid ? slug : '';
 }
 

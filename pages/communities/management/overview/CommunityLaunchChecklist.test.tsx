@@ -32,7 +32,7 @@ test('what the community shows is done, the rest is marked by hand and remembere
   screen.getByText('4 of 8 done');
   expect(tasks()).toEqual(order);
   unmount();
-  expect(createCommunityLaunchChecklistStore('ada').read('sky')).toEqual({
+  expect(createCommunityLaunchChecklistStore('ada').getState('sky')).toEqual({
     isDismissed: false,
     completed: ['set_rules'],
   });

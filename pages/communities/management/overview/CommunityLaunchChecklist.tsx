@@ -23,7 +23,7 @@ export function CommunityLaunchChecklist({ community, hasRules, tasks, onOpenTas
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const checklists = useShell().use(communityLaunchChecklistStore);
-  const state = useSyncExternalStore(checklists.subscribe, () => checklists.read(community.id));
+  const state = useSyncExternalStore(checklists.subscribe, () => checklists.getState(community.id));
   if (state.isDismissed) return null;
   const rows = tasks.map(task => {
     const isSeen = task.isDone(community, hasRules);

@@ -101,19 +101,19 @@ export function createCommunityLaunchChecklistStore(userId: string, storage: Pag
   const stored = storage.readJson(storageKey);
   const store = createStore(isRecord(stored) ? (stored as Readonly<Record<string, ChecklistState>>) : {});
   const keyOf = (communityId: string) => `${communityId}:${userId}`;
-  const read = (communityId: string) => store.getSnapshot()[keyOf(communityId)] ?? untouched;
+  const getState = (communityId: string) => store.getSnapshot()[keyOf(communityId)] ?? untouched;
 
   function change(communityId: string, changes: Partial<ChecklistState>): void {
-    const state = { ...read(communityId), ...changes };
+    const state = { ...getState(communityId), ...changes };
     store.update(all => ({ ...all, [keyOf(communityId)]: state }));
     storage.writeJson(storageKey, store.getSnapshot());
   }
   return {
     subscribe: store.subscribe,
-    read,
+    getState,
     dismiss: (communityId: string): void => change(communityId, { isDismissed: true }),
     setItemCompleted(communityId: string, task: Task, isCompleted: boolean): void {
-      const others = read(communityId).completed.filter(id => id !== task);
+      const others = getState(communityId).completed.filter(id => id !== task);
       change(communityId, { completed: isCompleted ? [...others, task] : others });
     },
   };

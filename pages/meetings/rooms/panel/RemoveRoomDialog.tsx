@@ -4,13 +4,13 @@ import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
-import type { MeetingRoom } from '../meetingRoom.ts';
+import type { CommunityMeetingRoom } from '../meetingRoom.ts';
 import { type ActiveSessionPolicy, meetingRoomAdminService } from '../meetingRoomAdminService.ts';
 
 interface RemoveRoomDialogProps {
-  room: MeetingRoom;
+  room: CommunityMeetingRoom;
   /** Where a meeting that is going on can move to. */
-  others: readonly MeetingRoom[];
+  others: readonly CommunityMeetingRoom[];
   onClose(): void;
   onRemoved(): void;
 }

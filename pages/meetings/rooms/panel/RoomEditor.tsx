@@ -9,12 +9,12 @@ import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import {
+  type CommunityMeetingRoom,
   changeMode,
+  defaultMeetingRoomDraft,
   longestDescription,
   longestTitle,
-  type MeetingRoom,
   type MeetingRoomDraft,
-  newRoomDraft,
   type RoomMode,
 } from '../meetingRoom.ts';
 import { meetingRoomAdminService } from '../meetingRoomAdminService.ts';
@@ -26,11 +26,11 @@ import '../CommunityMeetingRoomsAdmin.css';
 interface RoomEditorProps {
   community: WorkspaceCommunity;
   /** Missing while a new one is made. */
-  room?: MeetingRoom;
+  room?: CommunityMeetingRoom;
   /** What kind of room a new one is at first. */
   mode?: RoomMode;
   onClose(): void;
-  onSaved(room: MeetingRoom): void;
+  onSaved(room: CommunityMeetingRoom): void;
 }
 
 export function RoomEditor({ community, room, mode = 'voice', onClose, onSaved }: RoomEditorProps) {
@@ -39,7 +39,7 @@ export function RoomEditor({ community, room, mode = 'voice', onClose, onSaved }
   const [draft, setDraft] = useState<MeetingRoomDraft>(() =>
     room
       ? { ...room, categoryId: findWorkspaceChannel(community, room.channelId)?.categoryId ?? null }
-      : changeMode(newRoomDraft(community), mode),
+      : changeMode(defaultMeetingRoomDraft(community), mode),
   );
   const [isOpen, setOpen] = useState(room !== undefined);
   const change = (changes: Partial<MeetingRoomDraft>) => setDraft(last => ({ ...last, ...changes }));

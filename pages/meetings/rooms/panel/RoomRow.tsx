@@ -7,11 +7,11 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { namePolicy } from '../../model/joinPolicy.ts';
-import type { MeetingRoom } from '../meetingRoom.ts';
+import type { CommunityMeetingRoom } from '../meetingRoom.ts';
 import { roomIcons } from './roomWords.ts';
 
 interface RoomRowProps {
-  room: MeetingRoom;
+  room: CommunityMeetingRoom;
   place: number;
   count: number;
   onOpen(): void;

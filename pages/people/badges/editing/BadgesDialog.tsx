@@ -51,7 +51,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
     }
     isSaving.current = false;
   }
-  const order = (ids: readonly string[] | null) => change(() => profileBadgeService.setShowcase(userId, ids, revision));
+  const order = (ids: readonly string[] | null) => change(() => profileBadgeService.showcase(userId, ids, revision));
 
   async function togglePin(id: string) {
     if (pinned.includes(id)) return order(pinned.filter(other => other !== id));
@@ -101,7 +101,7 @@ export function BadgesDialog({ first, onChange, onClose }: BadgesDialogProps) {
                 icon={visible ? 'eye' : 'eyeOff'}
                 label={t('badges.show', { name })}
                 pressed={visible}
-                onClick={() => change(() => profileBadgeService.setVisible(userId, id, !visible, revision))}
+                onClick={() => change(() => profileBadgeService.visibility(userId, id, !visible, revision))}
               />
             </li>
           );

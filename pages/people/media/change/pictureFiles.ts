@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { ProfileMediaKind } from '../mediaRecord.ts';
-import { profileMediaBucket } from '../pictureAddresses.ts';
+import { PROFILE_MEDIA_BUCKET } from '../pictureAddresses.ts';
 import type { ProcessedPicture } from './pictureWorker.ts';
 
 export interface PicturePaths {
@@ -26,7 +26,7 @@ export function createPictureFiles({ getClient }: Pick<ServiceBackend, 'getClien
     ask(
       getClient,
       ({ storage }) =>
-        storage.from(profileMediaBucket).upload(path, file, { cacheControl, contentType: file.type, upsert: false }),
+        storage.from(PROFILE_MEDIA_BUCKET).upload(path, file, { cacheControl, contentType: file.type, upsert: false }),
       uploadFailed,
     );
 
@@ -40,7 +40,7 @@ export function createPictureFiles({ getClient }: Pick<ServiceBackend, 'getClien
     async remove({ path, thumbnailPath }: { path: string | null; thumbnailPath: string | null }): Promise<void> {
       const paths = [path, thumbnailPath].filter(one => one !== null);
       if (paths.length)
-        await ask(getClient, ({ storage }) => storage.from(profileMediaBucket).remove(paths), removeFailed);
+        await ask(getClient, ({ storage }) => storage.from(PROFILE_MEDIA_BUCKET).remove(paths), removeFailed);
     },
   };
 }

@@ -2,7 +2,7 @@ import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { MemberProfile } from '../../../records/memberProfile.ts';
-import { countNames, type ProfileActivityCardSet } from '../../profileCards.ts';
+import { PROFILE_COUNT_KEYS, type ProfileActivityCardSet } from '../../profileCards.ts';
 import type { ConnectionsTab } from '../connections/ProfileConnectionsPanel.tsx';
 
 const loadDialog = async () => (await import('../connections/ProfileConnectionsPanel.tsx')).ProfileConnectionsPanel;
@@ -18,7 +18,7 @@ export function ProfileCounts({ profile, counts, onChanged }: ProfileCountsProps
   const { t, locale } = useTranslation('profile');
   const { dialogs } = useShell();
   const { id: userId, displayName: name } = profile;
-  const shown = countNames.filter(kind => counts[kind] !== undefined);
+  const shown = PROFILE_COUNT_KEYS.filter(kind => counts[kind] !== undefined);
   const open = (first: ConnectionsTab) =>
     dialogs.open(loadDialog, {
       userId,

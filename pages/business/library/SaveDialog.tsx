@@ -75,12 +75,17 @@ export function SaveDialog({ target, onChanged, onOutdated, onClose }: SaveDialo
         <Switch
           aria-label={t('save.allAria')}
           label={t('save.all')}
-          hint={t('save.list')}
+          hint={
+            <>
+              {t('save.list')}
+              {isWanted && <br />}
+              {isWanted && t('save.leavesCollections')}
+            </>
+          }
           checked={isWanted}
           disabled={!isThere && !isSaved}
           onChange={wanted => void change({ do: 'save', isSaved: wanted })}
         />
-        {isWanted && <small>{t('save.leavesCollections')}</small>}
         <section>
           <ListHeading title={t('collections.own')} />
           {!collections.length && <p>{t('collections.empty')}</p>}

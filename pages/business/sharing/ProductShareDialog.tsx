@@ -188,7 +188,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
       {way === 'link' ? (
         <LinkWay link={isPrepared ? buildLink(prepared.data) : ''} name={identity.name} prepare={prepareLink} />
       ) : (
-        <>
+        <section className="business-share-way" aria-label={t(`${way}.aria`)}>
           {way === 'community' && <p>{t('community.hint')}</p>}
           <PlacePicker
             key={way}
@@ -206,7 +206,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
           >
             <TextArea value={note} maxLength={2 * longestNote} onChange={setNote} />
           </Field>
-        </>
+        </section>
       )}
     </FormDialog>
   );

@@ -62,16 +62,18 @@ export function BusinessHead({ business, products, isFiltered }: BusinessHeadPro
       <FollowTrouble following={following} />
       <div className="business-page-about">
         {bio && <p className="business-page-bio">{bio}</p>}
-        {followers !== undefined && (
-          <p className="business-page-count">
-            <b>{followers.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
-            {tProfile('count.followers', { count: followers })}
+        <div className="business-page-counts">
+          {followers !== undefined && (
+            <p>
+              <b>{followers.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
+              {tProfile('count.followers', { count: followers })}
+            </p>
+          )}
+          <p>
+            <b>{products.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
+            {t(isFiltered ? 'count.matching' : 'count.products', { count: products })}
           </p>
-        )}
-        <p className="business-page-count">
-          <b>{products.toLocaleString(getUiLanguageTag(locale))}</b>{' '}
-          {t(isFiltered ? 'count.matching' : 'count.products', { count: products })}
-        </p>
+        </div>
       </div>
     </>
   );

@@ -16,7 +16,7 @@ interface CommunityShareRowProps {
 export function CommunityShareRow({ share, place, onOpen }: CommunityShareRowProps) {
   const { t } = useTranslation('sharing');
   const { source, community, channel, author, body } = share;
-  const { createdAt, editedAt } = source;
+  const { createdAt } = source;
   const name = author?.displayName || author?.username || t('person');
   const title = `${community.name} · #${channel.name}`;
   const detail = t('shares.said', { name, text: body.trim() || t('shares.wordless') });
@@ -28,7 +28,7 @@ export function CommunityShareRow({ share, place, onOpen }: CommunityShareRowPro
       end={
         <>
           <time dateTime={createdAt}>{dateTimeService.formatMessageTime(createdAt)}</time>
-          {editedAt && t('shares.edited')}
+          {t('shares.previewVerb')}
         </>
       }
       aria-haspopup="dialog"

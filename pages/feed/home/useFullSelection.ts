@@ -45,9 +45,12 @@ export function useFullSelection(tab: FeedTab, filter: FeedFilter | null, isRead
   const complete = useEffectEvent(async (selections: readonly Selection[]) => {
     const answers = await Promise.all(selections.map(listIds));
     counts.missed.push(...selections.filter((_, place) => !answers[place]!.ok));
-    await store.bring([...new Set(answers.flatMap(answer => (answer.ok ? answer.data : [])))], 'found');
+    await store.bring(
+      [...new Set(answers.flatMap(answer => (answer.ok ? answer.data.slice(0, mostPosts) : [])))],
+      'found',
+    );
     if (!answers.every(answer => answer.ok)) return 'failed';
-    return answers.every(answer => answer.ok && answer.data.length < mostPosts) ? 'all' : 'part';
+    return answers.every(answer => answer.ok && answer.data.length <= mostPosts) ? 'all' : 'part';
   });
   useRetryWhenBack(() => {
     void complete(counts.missed.splice(0));

@@ -9,12 +9,12 @@ interface EngagedPerson {
 }
 
 /** The latest to react to a post and to comment on it. */
-interface Engagement {
+interface FeedEngagementPreview {
   readonly reaction: readonly EngagedPerson[];
   readonly comment: readonly EngagedPerson[];
 }
 
-interface EngagementPeople extends ReadableStore<ReadonlyMap<string, Engagement>> {
+interface EngagementPeople extends ReadableStore<ReadonlyMap<string, FeedEngagementPreview>> {
   /**
    * Asks again only when `state`, the post's reactions and comments, is another one than the last time, or when that
    * couldn't be answered.
@@ -28,7 +28,7 @@ const idsPerRequest = 100;
 function createEngagementPeople({
   listFeedEngagementPeople,
 }: Pick<typeof messageReactionService, 'listFeedEngagementPeople'>): EngagementPeople {
-  const people = createStore<ReadonlyMap<string, Engagement>>(new Map());
+  const people = createStore<ReadonlyMap<string, FeedEngagementPreview>>(new Map());
   const asked = new Map<string, string>();
   let waiting = new Set<string>();
 
@@ -43,7 +43,7 @@ function createEngagementPeople({
         continue;
       }
       const rows = Map.groupBy(answer.data, row => row.message_id);
-      const found = slice.map((id): [string, Engagement] => {
+      const found = slice.map((id): [string, FeedEngagementPreview] => {
         const of = (kind: 'reaction' | 'comment') =>
           (rows.get(id) ?? [])
             .filter(row => row.kind === kind)

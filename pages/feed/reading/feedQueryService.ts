@@ -14,12 +14,12 @@ interface RankedRow {
   source_id: string;
 }
 
-/** A selection that is as long may go on. */
+/** A longer selection goes on. */
 export const mostPosts = 50;
 const loadFailed = failure('FEED_LOAD_FAILED', 'The Feed could not be loaded. Please retry.');
 
 const createFeedQueryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
-  /** The messages that belong to a selection, however far back they lie: those that matter most, at most fifty. */
+  /** The messages that belong to a selection, however far back they lie: the fifty that matter most, and one more where it goes on. */
   async listMessageIds(query: FeedQuery): Promise<ServiceResult<readonly string[]>> {
     const args = {
       feed_mode: query.mode,
@@ -31,7 +31,8 @@ const createFeedQueryService = ({ getClient }: Pick<ServiceBackend, 'getClient'>
       created_after: query.createdAfter ?? null,
       unread_only: query.unreadOnly ?? false,
       saved_only: query.savedOnly ?? false,
-      result_limit: mostPosts,
+      // One more tells whether it goes on.
+      result_limit: mostPosts + 1,
     };
     return ask(
       getClient,

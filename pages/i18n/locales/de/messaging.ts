@@ -405,6 +405,13 @@ export const messaging = {
   'refusal.MESSAGE_EDIT_CONFLICT':
     'Diese Nachricht wurde in einem anderen Fenster geändert. Sieh dir deinen Entwurf an und versuch es noch einmal.',
   'refusal.MESSAGE_EDIT_FAILED': 'Die Nachricht konnte nicht bearbeitet werden.',
+  'refusal.MESSAGE_SEND_AUTH':
+    'Deine Anmeldung konnte nicht erneuert werden. Melde dich neu an und versuch es dann noch einmal.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'Corvela hat diese Nachricht schon einmal gesendet und gleicht beide ab.',
+  'refusal.MESSAGE_SEND_SERVER': 'Nachrichten können gerade nicht gesendet werden. Versuch es gleich noch einmal.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'Die Antwort hat zu lange gedauert. Versuch es noch einmal, wenn die Verbindung stabil ist.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'Die Nachricht oder ihr Ziel ist nicht gültig.',
   'refusal.MESSAGE_UNAVAILABLE': 'Diese Nachricht gibt es nicht mehr.',
   'refusal.MISSING_TARGET': 'Dieser Link ist unvollständig oder ungültig.',
   'refusal.PICTURE_TOO_LARGE': 'Dieses Bild hat zu viele Pixel. Verkleinere es und versuch es noch einmal.',

@@ -399,6 +399,13 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Este mensaje se ha eliminado en otra ventana.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Este mensaje ha cambiado en otra ventana. Revisa tu borrador e inténtalo otra vez.',
   'refusal.MESSAGE_EDIT_FAILED': 'No se ha podido editar el mensaje.',
+  'refusal.MESSAGE_SEND_AUTH': 'No se ha podido renovar tu sesión. Inicia sesión otra vez antes de reintentarlo.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'Corvela ya tenía un envío de este mensaje y está comprobándolo.',
+  'refusal.MESSAGE_SEND_SERVER':
+    'El servicio de mensajes no está disponible por ahora. Inténtalo otra vez dentro de un momento.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'El servicio de mensajes ha tardado demasiado en responder. Inténtalo otra vez cuando la conexión sea estable.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'El mensaje o su destino no es válido.',
   'refusal.MESSAGE_UNAVAILABLE': 'Este mensaje ya no está disponible.',
   'refusal.MISSING_TARGET': 'Este enlace está incompleto o no es válido.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagen tiene demasiados píxeles. Redúcela e inténtalo de nuevo.',

@@ -398,6 +398,12 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Ce message a été supprimé dans une autre fenêtre.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Ce message a changé dans une autre fenêtre. Relis ton brouillon, puis réessaie.',
   'refusal.MESSAGE_EDIT_FAILED': 'Le message n’a pas pu être modifié.',
+  'refusal.MESSAGE_SEND_AUTH': 'Ta session n’a pas pu être renouvelée. Reconnecte-toi avant de réessayer.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'Corvela a déjà un envoi de ce message et fait le rapprochement.',
+  'refusal.MESSAGE_SEND_SERVER': 'Le service de messages est momentanément indisponible. Réessaie dans un instant.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'Le service de messages a mis trop de temps à répondre. Réessaie quand la connexion sera stable.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'Le message ou sa destination n’est pas valide.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ce message n’est plus disponible.',
   'refusal.MISSING_TARGET': 'Ce lien est incomplet ou invalide.',
   'refusal.PICTURE_TOO_LARGE': 'Cette image a trop de pixels. Réduis-la, puis réessaie.',

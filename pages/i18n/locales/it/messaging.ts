@@ -403,6 +403,13 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Questo messaggio è stato eliminato in un’altra finestra.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Questo messaggio è cambiato in un’altra finestra. Rileggi la bozza e riprova.',
   'refusal.MESSAGE_EDIT_FAILED': 'Non è stato possibile modificare il messaggio.',
+  'refusal.MESSAGE_SEND_AUTH': 'Non è stato possibile rinnovare la sessione. Accedi di nuovo prima di riprovare.',
+  'refusal.MESSAGE_SEND_CONFLICT':
+    'Corvela ha trovato un invio già esistente di questo messaggio e lo sta verificando.',
+  'refusal.MESSAGE_SEND_SERVER': 'Il servizio dei messaggi non è disponibile al momento. Riprova tra poco.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'Il servizio dei messaggi ha impiegato troppo a rispondere. Riprova quando la connessione è stabile.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'Il messaggio o la sua destinazione non è valida.',
   'refusal.MESSAGE_UNAVAILABLE': 'Questo messaggio non è più disponibile.',
   'refusal.MISSING_TARGET': 'Questo link è incompleto o non valido.',
   'refusal.PICTURE_TOO_LARGE': 'Questa immagine ha troppi pixel. Riducila e riprova.',

@@ -413,6 +413,12 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Ta wiadomość została usunięta w innym oknie.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Ta wiadomość zmieniła się w innym oknie. Przejrzyj swój szkic i spróbuj ponownie.',
   'refusal.MESSAGE_EDIT_FAILED': 'Nie udało się edytować wiadomości.',
+  'refusal.MESSAGE_SEND_AUTH': 'Nie udało się odświeżyć sesji. Zaloguj się ponownie, zanim spróbujesz jeszcze raz.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'Corvela znalazła wcześniejsze wysłanie tej wiadomości i je uzgadnia.',
+  'refusal.MESSAGE_SEND_SERVER': 'Usługa wiadomości jest chwilowo niedostępna. Spróbuj ponownie za moment.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'Usługa wiadomości odpowiadała zbyt długo. Spróbuj ponownie, gdy połączenie będzie stabilne.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'Wiadomość lub jej miejsce docelowe jest nieprawidłowe.',
   'refusal.MESSAGE_UNAVAILABLE': 'Ta wiadomość nie jest już dostępna.',
   'refusal.MISSING_TARGET': 'Ten link jest niepełny albo nieprawidłowy.',
   'refusal.PICTURE_TOO_LARGE': 'Ten obraz ma za dużo pikseli. Zmniejsz go i spróbuj ponownie.',

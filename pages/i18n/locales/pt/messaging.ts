@@ -398,6 +398,14 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Esta mensagem foi eliminada noutra janela.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Esta mensagem mudou noutra janela. Revê o teu rascunho e tenta outra vez.',
   'refusal.MESSAGE_EDIT_FAILED': 'Não foi possível editar a mensagem.',
+  'refusal.MESSAGE_SEND_AUTH':
+    'Não foi possível renovar a tua sessão. Inicia sessão outra vez antes de tentares de novo.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'A Corvela já tinha um envio desta mensagem e está a verificá-lo.',
+  'refusal.MESSAGE_SEND_SERVER':
+    'O serviço de mensagens está temporariamente indisponível. Tenta outra vez daqui a pouco.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'O serviço de mensagens demorou demasiado a responder. Tenta outra vez quando a ligação estiver estável.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'A mensagem ou o seu destino não é válido.',
   'refusal.MESSAGE_UNAVAILABLE': 'Esta mensagem já não está disponível.',
   'refusal.MISSING_TARGET': 'Esta ligação está incompleta ou é inválida.',
   'refusal.PICTURE_TOO_LARGE': 'Esta imagem tem demasiados píxeis. Reduz o tamanho e tenta outra vez.',

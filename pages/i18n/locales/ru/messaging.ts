@@ -412,6 +412,12 @@ export const messaging = {
   'refusal.MESSAGE_DELETED_CONFLICT': 'Это сообщение удалено в другом окне.',
   'refusal.MESSAGE_EDIT_CONFLICT': 'Это сообщение изменилось в другом окне. Проверь черновик и попробуй ещё раз.',
   'refusal.MESSAGE_EDIT_FAILED': 'Не удалось изменить сообщение.',
+  'refusal.MESSAGE_SEND_AUTH': 'Не удалось обновить сеанс. Войди заново, прежде чем пробовать ещё раз.',
+  'refusal.MESSAGE_SEND_CONFLICT': 'Corvela нашла более раннюю отправку этого сообщения и сверяет её.',
+  'refusal.MESSAGE_SEND_SERVER': 'Служба сообщений временно недоступна. Попробуй ещё раз чуть позже.',
+  'refusal.MESSAGE_SEND_TIMEOUT':
+    'Служба сообщений слишком долго не отвечала. Попробуй ещё раз, когда связь наладится.',
+  'refusal.MESSAGE_SEND_VALIDATION': 'Сообщение или место, куда оно идёт, недействительно.',
   'refusal.MESSAGE_UNAVAILABLE': 'Этого сообщения больше нет.',
   'refusal.MISSING_TARGET': 'Эта ссылка неполная или неправильная.',
   'refusal.PICTURE_TOO_LARGE': 'В этом изображении слишком много пикселей. Уменьши его и попробуй ещё раз.',

@@ -4,6 +4,7 @@ import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/
 import { canModerateChannel } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';
 import { userSafetyCenterService } from '#people/privacy/userSafetyCenterService.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
@@ -34,6 +35,7 @@ interface ReadingPaneProps {
 /** Gives the list of messages what the shell holds of them. */
 export function ReadingPane({ community, channel, access, meeting, ...list }: ReadingPaneProps) {
   const { attention, use } = useShell();
+  const { t } = useTranslation('messaging');
   const place = { communityId: community.id, channelId: channel.id };
   const history = useShellValue(shell => shell.use(messageStore).of(channel.id));
   const answered = useAnsweredMessages(use(messageStore).of(channel.id));
@@ -69,7 +71,12 @@ export function ReadingPane({ community, channel, access, meeting, ...list }: Re
       channelType={channel.type}
       unreadCursor={unreadCursor}
       readIssue={
-        history.status === 'failed' && <ErrorRetryCard onRetry={() => void use(messageStore).refreshChannel(place)} />
+        history.status === 'failed' && (
+          <ErrorRetryCard
+            title={t('channel.loadFailed')}
+            onRetry={() => void use(messageStore).refreshChannel(place)}
+          />
+        )
       }
       onNearBottomChange={isNear => attention.show(channel.id, isNear)}
       onReturnToNewest={() => void use(messageStore).returnToNewest(place)}

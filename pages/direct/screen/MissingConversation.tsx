@@ -20,9 +20,11 @@ export function MissingConversation({ conversationId, userId }: MissingConversat
   const find = (): Promise<ServiceResult> =>
     userId ? writeTo(shell, userId) : shell.use(directConversations).refresh(conversationId);
   const found = useLoaded(userId ?? conversationId, find);
+  // Any other refusal says why.
+  const isUnclear = userId !== undefined && found.state === 'failed' && found.error.code === 'REQUEST_FAILED';
   const skeleton = <Skeleton shape="message" rows={6} />;
   return (
-    <WhenLoaded loaded={found} skeleton={skeleton}>
+    <WhenLoaded loaded={found} skeleton={skeleton} failure={isUnclear ? t('conversation.openFailed') : undefined}>
       {() => (userId ? skeleton : <EmptyRoom scene="letterbox" title={t('conversation.gone')} />)}
     </WhenLoaded>
   );

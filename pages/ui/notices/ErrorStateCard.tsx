@@ -68,13 +68,19 @@ export function ErrorStateCard({
   );
 }
 
-/** The same for any failure that has no words of its own. */
-export function ErrorRetryCard({ onRetry }: { onRetry: () => void }) {
+interface ErrorRetryCardProps {
+  /** What couldn't be done, in place of the general words. */
+  title?: string;
+  onRetry: () => void;
+}
+
+/** The same for what can be tried again, whatever the reason. */
+export function ErrorRetryCard({ title, onRetry }: ErrorRetryCardProps) {
   const texts = useUiTexts();
   const isUnreachable = useAppConnectivity() === 'reconnecting';
   return (
     <ErrorStateCard
-      title={isUnreachable ? texts.unreachable : texts.error}
+      title={isUnreachable ? texts.unreachable : (title ?? texts.error)}
       retryLabel={texts.retry}
       onRetry={onRetry}
     />

@@ -25,7 +25,9 @@ export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSe
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
   const { place, name, isRequest } = talk;
-  if (status === 'failed') return <ErrorRetryCard onRetry={() => void use(directMessages).refresh(place)} />;
+  if (status === 'failed') {
+    return <ErrorRetryCard title={t('redesign.loadFailed')} onRetry={() => void use(directMessages).refresh(place)} />;
+  }
   if (isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
   if (hasCalls) return null;
   if (query) {

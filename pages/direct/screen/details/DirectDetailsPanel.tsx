@@ -98,7 +98,7 @@ export function DirectDetailsPanel({ conversation, onClose }: DirectDetailsPanel
           </WhenLoaded>
         )}
         {key && !isAllLost && (
-          <WhenLoaded loaded={media} skeleton={null}>
+          <WhenLoaded loaded={media} skeleton={null} failure={t('details.mediaFailed')}>
             {shared => (
               <section>
                 <ListHeading title={t('details.sharedMedia')} count={shared.length || undefined} />

@@ -1,6 +1,6 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
-import { nameRole } from '#communities/rules/nameRole.ts';
+import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pointBeside } from '#shell/notices/eventPoint.ts';
@@ -29,7 +29,7 @@ export function HostList({ community, isHost, otherwise }: HostListProps) {
               size="l"
               start={<MemberAvatar member={member} size={42} imageAlt="" />}
               title={member.displayName}
-              detail={access.role ? nameRole(access.role, t) : otherwise}
+              detail={access.role ? roleDisplayName(access.role, t) : otherwise}
               onClick={event => overlays.openProfile(member, pointBeside(event))}
             />
           </li>

@@ -2,7 +2,7 @@ import { findAmong } from '#core/people/findAmong.ts';
 import type { Translator } from '#i18n/locales/messages.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { nameRole } from '../rules/nameRole.ts';
+import { roleDisplayName } from '../rules/roleDisplayName.ts';
 import type { AuditLogEntry } from './auditEntry.ts';
 
 /** What the log needs to know of its community to call everything by its name. */
@@ -43,7 +43,7 @@ export function nameTarget(
       return namePerson(community, targetId, t);
     case 'role': {
       const role = community.roles.find(one => one.id === targetId);
-      return role ? nameRole(role, tMessaging) : t('audit.deletedRole', { id });
+      return role ? roleDisplayName(role, tMessaging) : t('audit.deletedRole', { id });
     }
     case 'community':
       return community.name;

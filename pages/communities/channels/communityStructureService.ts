@@ -5,7 +5,7 @@ import { cutText } from '#core/values/cutText.ts';
 import { isUuid } from '#core/values/isUuid.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { Direction } from '../rules/channelCategories.ts';
-import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
+import type { CommunityPermissionKey } from '../rules/communityPermissionCatalog.ts';
 import { type CommunitySection, mapSectionRow, type SectionedKind, type SectionRecord } from './communitySection.ts';
 
 export interface ChannelPermissionOverride {

@@ -19,7 +19,12 @@ import { communityKinds } from '../records/communityKind.ts';
 import { isForAccountCenter } from '../secret/secretCommunityStanding.ts';
 import { AccessStep } from './wizard/AccessStep.tsx';
 import { CommunityPreview } from './wizard/CommunityPreview.tsx';
-import { type CommunityDraft, emptyCommunityDraft, findIdentityFault, withKind } from './wizard/communityDraft.ts';
+import {
+  type CommunityDraft,
+  emptyCommunityDraft,
+  validateCommunityIdentity,
+  withKind,
+} from './wizard/communityDraft.ts';
 import { IdentityStep } from './wizard/IdentityStep.tsx';
 import { KindStep } from './wizard/KindStep.tsx';
 import './CreateCommunityModal.css';
@@ -76,7 +81,7 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     setMoved(true);
   }
   function goOn() {
-    const fault = name === 'identity' ? findIdentityFault(draft, address.state) : undefined;
+    const fault = name === 'identity' ? validateCommunityIdentity(draft, address.state) : undefined;
     if (!fault) return goTo(step + 1);
     if (address.state === 'UNKNOWN' || address.state === 'RATE_LIMITED') address.askAgain();
     setRefusal({

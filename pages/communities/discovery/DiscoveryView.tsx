@@ -10,7 +10,7 @@ import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import type { DiscoveryCategory, DiscoveryCommunity } from '../listing/discoveryCommunity.ts';
 import { useListedCommunities } from './useListedCommunities.ts';
 import { CategoryTiles } from './view/CategoryTiles.tsx';
-import { DiscoveryCard } from './view/DiscoveryCard.tsx';
+import { DiscoveryFeatureCard } from './view/DiscoveryFeatureCard.tsx';
 import { ListingFailure } from './view/ListingFailure.tsx';
 import { SearchResults, type ThingsToFind } from './view/SearchResults.tsx';
 import { useJoining } from './view/useJoining.ts';
@@ -81,7 +81,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
     const standing = standingOf(community);
     const isIn = standing === 'member';
     return (
-      <DiscoveryCard
+      <DiscoveryFeatureCard
         key={id}
         community={community}
         standing={standing}

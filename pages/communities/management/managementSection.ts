@@ -7,7 +7,7 @@ import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
-import type { CommunityPermissionKey } from '../rules/permissionCatalogue.ts';
+import type { CommunityPermissionKey } from '../rules/communityPermissionCatalog.ts';
 import type { Waiting } from './useWaiting.ts';
 
 export type ManagementSectionId =

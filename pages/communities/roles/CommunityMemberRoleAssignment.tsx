@@ -9,7 +9,7 @@ import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { getMemberRoles } from '../rules/memberRoles.ts';
-import { nameRole } from '../rules/nameRole.ts';
+import { roleDisplayName } from '../rules/roleDisplayName.ts';
 import { searchMembers } from '../rules/searchMembers.ts';
 import { MemberRoleDialog } from './assignment/MemberRoleDialog.tsx';
 import { MemberRolesRow } from './assignment/MemberRolesRow.tsx';
@@ -33,7 +33,7 @@ const groupNames = {
 /** Groups are called by the highest role of those in them. */
 function nameGroup(role: CommunityRoleRecord | undefined, t: Translator<'messaging'>): string {
   if (!role) return t(groupNames.member);
-  return role.systemKey ? t(groupNames[role.systemKey]) : nameRole(role, t);
+  return role.systemKey ? t(groupNames[role.systemKey]) : roleDisplayName(role, t);
 }
 
 /** Gives the members of a community their roles, and follows what others give them. Lies in a `ScrollArea`. */

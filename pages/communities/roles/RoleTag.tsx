@@ -1,7 +1,7 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Tag } from '#ui/controls/Tag.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import { nameRole } from '../rules/nameRole.ts';
+import { roleDisplayName } from '../rules/roleDisplayName.ts';
 import './RoleTag.css';
 
 /** A role's name in its colour, beside somebody who has it. */
@@ -9,7 +9,7 @@ export function RoleTag({ role }: { role: Pick<CommunityRoleRecord, 'systemKey' 
   const { t } = useTranslation('messaging');
   return (
     <Tag className="communities-role ui-of-role" style={{ '--role': role.color }}>
-      {nameRole(role, t)}
+      {roleDisplayName(role, t)}
     </Tag>
   );
 }

@@ -3,7 +3,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
-import { getPermissionKeys } from '../rules/permissionCatalogue.ts';
+import { getPermissionKeys } from '../rules/communityPermissionCatalog.ts';
 import { getRoleCeiling } from '../rules/roleHierarchy.ts';
 
 /** A role as somebody edits it. */

@@ -4,8 +4,8 @@ import type { CommunityVisibility } from '../records/communityRecord.ts';
 import { defaultTextSettings, type TextCommunitySettings } from '../records/communityTypeSettings.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
+import { type CommunityPermissionKey, getPermissionKeys } from './communityPermissionCatalog.ts';
 import { getMemberRoles, getRolePermissionKeys } from './memberRoles.ts';
-import { type CommunityPermissionKey, getPermissionKeys } from './permissionCatalogue.ts';
 
 /**
  * What one person may see and do in one community. It decides what screens offer; the backend decides what happens.

@@ -1,6 +1,6 @@
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import { type CommunityPermissionKey, getPermissionKeys } from './permissionCatalogue.ts';
+import { type CommunityPermissionKey, getPermissionKeys } from './communityPermissionCatalog.ts';
 
 interface FirstRole {
   /** Appended to the community's id. */

@@ -2,7 +2,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityPermissionKey, getPermissionKeys } from './permissionCatalogue.ts';
+import { type CommunityPermissionKey, getPermissionKeys } from './communityPermissionCatalog.ts';
 
 export const getRoleLevel = (role: Pick<CommunityRoleRecord, 'level'>): number => role.level;
 

@@ -14,7 +14,7 @@ import { createFeed, feed } from '../items/feed.ts';
 import { feedUiStateStore } from '../items/feedUiStateStore.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
-import type { FeedChange } from '../live/feedRealtimeService.ts';
+import type { FeedInvalidation } from '../live/feedRealtimeService.ts';
 import { homeLiveNow } from '../liveNow/createLiveNow.ts';
 import { type LiveShares, liveShares } from '../liveNow/liveShares.ts';
 import { feedQueryService } from '../reading/feedQueryService.ts';
@@ -29,7 +29,7 @@ const communities = {
 
 /** Home with these posts, and a way to tell of changes. */
 async function open(posts: MentionFeedItem[], streams: LiveShares | null = null, hasMore = false) {
-  let tell: (change: FeedChange) => void = () => {};
+  let tell: (change: FeedInvalidation) => void = () => {};
   const reader: FeedReader = {
     listPage: async () => ({ ok: true, data: { items: structuredClone(posts), hasMore, nextCursor: null } }),
     listSources: async ({ messageIds }) => ({
@@ -46,7 +46,7 @@ async function open(posts: MentionFeedItem[], streams: LiveShares | null = null,
   const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news });
   const provides = [provide(feed, store), provide(communityReader, communities), provide(liveShares, streams)];
   const { shell } = renderInShell(<MentionFeedMain view="mentionFeed" />, [{ name: 'neighbours', provides }]);
-  return { shell, tell: (change: FeedChange) => act(() => tell(change)) };
+  return { shell, tell: (change: FeedInvalidation) => act(() => tell(change)) };
 }
 
 test('in safe mode nobody takes the posts that rest for posts that are gone', async () => {

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import type { FeedChange } from '../live/feedRealtimeService.ts';
+import type { FeedInvalidation } from '../live/feedRealtimeService.ts';
 import type { FeedReader, MentionFeedPage } from '../reading/feedReader.ts';
 import { createFeed } from './feed.ts';
 import type { MentionFeedItem } from './mentionFeedItem.ts';
@@ -17,7 +17,7 @@ const page = (items: MentionFeedItem[], nextCursor: string | null = null): Servi
 
 const listPage = vi.fn<FeedReader['listPage']>();
 const listSources = vi.fn<FeedReader['listSources']>();
-let tell: (change: FeedChange) => void;
+let tell: (change: FeedInvalidation) => void;
 let feed: ReturnType<typeof createFeed>;
 let stop: (() => void) | undefined;
 

@@ -5,7 +5,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
-import { type FeedChange, feedRealtimeService } from '../live/feedRealtimeService.ts';
+import { type FeedInvalidation, feedRealtimeService } from '../live/feedRealtimeService.ts';
 import { type FeedReader, feedReader } from '../reading/feedReader.ts';
 import { feedReadMarks } from '../reading/feedReadMarks.ts';
 import { createFeedPages } from './loading/createFeedPages.ts';
@@ -51,7 +51,7 @@ export function createFeed(
       void (concernsAll ? readHead('change') : readSources());
       concernsAll = false;
     };
-    function hear({ isReturn, message }: FeedChange): void {
+    function hear({ isReturn, message }: FeedInvalidation): void {
       if (message) revisions.note(message);
       else concernsAll = true;
       if (message?.isDeleted) changeItems(items => items.filter(({ messageId }) => messageId !== message.id));

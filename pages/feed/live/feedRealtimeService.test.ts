@@ -2,8 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { createFeedRealtimeService, type FeedChange } from './feedRealtimeService.ts';
-import { feedTables } from './tables/feedTables.ts';
+import { createFeedRealtimeService, type FeedInvalidation } from './feedRealtimeService.ts';
+import { feedRealtimeTablePolicy } from './tables/feedRealtimeTablePolicy.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';
 
 afterEach(() => void vi.useRealTimers());
@@ -11,7 +11,7 @@ afterEach(() => void vi.useRealTimers());
 const world = openSmallWorld();
 
 test('the feed hears of a mention at once, and that it was away', async () => {
-  const heard: FeedChange[] = [];
+  const heard: FeedInvalidation[] = [];
   const stop = createFeedRealtimeService({ getClient: () => world.ben }).follow(smallPeople.ben.id, change =>
     heard.push(change),
   );
@@ -27,7 +27,7 @@ test('the feed hears of a mention at once, and that it was away', async () => {
 });
 
 const change = (name: string, type: RowChange['type'], sourceId?: string): RowChange => ({
-  table: feedTables.find(({ table }) => table === name)!,
+  table: feedRealtimeTablePolicy.find(({ table }) => table === name)!,
   type,
   sourceId,
 });

@@ -3,11 +3,11 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { loggingService } from '#core/logging/loggingService.ts';
 import { keepChannel } from '#core/realtime/keepChannel.ts';
 import { realtimeTopics } from '#core/realtime/realtimeTopics.ts';
-import { type FeedTable, feedTables } from './tables/feedTables.ts';
+import { type FeedTable, feedRealtimeTablePolicy } from './tables/feedRealtimeTablePolicy.ts';
 import { gatherFeedChanges, type RowChange } from './tables/gatherFeedChanges.ts';
 
 /** Something in the feed may have changed. */
-export interface FeedChange {
+export interface FeedInvalidation {
   /** After a time without news: anything may have happened. */
   readonly isReturn?: boolean;
   readonly message?: { readonly id: string; readonly isDeleted: boolean };
@@ -17,7 +17,7 @@ type Change = RealtimePostgresChangesPayload<Record<string, unknown>>;
 
 export const createFeedRealtimeService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The feed is ranked by the backend, so it can't be patched: this only tells when to read it again, and what of it. */
-  follow(userId: string, listener: (change: FeedChange) => void): () => void {
+  follow(userId: string, listener: (change: FeedInvalidation) => void): () => void {
     const client = getClient();
     if (!client) return () => {};
     const changes = gatherFeedChanges(change => listener(change === 'return' ? { isReturn: true } : describe(change)));
@@ -26,7 +26,7 @@ export const createFeedRealtimeService = ({ getClient }: Pick<ServiceBackend, 'g
       reportAs: 'feed',
       onStatus: status => void loggingService.logInfo('Feed realtime status', { status }, 'mention-feed'),
       listen(channel) {
-        for (const table of feedTables) {
+        for (const table of feedRealtimeTablePolicy) {
           const filter = table.filterColumn && { filter: `${table.filterColumn}=eq.${userId}` };
           const rows = { schema: 'public', table: table.table, ...filter };
           const take = (change: Change) => changes.add(readChange(table, change));
@@ -54,5 +54,5 @@ function readChange(table: FeedTable, { eventType: type, new: next, old }: Chang
 }
 
 /** Whether an entry whose mention or publication is gone stays for another reason, the backend knows. */
-const describe = ({ table, sourceId }: RowChange): FeedChange =>
+const describe = ({ table, sourceId }: RowChange): FeedInvalidation =>
   table.isEntry && sourceId ? { message: { id: sourceId, isDeleted: false } } : {};

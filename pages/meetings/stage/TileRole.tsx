@@ -1,5 +1,5 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { nameRole } from '#communities/rules/nameRole.ts';
+import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
@@ -19,6 +19,6 @@ export function TileRole({ role, communityRole }: Pick<MeetingParticipant, 'role
     all => all.find(({ id }) => id === communityId)?.roles.find(({ name }) => name === communityRole),
   );
   const isEverybodys = known?.isDefault || known?.systemKey === 'member';
-  const names = [t(`role.${role}`), !isEverybodys && (known ? nameRole(known, tMessaging) : communityRole)];
+  const names = [t(`role.${role}`), !isEverybodys && (known ? roleDisplayName(known, tMessaging) : communityRole)];
   return <small className="meetings-tile-role">{names.filter(Boolean).join(' / ')}</small>;
 }

@@ -73,10 +73,10 @@ export const notificationsText: Translator<'notifications'> = (key, ...params) =
   createTranslator('notifications', settingsService.getSettings().appearanceSettings.language)(key, ...params);
 
 /** Texts of other people as the cards can show them. */
-export const cleanText = (text: unknown, length: number): string =>
+export const cleanToastText = (text: unknown, length: number): string =>
   // biome-ignore lint/suspicious/noControlCharactersInRegex: those are meant
   typeof text === 'string' ? cutText(text.replaceAll(/[\0-\x1f\x7f]/g, ' ').trim(), length) : '';
 
 /** Who did it, in one line. */
 export const cleanActorName = ({ actor_display_name: name }: Readonly<Record<string, unknown>>): string =>
-  cleanText(name, 80) || notificationsText('desktop.someone');
+  cleanToastText(name, 80) || notificationsText('desktop.someone');

@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { ReadableStore } from '#core/state/store.ts';
 import { inParts } from '#core/values/inParts.ts';
-import { followFriendPresence, mostPeople } from './followFriendPresence.ts';
+import { mostPeople, subscribeFriendPresence } from './subscribeFriendPresence.ts';
 
 interface StatusPlan {
   /** The page keeps one channel of each name. */
@@ -22,7 +22,7 @@ export function followStatuses(client: SupabaseClient, { topic, userIds, onChang
     followed = next;
     leave();
     const stops = inParts(ids, mostPeople).map((userIds, part) =>
-      followFriendPresence(client, { topic: part ? `${topic}:${part}` : topic, userIds, onChange }),
+      subscribeFriendPresence(client, { topic: part ? `${topic}:${part}` : topic, userIds, onChange }),
     );
     leave = () => {
       for (const stop of stops) stop();

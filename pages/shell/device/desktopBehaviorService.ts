@@ -11,9 +11,12 @@ type Preferences = Pick<
   'startupVisibility' | 'closeBehavior' | 'startupDestination' | 'lastSafeLocation'
 >;
 
+/** Whether the application can start with the system on this machine. */
+type StartupCapability = 'supported' | 'unsupported' | 'dev-unavailable' | 'unavailable';
+
 export interface DesktopBehaviorState extends Readonly<Preferences> {
   readonly launchAtStartup: boolean;
-  readonly startupCapability: 'supported' | 'unsupported' | 'dev-unavailable' | 'unavailable';
+  readonly startupCapability: StartupCapability;
   readonly trayAvailable: boolean;
   /** False until the host has said what was chosen: before that there is nothing to show. */
   readonly isKnown: boolean;
@@ -118,7 +121,7 @@ async function ask<Fields>(request: () => Promise<DesktopIpcResult<Fields>> | un
   return answer?.ok ? answer : undefined;
 }
 
-function describeCapability(startup: { supported: boolean } | undefined): DesktopBehaviorState['startupCapability'] {
+function describeCapability(startup: { supported: boolean } | undefined): StartupCapability {
   if (!startup) return 'unavailable';
   if (startup.supported) return 'supported';
   return bridge()?.getRuntimeInfo?.().platform === 'linux' ? 'unsupported' : 'dev-unavailable';

@@ -4,7 +4,7 @@ import {
   getCommunityAccess,
   hasCommunityPermission,
 } from '#communities/rules/communityAccess.ts';
-import type { CommunityPermissionKey } from '#communities/rules/permissionCatalogue.ts';
+import type { CommunityPermissionKey } from '#communities/rules/communityPermissionCatalog.ts';
 import { getRoleCeiling } from '#communities/rules/roleHierarchy.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';

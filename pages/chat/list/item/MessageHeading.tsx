@@ -1,5 +1,5 @@
 import type { MouseEvent } from 'react';
-import { nameRole } from '#communities/rules/nameRole.ts';
+import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useVerified } from '#people/media/useVerified.ts';
@@ -38,7 +38,7 @@ export function MessageHeading({ row, view, author, onOpenProfile }: MessageHead
       {webhookId && <Tag data-tooltip={webhookName ?? t('channel.webhook')}>WEBHOOK</Tag>}
       {role && (
         <b className="ui-of-role" style={{ '--role': role.color }}>
-          {nameRole(role, t)}
+          {roleDisplayName(role, t)}
         </b>
       )}
       <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>

@@ -14,7 +14,7 @@ import { communityBrandingService } from '../../branding/communityBrandingServic
 import { fitIcon } from '../../branding/fitIcon.ts';
 import { type CommunityDraft, longestCommunityDescription, longestName, withName } from './communityDraft.ts';
 
-const suggestions = ['friends', 'games', 'study', 'makers'] as const;
+const communityIdentitySuggestions = ['friends', 'games', 'study', 'makers'] as const;
 
 interface IdentityStepProps {
   draft: CommunityDraft;
@@ -72,7 +72,7 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
         />
       </Field>
       <fieldset className="communities-wizard-ideas" aria-label={t('wizard.suggestionsLabel')}>
-        {suggestions.map(id => (
+        {communityIdentitySuggestions.map(id => (
           <Chip
             key={id}
             pressed={name === t(`wizard.suggestion.${id}.name`)}

@@ -4,7 +4,7 @@ import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import type { CommunityKind } from '../../records/communityKind.ts';
 
-const kinds = [
+const communityKindOptions = [
   { value: 'text', icon: 'forum' },
   { value: 'radio', icon: 'broadcast' },
   { value: 'podcast', icon: 'headphones' },
@@ -24,7 +24,7 @@ export function KindStep({ kind, onChange }: KindStepProps) {
       <ChoiceCards<CommunityKind>
         label={t('communityCreate.stepType')}
         value={kind}
-        options={kinds.map(({ value, icon }) => {
+        options={communityKindOptions.map(({ value, icon }) => {
           const isOffered = isCommunityKindEnabled(value);
           return {
             value,

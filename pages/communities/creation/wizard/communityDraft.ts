@@ -66,7 +66,7 @@ const addressFaults = {
 } as const;
 
 /** Why the person can't go on with this name and address. */
-export function findIdentityFault(draft: CommunityDraft, address: SlugState): Fault | undefined {
+export function validateCommunityIdentity(draft: CommunityDraft, address: SlugState): Fault | undefined {
   const name = draft.name.trim();
   if (!name) return { namespace: 'community', key: 'wizard.nameRequired' };
   if (name.length > longestName) return { namespace: 'community', key: 'wizard.nameTooLong' };

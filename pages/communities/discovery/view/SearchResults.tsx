@@ -109,7 +109,7 @@ export function SearchResults(props: SearchResultsProps) {
   return (
     <>
       {groups.length > 1 && (
-        <fieldset className="communities-discovery-groups" aria-label={copy.kinds}>
+        <fieldset className="communities-discovery-groups" aria-label={copy.resultFilters}>
           <Chip pressed={!chosen} onClick={() => setChoice(undefined)}>
             {joinLabel(
               t('discovery.all'),

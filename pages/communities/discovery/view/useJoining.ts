@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
-import type { Standing } from './DiscoveryCard.tsx';
+import type { Standing } from './DiscoveryFeatureCard.tsx';
 
 interface Ways {
   isMember(communityId: string): boolean;

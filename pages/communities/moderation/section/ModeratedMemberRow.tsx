@@ -9,7 +9,7 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
 import type { MemberModerationState } from '../memberManagementService.ts';
 import { describeRestriction } from './describeRestriction.ts';
@@ -30,7 +30,7 @@ export function ModeratedMemberRow(props: ModeratedMemberProps) {
       className="communities-moderated-member"
       start={<MemberAvatar member={member} size={38} imageAlt="" />}
       title={member.displayName}
-      mark={<Tag>{role ? nameRole(role, t) : t('role.member')}</Tag>}
+      mark={<Tag>{role ? roleDisplayName(role, t) : t('role.member')}</Tag>}
       detail={`@${member.username}`}
       quiet={<ModerationButtons {...props} actions={['timeout', 'kick', 'ban']} />}
       hinted

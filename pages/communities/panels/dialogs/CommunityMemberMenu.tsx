@@ -10,7 +10,7 @@ import { countMembers } from '../../members/countMembers.ts';
 import { CommunityInfoCard } from '../../membership/CommunityInfoCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { PanelLink } from './PanelLink.tsx';
 import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';
 
@@ -41,7 +41,7 @@ export function CommunityMemberMenu({
     <Dialog open kicker={tCommunity('sidebar.info')} title={community.name} onClose={onClose}>
       <CommunityInfoCard
         entrance={{ ...community, memberCount: countMembers(community) }}
-        fact={access.role && { icon: 'shield', text: nameRole(access.role, tMessaging) }}
+        fact={access.role && { icon: 'shield', text: roleDisplayName(access.role, tMessaging) }}
       />
       {onOpenInvite && (
         <PanelLink icon="userPlus" onClick={onOpenInvite}>

@@ -7,9 +7,9 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import { getPermissionGroups, type PermissionGroup } from '../../rules/communityPermissionCatalog.ts';
 import { getMemberRoles, getRoleLevel } from '../../rules/memberRoles.ts';
-import { nameRole } from '../../rules/nameRole.ts';
-import { getPermissionGroups, type PermissionGroup } from '../../rules/permissionCatalogue.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { canManageRole } from '../../rules/roleHierarchy.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import type { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
@@ -68,7 +68,7 @@ export function MemberRoleDialog({ community, access, member, service, onClose, 
               label={
                 <>
                   <RoleMark role={role} />
-                  {nameRole(role, tMessaging)}
+                  {roleDisplayName(role, tMessaging)}
                 </>
               }
               hint={t('roles.hierarchyLabel', { level: getRoleLevel(role), roleType: nameOf(role) })}

@@ -10,7 +10,7 @@ import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { isOwnerRole } from '../../rules/memberRoles.ts';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { canDeleteRole } from '../../rules/roleHierarchy.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import { describeRoleIcons, findRoleIcon } from '../look/roleLook.ts';
@@ -65,7 +65,7 @@ export function RoleEditor(props: RoleEditorProps) {
       <header>
         <RoleMark role={draft} size="l" label={t('roles.iconLabel', { icon: iconLabel })} />
         <div>
-          <h3>{role ? nameRole(role, tMessaging) : copy.createRole}</h3>
+          <h3>{role ? roleDisplayName(role, tMessaging) : copy.createRole}</h3>
           <p>{role && isOwnerRole(role) ? tCommon('communityDeletion.ownerOnly') : about}</p>
         </div>
         {role && (

@@ -6,7 +6,7 @@ import { NumberInput } from '#ui/fields/NumberInput.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { describeRoleIcons, findRoleIcon, ROLE_COLOR_PALETTE } from '../look/roleLook.ts';
 import type { RoleDraft } from '../roleDraft.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
@@ -44,7 +44,7 @@ export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, 
         <TextInput
           ref={name}
           maxLength={40}
-          value={nameRole({ systemKey, name: draft.name }, tMessaging)}
+          value={roleDisplayName({ systemKey, name: draft.name }, tMessaging)}
           onChange={name => onChange({ name })}
         />
       </Field>

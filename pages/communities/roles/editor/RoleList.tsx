@@ -6,7 +6,7 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { RoleMark } from '../look/RoleMark.tsx';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
 
@@ -40,7 +40,7 @@ export function RoleList({ roles, currentId, isUnsaved, canCreate, onSelect, onC
             <ListRow
               key={role.id}
               start={<RoleMark role={role} />}
-              title={nameRole(role, tMessaging)}
+              title={roleDisplayName(role, tMessaging)}
               mark={isUnsaved(role.id) && <Icon name="edit" size="xs" title={t('communitySettings.unsaved')} />}
               detail={role.systemKey ? copy.systemRole : copy.customRole}
               end={<Heard instead={role.level}>{`${copy.roleLevel} ${role.level}`}</Heard>}

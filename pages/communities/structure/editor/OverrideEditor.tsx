@@ -15,7 +15,7 @@ import { addLayer } from '#ui/surroundings/layerStack.ts';
 import { type ChannelOverrideChange, communityStructureService } from '../../channels/communityStructureService.ts';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
-import { nameRole } from '../../rules/nameRole.ts';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 
 const CHANNEL_OVERRIDE_PERMISSIONS = [
   'viewChannel',
@@ -100,7 +100,7 @@ export function OverrideEditor(props: OverrideEditorProps) {
       <Form onSubmit={save}>
         <Field label={t('structure.role')}>
           <Select
-            options={roles.map(role => ({ value: role.id, label: nameRole(role, tMessaging) }))}
+            options={roles.map(role => ({ value: role.id, label: roleDisplayName(role, tMessaging) }))}
             value={choice.roleId}
             onChange={roleId => choose({ roleId })}
           />

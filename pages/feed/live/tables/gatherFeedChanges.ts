@@ -1,4 +1,4 @@
-import type { FeedTable } from './feedTables.ts';
+import type { FeedTable } from './feedRealtimeTablePolicy.ts';
 
 export interface RowChange {
   readonly table: FeedTable;

@@ -7,7 +7,7 @@ import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { writeEventStart } from '../../inbox/writeEventStart.ts';
 import {
   cleanActorName,
-  cleanText,
+  cleanToastText,
   type DesktopNotificationCandidate,
   type DesktopNotificationType,
   notificationsText,
@@ -59,7 +59,7 @@ export function buildDesktopToastPayload(
   { soundEnabled, showMessagePreview }: Settings,
 ): DesktopToastPayload {
   const { type, accent } = looks[subject];
-  const read = (name: string, length: number) => cleanText(safeMetadata[name], length);
+  const read = (name: string, length: number) => cleanToastText(safeMetadata[name], length);
   const { language } = settingsService.getSettings().appearanceSettings;
   const preview = (name: string) =>
     showMessagePreview && nameFiles(createTranslator('messaging', language), read(name, 180));

@@ -7,7 +7,7 @@ import { highlightMatch } from '#ui/lists/highlightMatch.tsx';
 import { CommunityCover, CommunityMark } from '../../branding/CommunityArt.tsx';
 import { useMemberCount } from '../../copy/useMemberCount.ts';
 import type { DiscoveryCommunity } from '../../listing/discoveryCommunity.ts';
-import './DiscoveryCard.css';
+import './DiscoveryFeatureCard.css';
 
 /** How far somebody has come on their way into a community. */
 export type Standing = 'outside' | 'joining' | 'requested' | 'banned' | 'member';
@@ -24,7 +24,7 @@ interface DiscoveryCardProps {
   onReport: (() => void) | undefined;
 }
 
-export function DiscoveryCard(props: DiscoveryCardProps) {
+export function DiscoveryFeatureCard(props: DiscoveryCardProps) {
   const { community, standing, isFeatured = false, query = '', onEnter, onLook, onReport } = props;
   const { name, description, category, memberCount, joinPolicy } = community;
   const { t } = useTranslation('community');

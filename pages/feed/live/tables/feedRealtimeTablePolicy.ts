@@ -14,7 +14,7 @@ export interface FeedTable {
  * What changes the home feed. Ordinary messages, reactions and comments don't: what of them belongs to the feed comes as
  * a mention or a publication. Of radio and podcasts only the beginning and the end count, not their listeners.
  */
-export const feedTables: readonly FeedTable[] = [
+export const feedRealtimeTablePolicy: readonly FeedTable[] = [
   { table: 'content_mentions', filterColumn: 'mentioned_user_id', sourceColumn: 'source_id', isEntry: true },
   { table: 'feed_message_publications', sourceColumn: 'message_id', isEntry: true },
   { table: 'user_follows', filterColumn: 'follower_id' },

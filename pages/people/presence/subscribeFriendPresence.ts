@@ -37,7 +37,7 @@ const sources = [
 const isMissing = ({ code }: { code?: string }) => /^(?:PGRST20\d|42\w{3})$/.test(code ?? '');
 
 /** Who of some people is here, wherever in the application they are. */
-export function followFriendPresence(client: SupabaseClient, { topic, userIds, onChange }: FriendPresencePlan) {
+export function subscribeFriendPresence(client: SupabaseClient, { topic, userIds, onChange }: FriendPresencePlan) {
   const ids = [...new Set(userIds)].filter(isUuid).slice(0, mostPeople);
   let known = new Map<string, { status: Status; until: number }>();
   let told: ReadonlyMap<string, Status> = new Map();

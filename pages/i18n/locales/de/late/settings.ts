@@ -733,7 +733,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'Du klingst gleich laut, ob nah am Mikrofon oder weiter weg.',
   'voice.cameraLabel': 'Deine Kamera',
   'voice.cameraPolicyHint':
-    'Deine Kamera startet nur mit ihrem eigenen Knopf, in einem Raum oder Anruf mit Video. Beim Teilen des Bildschirms geht sie nie an.',
+    'Deine Kamera startet mit einem Videoanruf oder mit ihrem eigenen Knopf. Beim Teilen des Bildschirms geht sie nie an.',
   'voice.cameraTitle': 'Kamera',
   'voice.checkingDevices': 'Geräte werden gesucht…',
   'voice.echoCancellation': 'Echo entfernen',

@@ -721,7 +721,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'You sound equally loud, near or far from the microphone.',
   'voice.cameraLabel': 'Your camera',
   'voice.cameraPolicyHint':
-    'Your camera starts only with its own button, in a room or call with video. Sharing your screen never turns it on.',
+    'Your camera starts with a video call or with its own button. Sharing your screen never turns it on.',
   'voice.cameraTitle': 'Camera',
   'voice.checkingDevices': 'Looking for devices…',
   'voice.echoCancellation': 'Remove echo',

@@ -730,7 +730,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'Suenas igual de fuerte, cerca o lejos del micrófono.',
   'voice.cameraLabel': 'Tu cámara',
   'voice.cameraPolicyHint':
-    'Tu cámara solo se enciende con su propio botón, en una sala o llamada con vídeo. Compartir la pantalla nunca la enciende.',
+    'Tu cámara se enciende con una videollamada o con su propio botón. Compartir la pantalla nunca la enciende.',
   'voice.cameraTitle': 'Cámara',
   'voice.checkingDevices': 'Buscando dispositivos…',
   'voice.echoCancellation': 'Quitar eco',

@@ -737,7 +737,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'On t’entend aussi bien de près que de loin.',
   'voice.cameraLabel': 'Ta caméra',
   'voice.cameraPolicyHint':
-    'Ta caméra s’allume seulement avec son propre bouton, dans un salon ou un appel avec vidéo. Partager ton écran ne l’allume jamais.',
+    'Ta caméra s’allume avec un appel vidéo ou avec son propre bouton. Partager ton écran ne l’allume jamais.',
   'voice.cameraTitle': 'Caméra',
   'voice.checkingDevices': 'Recherche d’appareils…',
   'voice.echoCancellation': 'Supprimer l’écho',

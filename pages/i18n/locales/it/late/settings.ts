@@ -732,7 +732,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'La tua voce ha lo stesso volume, vicino o lontano dal microfono.',
   'voice.cameraLabel': 'La tua webcam',
   'voice.cameraPolicyHint':
-    'La webcam si accende solo con il suo pulsante, in una stanza o in una chiamata con video. Condividere lo schermo non la accende mai.',
+    'La webcam si accende con una videochiamata o con il suo pulsante. Condividere lo schermo non la accende mai.',
   'voice.cameraTitle': 'Webcam',
   'voice.checkingDevices': 'Ricerca dei dispositivi…',
   'voice.echoCancellation': 'Elimina l’eco',

@@ -727,7 +727,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'Je klinkt even hard, dicht bij de microfoon of verder weg.',
   'voice.cameraLabel': 'Je camera',
   'voice.cameraPolicyHint':
-    'Je camera start alleen met zijn eigen knop, in een kamer of gesprek met video. Je scherm delen zet hem nooit aan.',
+    'Je camera start met een videogesprek of met zijn eigen knop. Je scherm delen zet hem nooit aan.',
   'voice.cameraTitle': 'Camera',
   'voice.checkingDevices': 'Apparaten zoeken…',
   'voice.echoCancellation': 'Echo weghalen',

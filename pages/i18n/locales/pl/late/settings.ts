@@ -735,7 +735,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'Słychać Cię tak samo głośno blisko mikrofonu i dalej od niego.',
   'voice.cameraLabel': 'Twoja kamera',
   'voice.cameraPolicyHint':
-    'Kamerę włącza tylko jej własny przycisk, w pokoju lub rozmowie z wideo. Udostępnianie ekranu nigdy jej nie włącza.',
+    'Kamerę włącza rozmowa wideo albo jej własny przycisk. Udostępnianie ekranu nigdy jej nie włącza.',
   'voice.cameraTitle': 'Kamera',
   'voice.checkingDevices': 'Szukamy urządzeń…',
   'voice.echoCancellation': 'Usuwaj echo',

@@ -730,8 +730,7 @@ export const settings = {
   'voice.autoGain': 'Equilibrar volume',
   'voice.autoGainHintSupported': 'Ouvem-te sempre com o mesmo volume, perto ou longe do microfone.',
   'voice.cameraLabel': 'A tua câmara',
-  'voice.cameraPolicyHint':
-    'A câmara só se liga com o botão dela, numa sala ou chamada com vídeo. Partilhar o ecrã nunca a liga.',
+  'voice.cameraPolicyHint': 'A câmara liga-se com uma videochamada ou com o botão dela. Partilhar o ecrã nunca a liga.',
   'voice.cameraTitle': 'Câmara',
   'voice.checkingDevices': 'À procura de dispositivos…',
   'voice.echoCancellation': 'Remover eco',

@@ -727,8 +727,7 @@ export const settings = {
   'voice.autoGain': 'Выравнивать громкость',
   'voice.autoGainHintSupported': 'Тебя одинаково хорошо слышно вблизи микрофона и вдали от него.',
   'voice.cameraLabel': 'Твоя камера',
-  'voice.cameraPolicyHint':
-    'Камера включается только своей кнопкой, в комнате или звонке с видео. Показ экрана её никогда не включает.',
+  'voice.cameraPolicyHint': 'Камера включается с видеозвонком или своей кнопкой. Показ экрана её никогда не включает.',
   'voice.cameraTitle': 'Камера',
   'voice.checkingDevices': 'Ищем устройства…',
   'voice.echoCancellation': 'Убирать эхо',

@@ -725,7 +725,7 @@ export const settings = {
   'voice.autoGainHintSupported': 'Mikrofona yakın da olsan uzak da, sesin aynı düzeyde duyulur.',
   'voice.cameraLabel': 'Kameran',
   'voice.cameraPolicyHint':
-    'Kameran yalnızca kendi düğmesiyle, görüntülü bir odada ya da aramada açılır. Ekranını paylaşmak onu asla açmaz.',
+    'Kameran görüntülü aramayla ya da kendi düğmesiyle açılır. Ekranını paylaşmak onu asla açmaz.',
   'voice.cameraTitle': 'Kamera',
   'voice.checkingDevices': 'Cihazlar aranıyor…',
   'voice.echoCancellation': 'Yankıyı gider',

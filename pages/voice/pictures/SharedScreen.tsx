@@ -7,6 +7,7 @@ import { useKnownName } from '../person/useKnownName.ts';
 import { roomControls } from '../rooms/roomControls.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import type { VoiceMediaTrack } from '../session/voiceSnapshot.ts';
+import { nameScreen } from '../sharing/nameScreen.ts';
 import { CameraPicture } from './CameraPicture.tsx';
 import { LiveVideo } from './LiveVideo.tsx';
 import './SharedScreen.css';
@@ -18,7 +19,7 @@ const scales = ['fit', 'fill', 'actual'] as const;
 
 /** The one large picture in a room. In full screen its presenter is seen beside it. */
 export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
-  const { id, participantName, sourceLabel, isLocal } = share;
+  const { id, participantName, sourceLabel = '', isLocal } = share;
   const { use, dialogs } = useShell();
   const { t } = useTranslation('voice');
   const frame = useRef<HTMLElement>(null);
@@ -87,7 +88,7 @@ export function SharedScreen({ share }: { share: VoiceMediaTrack }) {
       <p>
         <Icon name="screen" size={15} filled />
         <strong>{isLocal ? t('screen.youShare') : name}</strong>
-        <span>· {isLocal ? sourceLabel : t('room.sharing')}</span>
+        <span>· {isLocal ? nameScreen({ type: 'screen', name: sourceLabel }, t) : t('room.sharing')}</span>
       </p>
     </section>
   );

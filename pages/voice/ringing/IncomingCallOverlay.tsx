@@ -9,7 +9,12 @@ import { Button } from '#ui/controls/Button.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LeavingHint } from '../rooms/LeavingHint.tsx';
-import { callInvitations, type IncomingVoiceCall, type OutgoingVoiceCall } from './callInvitations.ts';
+import {
+  callInvitations,
+  type IncomingVoiceCall,
+  type OutgoingVoiceCall,
+  type VoiceCallRoom,
+} from './callInvitations.ts';
 import { callPresentation } from './callPresentation.ts';
 import { describeCallRoom } from './describeCallRoom.ts';
 import { outgoingCallOverlayModel } from './outgoingCallOverlayModel.ts';
@@ -37,7 +42,7 @@ export function IncomingCallOverlay() {
 /** Whoever writes goes on writing, with the call beside it. */
 function IncomingCall({ call, isAside }: { call: IncomingVoiceCall; isAside: boolean }) {
   const { isWriting, writeOn } = useWriting(!isAside);
-  if (isAside && call.room.kind === 'community') return <RoomBar call={call} channel={call.room.channelName} />;
+  if (isAside && call.room.kind === 'community') return <RoomBar call={call} room={call.room} />;
   if (isAside || isWriting) return <IncomingBar call={call} isRinging={!isAside} />;
   return <IncomingCard call={call} onWrite={writeOn} />;
 }
@@ -136,16 +141,17 @@ function IncomingBar({ call, isRinging }: { call: IncomingVoiceCall; isRinging: 
 }
 
 /** Somebody would like the person to come along, and disturbs nobody with it. */
-function RoomBar({ call, channel }: { call: IncomingVoiceCall; channel: string }) {
+function RoomBar({ call, room }: { call: IncomingVoiceCall; room: Extract<VoiceCallRoom, { kind: 'community' }> }) {
   const { id, name, avatarUrl } = call.caller;
   const { t } = useTranslation('voice');
   const { answer, declining, accepting } = useIncoming(call);
-  const text = t('room.personIsIn', { name, channel });
+  const text = t('room.personIsIn', { name, channel: room.channelName });
   return (
     <section aria-label={text} className="voice-calling">
       <MemberAvatar userId={id} displayName={name} avatarUrl={avatarUrl} size={42} imageAlt="" />
       <div role="alert">
         <strong>{text}</strong>
+        <small>{room.communityName}</small>
         <LeavingHint />
       </div>
       <footer>

@@ -2,6 +2,7 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { visibleVoiceRooms } from '../../rooms/visibleVoiceRooms.ts';
 import type { LobbyEntrance } from '../lobbyEntrance.ts';
 import { JoinButton } from './JoinButton.tsx';
@@ -19,6 +20,7 @@ const mostNames = 3;
 /** The room as one sees it from the door. */
 export function VoiceRoomLobby({ community, channelId, ...entrance }: LobbyProps) {
   const { t, locale } = useTranslation('voice');
+  const texts = useUiTexts();
   const room = useShellValue(
     shell => shell.use(visibleVoiceRooms),
     rooms => rooms.find(one => one.channelId === channelId),
@@ -30,8 +32,9 @@ export function VoiceRoomLobby({ community, channelId, ...entrance }: LobbyProps
   if (!participantCount) return <VoiceWelcomeTile community={community} {...entrance} />;
   const named = participants.slice(0, participants.length > mostNames ? 2 : mostNames).map(({ name }) => name);
   const others = participantCount - named.length;
-  const list = new Intl.ListFormat(getUiLanguageTag(locale), { type: others > 0 ? 'unit' : 'conjunction' });
-  const names = list.format(others > 0 ? [...named, `+${others}`] : named);
+  const names = new Intl.ListFormat(getUiLanguageTag(locale)).format(
+    others > 0 ? [...named, texts.more(others)] : named,
+  );
   return (
     <section className="voice-lobby" aria-label={t('room.people')}>
       <Table people={participants} />

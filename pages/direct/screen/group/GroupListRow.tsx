@@ -44,12 +44,14 @@ export function GroupListRow({ group, current, onOpen }: GroupListRowProps) {
       end={
         <>
           <time dateTime={time}>{dateTimeService.formatListTime(time)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
-          {unreadCount > 0 && (
-            <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
-          )}
-          {unreadCount === 0 && activeCall && <Tag tone="live">{t('list.live')}</Tag>}
-          {unreadCount === 0 && !activeCall && hasDraft && <Tag>{t('list.draft')}</Tag>}
+          <span className="direct-marks">
+            {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+            {unreadCount > 0 && (
+              <Count value={unreadCount} calm={isMuted} label={t('list.unreadAria', { count: unreadCount })} />
+            )}
+            {unreadCount === 0 && activeCall && <Tag tone="live">{t('list.live')}</Tag>}
+            {unreadCount === 0 && !activeCall && hasDraft && <Tag>{t('list.draft')}</Tag>}
+          </span>
         </>
       }
       unread={unreadCount > 0 && !isMuted}

@@ -75,12 +75,14 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
       end={
         <>
           <time dateTime={updatedAt}>{dateTimeService.formatListTime(updatedAt)}</time>
-          {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
-          {waiting > 0 && (
-            <Count value={waiting} most={9} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
-          )}
-          {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
-          {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}
+          <span className="direct-marks">
+            {isMuted && <Icon name="bellOff" size="sm" title={t('redesign.muted')} />}
+            {waiting > 0 && (
+              <Count value={waiting} most={9} calm={isMuted} label={t('list.unreadAria', { count: waiting })} />
+            )}
+            {waiting === 0 && isLive && <Tag tone="live">{t('list.live')}</Tag>}
+            {waiting === 0 && !isLive && hasDraft && <Tag>{t('list.draft')}</Tag>}
+          </span>
         </>
       }
       unread={unreadCount > 0 && !isMuted}

@@ -58,7 +58,7 @@ test('Ada writes a product, goes on the next day, and Ben finds it once it was a
   await messageOf(ben, link).getByRole('link').last().click();
   const shown = ben.page.getByRole('main', { name: 'Business profile of Small Kettles' });
   await shown.getByText('$49.50').waitFor();
-  await shown.getByRole('button', { name: 'Singing kettle', exact: true }).click();
+  await shown.getByRole('button', { name: 'Open Singing kettle' }).click();
   await ben.page
     .getByRole('main', { name: /Singing kettle/ })
     .getByRole('img')

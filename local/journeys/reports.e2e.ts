@@ -46,13 +46,13 @@ test('Ben reports a lamp and what is said about it, and an operator hides the on
   await ben.page.getByRole('button', { name: 'Report product' }).click();
   await report.getByLabel('Report reason').fill('It bites');
   await report.getByRole('button', { name: 'Send report' }).click();
-  await report.getByRole('button', { name: 'Done' }).click();
+  await report.getByRole('button', { name: 'Close', exact: true }).click();
   await ben.page.getByRole('tab', { name: /^Comments/ }).click();
   await comment.hover();
   await ben.page.getByRole('button', { name: 'Report content' }).click();
   await report.getByLabel('Report reason').fill('Unkind');
   await report.locator('button[type=submit]').click();
-  await report.getByRole('button', { name: 'Done' }).click();
+  await report.getByRole('button', { name: 'Close', exact: true }).click();
 
   await dora.page.getByRole('button', { name: 'Operations center' }).click();
   await openCase(/^Discussion moderation/, 'Ugly lamp');

@@ -60,7 +60,7 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
 
   return {
     /** What everybody can be led to. Refused once nobody can see it any more. */
-    async preparePublic(target: ShownProduct): Promise<ServiceResult<PreparedShare>> {
+    async preparePublic(target: ShownProduct): Promise<ServiceResult<PreparedShare['product']['identity']>> {
       const answer = await ask(
         backend.getClient,
         client => client.rpc('prepare_public_business_product_share_v1', { target }),

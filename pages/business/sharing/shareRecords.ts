@@ -25,7 +25,7 @@ export const preparedShare = optional(
     product: record({ identity: record({ name: text(240), businessSlug: slug, slug }) }),
   }),
 );
-export type PreparedShare = NonNullable<ValueOf<typeof preparedShare>>['product']['identity'];
+export type PreparedShare = NonNullable<ValueOf<typeof preparedShare>>;
 
 export const productReference = record({
   id,

@@ -6,12 +6,12 @@ import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
-import type { LibraryTarget } from './libraryRecords.ts';
+import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { productLibraryService } from './productLibraryService.ts';
 import { SaveDialog } from './SaveDialog.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
-const target: LibraryTarget = {
+const target: ProductLibraryTargetRef = {
   kind: 'product',
   productId: steadyId('product fener'),
   revisionId: steadyId('revision fener'),

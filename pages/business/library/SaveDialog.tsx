@@ -13,14 +13,14 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useFresh } from '../contract/useFresh.ts';
-import type { LibraryTarget } from './libraryRecords.ts';
+import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { type LibraryOverview, productLibraryService } from './productLibraryService.ts';
 import { LibraryTrouble } from './saved/LibraryTrouble.tsx';
 import { useLibraryChanges } from './useLibraryChanges.ts';
 import './SaveDialog.css';
 
 interface SaveDialogProps extends DialogProps {
-  target: LibraryTarget;
+  target: ProductLibraryTargetRef;
   onChanged(): void;
   /** The business has changed the product since. The dialog goes on once it is given the new one. */
   onOutdated?(): void;

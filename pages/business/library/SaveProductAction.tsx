@@ -3,7 +3,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { useFresh } from '../contract/useFresh.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
-import type { LibraryTarget } from './libraryRecords.ts';
+import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { productLibraryService } from './productLibraryService.ts';
 
 const loadSaveDialog = async () => (await import('./SaveShownDialog.tsx')).SaveShownDialog;
@@ -13,7 +13,7 @@ export function SaveProductAction(piece: ProductPieceProps) {
   const { product, configuration } = piece;
   const { t } = useTranslation('keeping');
   const { dialogs } = useShell();
-  const target: LibraryTarget = {
+  const target: ProductLibraryTargetRef = {
     kind: 'product',
     productId: product.identity.productId,
     revisionId: product.revision.id,

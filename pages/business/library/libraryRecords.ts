@@ -15,7 +15,7 @@ import {
 import { lookFields, slug } from '../product/publishedProduct.ts';
 
 /** Which product somebody means, as it is on show. */
-export const libraryTarget = exactRecord({
+export const productLibraryTargetRef = exactRecord({
   kind: one('product'),
   productId: id,
   revisionId: optional(id),
@@ -42,7 +42,7 @@ export const productLibraryContext = record({
 });
 
 /** Some backends say nothing of how it looks, for whom it is and what it costs. */
-const currentProduct = record({
+const libraryProductSummary = record({
   productId: id,
   revisionId: id,
   businessSlug: slug,
@@ -58,7 +58,7 @@ const savedProduct = record({
   savedId: id,
   productId: id,
   savedAt: instant,
-  currentProduct: optional(currentProduct),
+  currentProduct: optional(libraryProductSummary),
   savedSelection: record({ revisionId: id, variantId: optional(id) }),
 });
 
@@ -83,7 +83,7 @@ export const productLibraryWriteResult = record({
   affectedCollectionId: optional(id),
 });
 
-export type LibraryTarget = ValueOf<typeof libraryTarget>;
+export type ProductLibraryTargetRef = ValueOf<typeof productLibraryTargetRef>;
 export type ProductLibraryContext = ValueOf<typeof productLibraryContext>;
 export type ProductLibraryWriteResult = ValueOf<typeof productLibraryWriteResult>;
 export type SavedProduct = ValueOf<typeof savedProduct>;

@@ -5,14 +5,14 @@ import { business_products } from '../../../local/backend/modules/business/produ
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { steadyId } from '../../../local/backend/world/steadyId.ts';
-import type { LibraryTarget } from './libraryRecords.ts';
+import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { createProductLibraryService, type LibraryChange } from './productLibraryService.ts';
 
 const world = openSmallWorld({ each: true });
 beforeEach(() => addWorkshop(world.db));
 
 const libraryOf = (person: 'ada' | 'ben' | 'nobody') => createProductLibraryService(sampleBackend(world[person]));
-const productOf = (slug: string, changes?: Partial<LibraryTarget>): LibraryTarget => ({
+const productOf = (slug: string, changes?: Partial<ProductLibraryTargetRef>): ProductLibraryTargetRef => ({
   kind: 'product',
   productId: steadyId(`product ${slug}`),
   revisionId: steadyId(`revision ${slug}`),
@@ -26,7 +26,7 @@ const change = async (
     target = lamp,
     version,
     id = crypto.randomUUID(),
-  }: { target?: LibraryTarget | null; version?: number; id?: string } = {},
+  }: { target?: ProductLibraryTargetRef | null; version?: number; id?: string } = {},
 ) => {
   const ada = libraryOf('ada');
   const seen = version ?? dataOf(await ada.listCollections(null)).data.libraryVersion;

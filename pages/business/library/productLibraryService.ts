@@ -8,9 +8,9 @@ import { callInSession } from '../contract/callInSession.ts';
 import { readPages } from '../contract/readPages.ts';
 import {
   collectionPage,
-  type LibraryTarget,
   type ProductCollection,
   type ProductLibraryContext,
+  type ProductLibraryTargetRef,
   type ProductLibraryWriteResult,
   productLibraryContext,
   productLibraryWriteResult,
@@ -40,7 +40,10 @@ const pageSize = 100;
 const unreadable = failure('INVALID_RESPONSE', 'A reply about saved products could not be used.');
 const findContext: Field<unknown> = reply => (isRecord(reply) && 'context' in reply ? reply.context : reply);
 
-function describeChange(change: LibraryChange, target: LibraryTarget | null): [procedure: string, args: object] {
+function describeChange(
+  change: LibraryChange,
+  target: ProductLibraryTargetRef | null,
+): [procedure: string, args: object] {
   switch (change.do) {
     case 'save':
       return ['set_personal_product_saved_v1', { target_saved: change.isSaved }];
@@ -65,7 +68,7 @@ function describeChange(change: LibraryChange, target: LibraryTarget | null): [p
 }
 
 /** Whether an answer is about what was asked, and about nothing where nothing was. */
-const isAbout = (target: LibraryTarget | null, { target: found }: ProductLibraryContext): boolean =>
+const isAbout = (target: ProductLibraryTargetRef | null, { target: found }: ProductLibraryContext): boolean =>
   target && found
     ? found.productId === target.productId.toLowerCase() &&
       found.requestedRevisionId === (target.revisionId?.toLowerCase() ?? null) &&
@@ -98,7 +101,7 @@ const collectionOf = (change: LibraryChange): string | null => ('collectionId' i
 export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 'getClient'>, now = serverClock.now) {
   async function call<Data extends { readonly context: ProductLibraryContext }>(
     procedure: string,
-    target: LibraryTarget | null,
+    target: ProductLibraryTargetRef | null,
     args: object,
     reply: Field<Data>,
   ): Promise<ServiceResult<Fresh<Data>>> {
@@ -111,13 +114,13 @@ export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 
 
   return {
     /** What is known of one product, without the collections. */
-    getContext: (target: LibraryTarget) =>
+    getContext: (target: ProductLibraryTargetRef) =>
       call('get_personal_product_library_context_v1', target, {}, (value, path) => ({
         context: productLibraryContext(value, path),
       })),
 
     /** With all collections. `selected` are those in which the target lies. */
-    async listCollections(target: LibraryTarget | null): Promise<ServiceResult<Fresh<LibraryOverview>>> {
+    async listCollections(target: ProductLibraryTargetRef | null): Promise<ServiceResult<Fresh<LibraryOverview>>> {
       const answer = await readPages(Number.POSITIVE_INFINITY, cursor => {
         const page = { target_cursor: cursor, target_limit: pageSize };
         return call('list_personal_product_collections_v1', target, page, collectionPage);
@@ -143,7 +146,7 @@ export function createProductLibraryService({ getClient }: Pick<ServiceBackend, 
 
     /** Refused with `VERSION_CONFLICT` when the library isn't any more what the person has seen. */
     async change(
-      target: LibraryTarget | null,
+      target: ProductLibraryTargetRef | null,
       change: LibraryChange,
       version: number,
       requestId: string,

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceFailure, ServiceResult } from '#core/values/serviceResult.ts';
-import type { LibraryTarget } from './libraryRecords.ts';
+import type { ProductLibraryTargetRef } from './libraryRecords.ts';
 import { type LibraryChange, productLibraryService } from './productLibraryService.ts';
 
 /**
@@ -9,7 +9,7 @@ import { type LibraryChange, productLibraryService } from './productLibraryServi
  * answers its version, on which the next one builds. Until then `wishes` says what the person wants.
  */
 export function useLibraryChanges(
-  target: LibraryTarget | null,
+  target: ProductLibraryTargetRef | null,
   version: number | undefined,
   onSettled: () => Promise<number | undefined>,
 ) {

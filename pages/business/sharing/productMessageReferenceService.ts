@@ -10,15 +10,15 @@ import { lasting } from '../contract/lasting.ts';
 import { type Pages, readPages } from '../contract/readPages.ts';
 import { isSameShown, type ShownProduct } from '../product/shownProduct.ts';
 import {
-  type CommunityShare,
-  channels,
-  conversations,
-  type PreparedShare,
-  type ProductReference,
-  preparedShare,
-  productReference,
+  type CommunityShareItem,
+  communitySharePage,
+  communityShareTargetPage,
+  messageRecipientPage,
+  type PreparedProductShare,
+  type ProductMessageReference,
+  preparedProductShare,
+  productMessageReference,
   receipt,
-  shares,
   state,
 } from './shareRecords.ts';
 
@@ -60,12 +60,12 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
 
   return {
     /** What everybody can be led to. Refused once nobody can see it any more. */
-    async preparePublic(target: ShownProduct): Promise<ServiceResult<PreparedShare['product']['identity']>> {
+    async preparePublic(target: ShownProduct): Promise<ServiceResult<PreparedProductShare['product']['identity']>> {
       const answer = await ask(
         backend.getClient,
         client => client.rpc('prepare_public_business_product_share_v1', { target }),
         unreadable,
-        (reply: unknown) => ({ found: readReply(preparedShare, reply) }),
+        (reply: unknown) => ({ found: readReply(preparedProductShare, reply) }),
       );
       if (!answer.ok) return answer;
       const { found } = answer.data;
@@ -79,7 +79,11 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
       const answer = await readPages(
         pages,
         keepToSearch(wish.target_query, target_cursor =>
-          call('list_business_product_message_recipients_v1', { ...wish, target_cursor }, lasting(conversations)),
+          call(
+            'list_business_product_message_recipients_v1',
+            { ...wish, target_cursor },
+            lasting(messageRecipientPage),
+          ),
         ),
       );
       return join(answer);
@@ -91,7 +95,11 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
       const answer = await readPages(
         pages,
         keepToSearch(wish.target_query, target_cursor =>
-          call('list_business_product_community_targets_v1', { ...wish, target_cursor }, lasting(channels)),
+          call(
+            'list_business_product_community_targets_v1',
+            { ...wish, target_cursor },
+            lasting(communityShareTargetPage),
+          ),
         ),
       );
       return join(answer);
@@ -129,13 +137,15 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
     async getReferences(
       where: 'conversation' | 'channel',
       messageIds: readonly string[],
-    ): Promise<ServiceResult<Fresh<ReadonlyMap<string, ProductReference>>>> {
+    ): Promise<ServiceResult<Fresh<ReadonlyMap<string, ProductMessageReference>>>> {
       const answer = await call(
         where === 'channel'
           ? 'get_business_product_community_references_v1'
           : 'get_business_product_message_references_v1',
         { target_message_ids: messageIds },
-        lasting(record({ items: readableList(record({ messageId: id, reference: productReference }), mostMessages) })),
+        lasting(
+          record({ items: readableList(record({ messageId: id, reference: productMessageReference }), mostMessages) }),
+        ),
       );
       if (!answer.ok) return answer;
       const { data, until } = answer.data;
@@ -157,7 +167,7 @@ export function createProductMessageReferenceService(backend: Pick<ServiceBacken
         target_limit: pageSize,
       };
       const answer = await readPages(pages, target_cursor =>
-        call('list_business_product_community_shares_v1', { ...wish, target_cursor }, lasting(shares)),
+        call('list_business_product_community_shares_v1', { ...wish, target_cursor }, lasting(communitySharePage)),
       );
       if (!answer.ok) return answer;
       const { data, until } = answer.data;
@@ -185,7 +195,7 @@ function keepToSearch<Page extends { readonly query: string; readonly sourceDige
   };
 }
 
-export interface SharesSoFar extends Part<CommunityShare> {
+export interface SharesSoFar extends Part<CommunityShareItem> {
   readonly counts: { readonly posts: string; readonly communities: string };
 }
 

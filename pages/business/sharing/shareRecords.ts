@@ -19,22 +19,22 @@ import { shownProduct } from '../product/shownProduct.ts';
 /* What the backend tells of products in messages. */
 
 /** A product that everybody can be led to, by its names in the address. */
-export const preparedShare = optional(
+export const preparedProductShare = optional(
   record({
     target: shownProduct,
     product: record({ identity: record({ name: text(240), businessSlug: slug, slug }) }),
   }),
 );
-export type PreparedShare = NonNullable<ValueOf<typeof preparedShare>>;
+export type PreparedProductShare = NonNullable<ValueOf<typeof preparedProductShare>>;
 
-export const productReference = record({
+export const productMessageReference = record({
   id,
   target: shownProduct,
   availability: text(40),
   /** Null when nobody can see it any more. */
   product: optional(publishedProduct),
 });
-export type ProductReference = ValueOf<typeof productReference>;
+export type ProductMessageReference = ValueOf<typeof productMessageReference>;
 
 const names = record({ displayName: optional(text(160)), username: optional(text(80)) });
 const cursor = optional(text(4_096));
@@ -42,50 +42,50 @@ const name = label(160);
 const community = record({ id, name });
 const channel = record({ id, name, type: one('text') });
 
-export const conversations = record({
+export const messageRecipientPage = record({
   query: text(160),
   sourceDigest: digest,
   nextCursor: cursor,
   items: readableList(record({ conversationId: id, peer: names }), 50),
 });
-export const channels = record({
+export const communityShareTargetPage = record({
   query: text(160),
   sourceDigest: digest,
   nextCursor: cursor,
   items: readableList(record({ sourceType: one('community_message'), community, channel }), 50),
 });
 
-export const receipt = { requestId: id, replayed: flag, reference: productReference };
+export const receipt = { requestId: id, replayed: flag, reference: productMessageReference };
 export const state = one('present', 'deleted');
 
 /** Null for somebody whose name isn't told. */
 const author: Field<ValueOf<typeof names> | null> = (value, path) =>
   record({ state: one('visible', 'hidden') })(value, path).state === 'hidden' ? null : names(value, path);
-const source = record({
+const communityMessageSource = record({
   messageId: id,
   communityId: id,
   channelId: id,
   createdAt: instant,
   editedAt: optional(instant),
 });
-const communityShare = record({
-  source,
+const communityShareItem = record({
+  source: communityMessageSource,
   community,
   channel,
   author,
-  reference: productReference,
+  reference: productMessageReference,
   body: text(8_000),
 });
-export type CommunityShare = ValueOf<typeof communityShare>;
+export type CommunityShareItem = ValueOf<typeof communityShareItem>;
 
 /** A number that may be larger than a page can count. */
 const count = written('a number', value => /^(?:0|[1-9]\d{0,18})$/.test(value));
-export const shares = record({
+export const communitySharePage = record({
   productId: id,
   currentRevisionId: id,
   sourceDigest: digest,
   scope: one('viewer_visible_non_secret'),
   counts: record({ posts: count, communities: count }),
-  items: readableList(communityShare, 50),
+  items: readableList(communityShareItem, 50),
   nextCursor: cursor,
 });

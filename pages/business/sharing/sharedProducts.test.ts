@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createSharedProducts } from './sharedProducts.ts';
-import type { ProductReference } from './shareRecords.ts';
+import type { ProductMessageReference } from './shareRecords.ts';
 
 test('messages that appear together are asked about together, as many at once as the backend takes', async () => {
-  const lamp = {} as ProductReference;
+  const lamp = {} as ProductMessageReference;
   let time = 0;
   const getReferences = vi.fn(async () => ({ ok: true, data: { data: new Map([['m7', lamp]]), until: 30 } }) as const);
   const { find, read } = createSharedProducts({ getReferences }, () => time);

@@ -8,11 +8,11 @@ import {
   type ProductMessageReferenceService,
   productMessageReferenceService,
 } from './productMessageReferenceService.ts';
-import type { ProductReference } from './shareRecords.ts';
+import type { ProductMessageReference } from './shareRecords.ts';
 
 export type Where = Parameters<ProductMessageReferenceService['getReferences']>[0];
 /** Null for a message that shares nothing, which never changes. */
-type Shared = Fresh<ProductReference> | null;
+type Shared = Fresh<ProductMessageReference> | null;
 
 /** What messages share. Messages that appear together are asked about together. */
 export function createSharedProducts(

@@ -1,4 +1,4 @@
-import { type LibraryTarget, libraryTarget } from '#business/library/libraryRecords.ts';
+import { type ProductLibraryTargetRef, productLibraryTargetRef } from '#business/library/libraryRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { type Ctx, rpc } from '../../core/module.ts';
 import { bool, Column, currentTime, fail, id, int, now, table, text, time, uuid } from '../../core/schema.ts';
@@ -32,9 +32,9 @@ export const product_collection_items = table({
   saved_id: uuid.pk.refs('saved_products', 'cascade'),
 });
 
-const target = new Column<LibraryTarget, false>('jsonb', value => {
+const target = new Column<ProductLibraryTargetRef, false>('jsonb', value => {
   try {
-    return libraryTarget(value, 'target');
+    return productLibraryTargetRef(value, 'target');
   } catch {
     return fail('INVALID_INPUT');
   }
@@ -43,7 +43,7 @@ const life = 30_000;
 
 const versionOf = ({ db, me }: Ctx) => db(product_libraries).get(me)?.version ?? 0;
 
-function findTarget({ db, me: user_id }: Ctx, { productId, revisionId, variantId }: LibraryTarget) {
+function findTarget({ db, me: user_id }: Ctx, { productId, revisionId, variantId }: ProductLibraryTargetRef) {
   const shown = findPublicProduct(db, productId);
   const isChanged = shown !== undefined && revisionId !== null && shown.revision.id !== revisionId;
   const availability = !shown ? 'unavailable' : isChanged ? 'revision_changed' : 'available';
@@ -64,7 +64,7 @@ const summarize = (db: Database, product: ReturnType<typeof findPublicProduct>, 
   };
 };
 
-function describeTarget(ctx: Ctx, target: LibraryTarget) {
+function describeTarget(ctx: Ctx, target: ProductLibraryTargetRef) {
   const { shown, availability, saved } = findTarget(ctx, target);
   return {
     kind: 'product',
@@ -80,7 +80,7 @@ function describeTarget(ctx: Ctx, target: LibraryTarget) {
   };
 }
 
-const describeLibrary = (ctx: Ctx, target: LibraryTarget | null) => ({
+const describeLibrary = (ctx: Ctx, target: ProductLibraryTargetRef | null) => ({
   schemaVersion: 1,
   subjectId: ctx.me,
   sessionId: ctx.session,
@@ -142,7 +142,7 @@ const findCollection = ({ db, me: user_id }: Ctx, id: string) =>
 
 const change = { target, expected_library_version: int, target_request_id: uuid };
 interface Change {
-  readonly target: LibraryTarget | null;
+  readonly target: ProductLibraryTargetRef | null;
   readonly expected_library_version: number;
   readonly target_request_id: string;
 }
@@ -163,7 +163,7 @@ function changeLibrary(ctx: Ctx, args: Change, apply: () => string | null) {
 }
 
 /** Keeps a product as it is on show. Nobody keeps what isn't there any more. */
-function save(ctx: Ctx, target: LibraryTarget | null): string {
+function save(ctx: Ctx, target: ProductLibraryTargetRef | null): string {
   const { db, me: user_id } = ctx;
   if (!target) return fail('INVALID_INPUT');
   const { shown, availability, hasVariant, saved } = findTarget(ctx, target);

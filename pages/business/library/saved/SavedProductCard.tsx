@@ -4,7 +4,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { CatalogProductCard } from '../../catalogue/CatalogProductCard.tsx';
 import { openBusiness } from '../../opening/openBusiness.ts';
-import type { LibraryTarget, SavedProduct } from '../libraryRecords.ts';
+import type { ProductLibraryTargetRef, SavedProduct } from '../libraryRecords.ts';
 
 const loadSaveDialog = async () => (await import('../SaveDialog.tsx')).SaveDialog;
 
@@ -15,7 +15,7 @@ export function SavedProductCard({ saved, onChanged }: { saved: SavedProduct; on
   const { productId, savedSelection, currentProduct: product } = saved;
   const { variantId } = savedSelection;
   const revisionId = product?.revisionId ?? savedSelection.revisionId;
-  const target: LibraryTarget = { kind: 'product', productId, revisionId, variantId };
+  const target: ProductLibraryTargetRef = { kind: 'product', productId, revisionId, variantId };
   const keep = (
     <IconButton
       icon="bookmark"

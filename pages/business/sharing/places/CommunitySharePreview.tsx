@@ -5,10 +5,10 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { CommunityFace } from '../CommunityFace.tsx';
-import type { CommunityShare } from '../shareRecords.ts';
+import type { CommunityShareItem } from '../shareRecords.ts';
 
 interface CommunitySharePreviewProps {
-  share: CommunityShare;
+  share: CommunityShareItem;
   /** When it leads away from here. */
   onLeave(): void;
 }

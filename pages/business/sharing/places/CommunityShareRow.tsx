@@ -2,10 +2,10 @@ import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { CommunityFace } from '../CommunityFace.tsx';
-import type { CommunityShare } from '../shareRecords.ts';
+import type { CommunityShareItem } from '../shareRecords.ts';
 
 interface CommunityShareRowProps {
-  share: CommunityShare;
+  share: CommunityShareItem;
   /** Counted from 1. */
   place: number;
   /** Shows all that was said. */

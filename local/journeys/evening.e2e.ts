@@ -82,7 +82,7 @@ test('they plan Saturday, and whoever comes says so where they read of it', asyn
   await wizard.getByLabel('Title').fill('Walk round the lake');
   const next = wizard.getByRole('button', { name: 'Continue' });
   for (const _ of ['Schedule', 'Location']) await next.click();
-  await wizard.getByRole('radio', { name: 'In person' }).click();
+  await wizard.getByRole('radio', { name: 'Physical' }).click();
   await wizard.getByLabel('Place').fill('Car park by the old mill');
   await wizard.getByRole('button', { name: 'Publish' }).click();
   await details(ada).getByText('1 going').waitFor();

@@ -27,6 +27,7 @@ export function CommunityInsightsPanel({ community }: ManagementSectionProps) {
       topic="insightsRefusal"
       failure={t('refusal.INSIGHTS_FAILED')}
       skeleton={<Skeleton shape="line" rows={8} />}
+      awaited={t('insights.loading')}
     >
       {shown => {
         const most = shown.messagesByChannel[0]?.count ?? 0;

@@ -86,7 +86,7 @@ export function MemberModerationModal({
       >
         <TextArea
           data-dialog-initial-focus
-          rows={3}
+          rows={4}
           maxLength={longestReason}
           placeholder={t('moderation.modal.reason')}
           value={reason}

@@ -66,7 +66,7 @@ export function ReportModal({ target, onClose }: DialogProps & { target: ReportT
         hint={`${description.length}/${longestReportDescription} · ${t('reportForm.goodFaith')} ${t('reportForm.abuseHint')}`}
       >
         <TextArea
-          rows={3}
+          rows={4}
           maxLength={longestReportDescription}
           placeholder={t('reportForm.detailsHint')}
           value={description}

@@ -64,7 +64,7 @@ export const createChannelWebhookService = ({ getClient }: Pick<ServiceBackend, 
     const webhook = {
       target_community_id: communityId,
       target_channel_id: channelId,
-      target_webhook_name: name.trim(),
+      target_webhook_name: name.trim().slice(0, longestWebhookName),
       webhook_avatar_url: null,
     };
     return ask(

@@ -11,12 +11,15 @@ export interface VerificationRequest {
   readonly targetType: 'profile' | 'community';
   readonly targetId: string;
   readonly targetName: string;
+  /** What the mark would say: "verified_user", "creator_verified" or "official_community". */
+  readonly type: string;
   readonly status: VerificationStatus;
   readonly category: VerificationCategory;
   readonly reason: string | undefined;
   readonly officialLinks: readonly string[];
   readonly supportingText: string | undefined;
   readonly requestedAt: string;
+  readonly reviewedAt: string | undefined;
   readonly decisionReason: string | undefined;
 }
 
@@ -38,15 +41,17 @@ const toText = (value: unknown): string | undefined => (typeof value === 'string
 
 export function parseVerificationRequest(value: unknown): VerificationRequest | null {
   if (!isRecord(value)) return null;
-  const { id, targetType, targetId, targetName, requestedAt, decisionReason } = value;
+  const { id, type, targetType, targetId, targetName, requestedAt, reviewedAt, decisionReason } = value;
   const status = statuses.find(word => word === value.status);
   const isKnownTarget = targetType === 'profile' || targetType === 'community';
-  if (typeof id !== 'string' || typeof targetId !== 'string' || !isKnownTarget || !status) return null;
+  if (typeof id !== 'string' || typeof type !== 'string' || typeof targetId !== 'string') return null;
+  if (!isKnownTarget || !status) return null;
   return {
     id,
     targetType,
     targetId,
     targetName: typeof targetName === 'string' ? targetName : 'Verification request',
+    type,
     status,
     category:
       Object.values(verificationCategories)
@@ -58,6 +63,7 @@ export function parseVerificationRequest(value: unknown): VerificationRequest | 
       : [],
     supportingText: toText(value.supportingText),
     requestedAt: typeof requestedAt === 'string' ? requestedAt : new Date().toISOString(),
+    reviewedAt: toText(reviewedAt),
     decisionReason: typeof decisionReason === 'string' ? decisionReason : undefined,
   };
 }

@@ -53,6 +53,7 @@ export function CommunityAuditLogViewer({ community: current, part }: Management
         topic="auditRefusal"
         failure={t('refusal.AUDIT_LOG_FAILED')}
         skeleton={<Skeleton rows={6} />}
+        awaited={t('audit.loading')}
         empty={nothing}
       >
         {() => null}

@@ -92,7 +92,7 @@ export function TransferDialog({ community: { id, name }, candidates, onClose }:
         />
       </Field>
       <Field label={tGifts('root.reason')} hint={t('ownership.reasonHint')}>
-        <TextArea rows={2} maxLength={longestTransferReason} value={reason} onChange={setReason} />
+        <TextArea rows={3} maxLength={longestTransferReason} value={reason} onChange={setReason} />
       </Field>
       <Field label={t('ownership.typeName')}>
         <TextInput placeholder={name} autoComplete="off" value={confirmation} onChange={setConfirmation} />

@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { IconButton } from '#ui/controls/IconButton.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { PlaceMark } from '#ui/people/PlaceMark.tsx';
@@ -85,7 +86,8 @@ function EventPublicAddressCard({ event: { id, communityId }, address, onChanged
   const change = () =>
     dialogs.open(loadDialog, { communityId, event: { id, communitySlug }, current: slug, onChanged });
   return (
-    <div className="communities-event-address" title={t('address.eventHint')}>
+    <div className="communities-event-address">
+      <Tag>{t('address.eventBadge')}</Tag>
       <span>
         {new URL(url).host}/{communitySlug}/<b>{slug}</b>
       </span>
@@ -104,7 +106,8 @@ function EventPublicAddressCard({ event: { id, communityId }, address, onChanged
           onClick={() => void change()}
         />
       )}
-      {canChange && old && <small>{t('address.oldReserved', { old, date: day(oldReservedUntil) })}</small>}
+      <small>{t('address.eventHint')}</small>
+      {old && <small>{t('address.oldReserved', { old, date: day(oldReservedUntil) })}</small>}
       {canChange && !changeAllowed && nextAllowedAt && (
         <small>{t('address.nextChange', { date: day(nextAllowedAt), count: address.renamesRemaining })}</small>
       )}

@@ -33,9 +33,10 @@ export function EventBadge({ event, ...look }: { event: CommunityEvent } & Pick<
 function findStatus(event: CommunityEvent): Status | undefined {
   const { status, capacity, attendeeCount } = event;
   if (event.cancelledAt || status === 'cancelled') return 'cancelled';
+  if (status === 'live') return 'live';
   const phase = eventCountdownStatus(event.startsAt, event.endsAt)?.kind;
   if (status === 'completed' || phase === 'ended') return 'ended';
-  if (status === 'live' || phase === 'live') return 'live';
+  if (phase === 'live') return 'live';
   if (event.inviteStatus === 'pending') return 'invited';
   if (event.currentUserRsvp === 'waitlisted') return 'waitlist';
   return capacity !== null && attendeeCount >= capacity ? 'full' : undefined;

@@ -42,7 +42,11 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
         start={<EventLeaf startsAt={event.startsAt} {...dayZone(event)} />}
         title={title}
         mark={<EventBadge event={event} />}
-        detail={<EventLine event={event} />}
+        detail={
+          <>
+            <EventLine event={event} /> · {event.description || t('type.community_event')}
+          </>
+        }
         onClick={onOpen}
       />
       {event.status === 'draft' ? (

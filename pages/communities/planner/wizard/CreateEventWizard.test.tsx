@@ -77,7 +77,7 @@ test('a plain event can be published once people know when, and names its place 
   await press('Continue');
   screen.getByRole('button', { name: 'Publish' });
   await press('Continue');
-  fireEvent.click(screen.getByRole('radio', { name: 'In person' }));
+  fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
   await press('Publish');
   screen.getByText('Venue name is required for physical events.');
   fireEvent.change(screen.getByLabelText(/^Place/), { target: { value: 'The park' } });
@@ -109,7 +109,7 @@ test('whoever meets in a park says where, and a step that is done leads back to 
   renderInShell(<CreateEventWizard onCreated={vi.fn()} onClose={vi.fn()} />);
   fireEvent.change(screen.getByLabelText(/^Title/), { target: { value: 'Kites' } });
   for (let step = 1; step < 3; step++) await press('Continue');
-  fireEvent.click(screen.getByRole('radio', { name: 'In person' }));
+  fireEvent.click(screen.getByRole('radio', { name: 'Physical' }));
   await press('Continue');
   screen.getByText('New event · Location');
   fireEvent.change(screen.getByLabelText(/^Place/), { target: { value: 'The park' } });

@@ -38,6 +38,7 @@ export const common = {
     'Entsteht aus dem Namen: Umlaute werden vereinfacht, Leerzeichen zu Bindestrichen. Du kannst sie ändern.',
   'address.createLabel': 'Adresse der Community',
   'address.createName': 'Name der Community',
+  'address.eventBadge': 'EVENT',
   'address.eventHint':
     'Die Adresse eines Events hängt an der Adresse seiner Community. Ändert sich die, leiten auch alte Eventlinks weiter.',
   'address.eventLabel': 'Adresse des Events',

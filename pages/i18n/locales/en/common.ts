@@ -34,6 +34,7 @@ export const common = {
   'address.createHint': 'Made from the name, without accents and with hyphens for spaces. You can change it.',
   'address.createLabel': 'Community address',
   'address.createName': 'Community name',
+  'address.eventBadge': 'EVENT',
   'address.eventHint':
     'An event’s address lives inside its community’s address. When that changes, old event links redirect too.',
   'address.eventLabel': 'Event address',

@@ -37,6 +37,7 @@ export const common = {
   'address.createHint': 'Sale del nombre, sin acentos y con guiones en lugar de espacios. Puedes cambiarla.',
   'address.createLabel': 'Dirección de la comunidad',
   'address.createName': 'Nombre de la comunidad',
+  'address.eventBadge': 'EVENTO',
   'address.eventHint':
     'La dirección de un evento depende de la de su comunidad. Si esa cambia, los enlaces antiguos del evento también redirigen.',
   'address.eventLabel': 'Dirección del evento',

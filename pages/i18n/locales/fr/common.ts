@@ -38,6 +38,7 @@ export const common = {
   'address.createHint': 'Créée à partir du nom, sans accents et avec des tirets pour les espaces. Tu peux la changer.',
   'address.createLabel': 'Adresse de la communauté',
   'address.createName': 'Nom de la communauté',
+  'address.eventBadge': 'ÉVÉNEMENT',
   'address.eventHint':
     'L’adresse d’un événement dépend de celle de sa communauté. Si elle change, les anciens liens d’événements redirigent aussi.',
   'address.eventLabel': 'Adresse de l’événement',

@@ -38,6 +38,7 @@ export const common = {
   'address.createHint': 'Nasce dal nome, senza accenti e con trattini al posto degli spazi. Puoi cambiarlo.',
   'address.createLabel': 'Indirizzo della community',
   'address.createName': 'Nome della community',
+  'address.eventBadge': 'EVENTO',
   'address.eventHint':
     'L’indirizzo di un evento sta dentro quello della sua community. Se quello cambia, anche i vecchi link agli eventi portano al posto giusto.',
   'address.eventLabel': 'Indirizzo dell’evento',

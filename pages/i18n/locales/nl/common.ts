@@ -37,6 +37,7 @@ export const common = {
   'address.createHint': 'Gemaakt van de naam, zonder accenten en met streepjes voor spaties. Je kunt het aanpassen.',
   'address.createLabel': 'Adres van de community',
   'address.createName': 'Naam van de community',
+  'address.eventBadge': 'EVENEMENT',
   'address.eventHint':
     'Het adres van een evenement hoort bij het adres van de community. Verandert dat, dan sturen oude links naar evenementen ook door.',
   'address.eventLabel': 'Adres van het evenement',

@@ -37,6 +37,7 @@ export const common = {
   'address.createHint': 'Powstaje z nazwy: bez polskich znaków i z łącznikami zamiast spacji. Możesz go zmienić.',
   'address.createLabel': 'Adres społeczności',
   'address.createName': 'Nazwa społeczności',
+  'address.eventBadge': 'WYDARZENIE',
   'address.eventHint':
     'Adres wydarzenia jest częścią adresu społeczności. Gdy ten się zmieni, stare linki do wydarzeń też będą przekierowywać.',
   'address.eventLabel': 'Adres wydarzenia',

@@ -37,6 +37,7 @@ export const common = {
   'address.createHint': 'Vem do nome, sem acentos e com hífenes em vez de espaços. Podes mudá-lo.',
   'address.createLabel': 'Endereço da comunidade',
   'address.createName': 'Nome da comunidade',
+  'address.eventBadge': 'EVENTO',
   'address.eventHint':
     'O endereço de um evento faz parte do endereço da comunidade. Quando esse muda, as ligações antigas dos eventos também redirecionam.',
   'address.eventLabel': 'Endereço do evento',

@@ -37,6 +37,7 @@ export const common = {
   'address.createHint': 'Addan oluşturulur: Türkçe harfler sadeleşir, boşluklar tire olur. Değiştirebilirsin.',
   'address.createLabel': 'Topluluk adresi',
   'address.createName': 'Topluluk adı',
+  'address.eventBadge': 'ETKİNLİK',
   'address.eventHint':
     'Bir etkinliğin adresi, topluluğunun adresi içinde yer alır. Topluluk adresi değişince eski etkinlik bağlantıları da yeni adrese götürür.',
   'address.eventLabel': 'Etkinlik adresi',

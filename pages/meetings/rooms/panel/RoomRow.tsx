@@ -26,13 +26,23 @@ export function RoomRow({ room, place, count, onOpen, onMove, onEdit, onRemove }
   const { t: tCommon } = useTranslation('common');
   const { t: tEvents } = useTranslation('events');
   const { t: tFeed } = useTranslation('feed');
-  const { title, description, mode, joinPolicy, activeSessionCount, maxParticipants, waitingRoomEnabled } = room;
+  const {
+    title,
+    description,
+    mode,
+    capabilities,
+    joinPolicy,
+    activeSessionCount,
+    maxParticipants,
+    waitingRoomEnabled,
+  } = room;
   const facts = [
     t(`rooms.mode.${mode}`),
     namePolicy(joinPolicy, locale),
     waitingRoomEnabled && t('rooms.waiting'),
     t('rooms.max', { count: maxParticipants }),
-    description,
+    capabilities.canShareScreen && tCommon('action.share'),
+    activeSessionCount > 0 ? t('rooms.activeSessions', { count: activeSessionCount }) : description || t('rooms.ready'),
   ];
   return (
     <li aria-label={title}>

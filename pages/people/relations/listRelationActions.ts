@@ -3,7 +3,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { pushFailure } from '#shell/notices/socialError.ts';
+import { pushFailure, socialErrorKey } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -77,7 +77,7 @@ export function listFriendshipSteps(shell: Shell, person: WorkspaceMember): Memb
   }
 }
 
-/** Answers whether it is done. `failed` says in the place's own words that it couldn't be. */
+/** Answers whether it is done. `failed` says in the place’s own words that it couldn’t be, where nobody knows why. */
 export async function setFollowed(
   shell: Shell,
   userId: string,
@@ -87,7 +87,8 @@ export async function setFollowed(
   const answer = await shell.use(followedUsers).setFollowed(userId, isFollowed);
   if (answer.ok || shell.hasEnded) return answer.ok;
   if (answer.error.code !== 'PROFILE_NOT_VISIBLE') {
-    pushFailure(answer.error, undefined, failed);
+    const isUnclear = socialErrorKey(answer.error, true) === 'socialError.temporary';
+    pushFailure(answer.error, undefined, isUnclear ? failed : undefined);
     return false;
   }
   // Whoever has closed their profile can be asked there.

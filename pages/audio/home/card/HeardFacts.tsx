@@ -13,7 +13,7 @@ export function HeardFacts({ audio }: { audio: Audible }) {
   const isLive = !isEpisode(audio) && audio.status === 'live';
   const kind = () => {
     if (isEpisode(audio)) return t('home.episode');
-    if (isLive) return t('onAir');
+    if (isLive) return tFeed('home.liveNowTitle');
     return audio.status === 'ended' ? tFeed('event.card.ended') : t('home.planned');
   };
   const facts = [

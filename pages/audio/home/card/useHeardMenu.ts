@@ -10,6 +10,7 @@ import { markRead, openHeard, toggleSaved } from '../heardActions.ts';
 /** What else people do with what home tells them to hear. */
 export function useHeardMenu(heard: AudioFeedItem): () => MenuItems {
   const { t } = useTranslation('feed');
+  const { t: tNavigation } = useTranslation('navigation');
   const { t: tCommon } = useTranslation('common');
   const { t: tSharing } = useTranslation('sharing');
   const shell = useShell();
@@ -21,14 +22,18 @@ export function useHeardMenu(heard: AudioFeedItem): () => MenuItems {
   const reporting = shell.use(reportDialog);
   const report = { communityId, targetType, targetId: id, label: title };
   return () => [
-    { icon: 'arrowSquareOut', label: t('homeRails.open'), onSelect: () => openHeard(shell, heard) },
+    {
+      icon: 'arrowSquareOut',
+      label: isEpisode(audio) ? t('homeRails.open') : tNavigation('nav.radio.aria'),
+      onSelect: () => openHeard(shell, heard),
+    },
     {
       icon: 'bookmark',
       label: t(isSaved ? 'card.unsave' : 'card.save'),
       onSelect: () => void toggleSaved(shell, heard),
     },
     ...(isUnread
-      ? [{ icon: 'check', label: t('card.markRead'), onSelect: () => void markRead(shell, heard) } as const]
+      ? [{ icon: 'check', label: t('notif.markRead'), onSelect: () => void markRead(shell, heard) } as const]
       : []),
     {
       icon: 'share',

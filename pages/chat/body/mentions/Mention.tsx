@@ -30,6 +30,7 @@ export function Mention({ name, person, callsYou }: MentionProps) {
       <a
         className="chat-mention"
         data-you={callsYou || undefined}
+        data-mentioned-user-id={userId}
         href={buildPublicUrl({ kind: 'profile', handle })}
         onClick={event => {
           event.preventDefault();

@@ -27,6 +27,8 @@ export function TrendingChannels({ feed: { isRead, items, communities } }: { fee
             <li key={channel.id}>
               <button
                 type="button"
+                data-trending-channel={channel.id}
+                data-trending-route={`zuvan://community/${community.id}/channel/${channel.id}`}
                 aria-label={t('discover.topicAria', { name: `${at + 1}. ${channel.name}` })}
                 aria-description={`${community.name} · ${t('discover.engagement', { count: engagement })}`}
                 onClick={() =>

@@ -49,6 +49,19 @@ async function open(posts: MentionFeedItem[], streams: LiveShares | null = null,
   return { shell, tell: (change: FeedInvalidation) => act(() => tell(change)) };
 }
 
+test('posts that nobody sends can be asked for again after twenty seconds', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const reader: FeedReader = { listPage: () => new Promise(() => {}), listSources: () => new Promise(() => {}) };
+  const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news: { follow: () => () => {} } });
+  renderInShell(<MentionFeedMain view="mentionFeed" />, [{ name: 'neighbours', provides: [provide(feed, store)] }]);
+  await act(() => vi.advanceTimersByTimeAsync(19_000));
+  expect(screen.queryByText('Could not load activity')).toBeNull();
+  await act(() => vi.advanceTimersByTimeAsync(2_000));
+  screen.getByText('Could not load activity');
+  screen.getByRole('button', { name: 'Retry' });
+});
+
 test('in safe mode nobody takes the posts that rest for posts that are gone', async () => {
   safeModeService.enableSafeMode();
   onTestFinished(() => void safeModeService.exitSafeMode());

@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { followedUsers } from '#people/relations/followedUsers.ts';
@@ -70,10 +70,12 @@ export function useHomeFeed() {
   // A filter finds posts that wait as well, and shows them at once.
   const stillWaiting = visible.filter(item => waiting.includes(item) && !shown.some(({ id }) => id === item.id));
 
+  const isLate = useIsLate(state.status === 'loading');
   const { isLooking, hasFoundAll, hasFailed: hasMissed, lookAgain } = useFullSelection(tab, filter, isRead);
   const status = () => {
     // What is there stays, whatever becomes of a later question.
     if (shown.length) return 'there';
+    if (isLate) return 'failed';
     if (state.status === 'loading' || isLooking) return 'waiting';
     return hasFailed || hasMissed ? 'failed' : 'there';
   };
@@ -89,6 +91,23 @@ export function useHomeFeed() {
       await store.refresh();
     },
   };
+}
+
+/** In milliseconds. */
+const patience = 20_000;
+
+/** Whether the first posts have been awaited for so long that people should be able to do something about it. */
+function useIsLate(isLoading: boolean): boolean {
+  const [isLate, setLate] = useState(false);
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    const timer = setTimeout(setLate, patience, true);
+    return () => {
+      clearTimeout(timer);
+      setLate(false);
+    };
+  }, [isLoading]);
+  return isLate;
 }
 
 const firstPause = 5_000;

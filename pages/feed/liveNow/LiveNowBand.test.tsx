@@ -102,3 +102,23 @@ test.each([
 ])('who began at %s has been live for %s', (startedAt, text) => {
   expect(formatLiveElapsed(startedAt, Date.parse('2030-01-01T11:02:05Z'))).toBe(text);
 });
+
+test('who waits ten seconds for the first streams can ask again, and a late answer still counts', async () => {
+  const answer = Promise.withResolvers<Awaited<ReturnType<LiveShares['listVisibleLiveShares']>>>();
+  const source: LiveShares = {
+    listVisibleLiveShares: () => answer.promise,
+    subscribeToVisibleLiveShares: () => () => {},
+    readLivePreviews: async () => new Map(),
+  };
+  const followed = { ...createStore<readonly string[]>(['ada']), setFollowed: vi.fn(), start: () => () => {} };
+  const provides = [provide(liveShares, source), provide(followedUsers, followed)];
+  const { shell } = renderInShell(<LiveNowBand />, [{ name: 'streams', provides }]);
+  await act(() => vi.advanceTimersByTimeAsync(9_999));
+  expect(screen.queryByRole('alert')).toBeNull();
+  await act(() => vi.advanceTimersByTimeAsync(1));
+  expect(screen.getByRole('alert').textContent).toMatch(/^Could not load activity .*Retry$/);
+  await act(async () => answer.resolve({ ok: true, data: [share('ada')] }));
+  expect(screen.queryByRole('alert')).toBeNull();
+  screen.getByRole('button', { name: 'Open ada live: Night sky' });
+  await act(() => shell.stop());
+});

@@ -21,6 +21,8 @@ export interface LiveNow extends ReadableStore<LiveNowState> {
 
 const most = 12;
 const interval = 30_000;
+/** Whoever has waited so long for the first answer is told so. A later one takes its place all the same. */
+const patience = 10_000;
 /** Every broadcaster gives a sign of life now and then: their news are gathered. */
 const shortestPause = 2_000;
 
@@ -76,7 +78,11 @@ function createLiveNow(source: LiveShares): LiveNow {
       const unsubscribe = source.subscribeToVisibleLiveShares(read);
       document.addEventListener('visibilitychange', read);
       read();
+      const limit = setTimeout(() => {
+        state.update(known => (known.isKnown ? known : { ...known, isKnown: true, error: { code: 'NETWORK' } }));
+      }, patience);
       return () => {
+        clearTimeout(limit);
         unsubscribe();
         document.removeEventListener('visibilitychange', read);
         clearTimeout(timer);

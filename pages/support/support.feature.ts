@@ -14,11 +14,11 @@ declare module '#shell/navigation/places.ts' {
 
 /** With its words, so that nobody reads English for a moment. */
 async function loadScreen() {
-  const [{ HelpSupportWorkspace }, { helpText }] = await Promise.all([
+  const [{ HelpSupportWorkspace }, { helpSupportCopy }] = await Promise.all([
     import('./help/HelpSupportWorkspace.tsx'),
-    import('./texts/helpText.ts'),
+    import('./texts/helpSupportCopy.ts'),
   ]);
-  await helpText.load(localizationService.getLanguage());
+  await helpSupportCopy.load(localizationService.getLanguage());
   return HelpSupportWorkspace;
 }
 

@@ -107,5 +107,5 @@ test('a campaign is handed in once, and nobody is shown it before ads are delive
   startAdBreak(world.db, stream.id);
   const seen = await createAdBreakService(sampleBackend(world.ben)).read(stream.id);
   expect(seen?.advertiserName).not.toBe('Small Kettles');
-  expect(dataOf(await ada.readReport(business, id))).toMatchObject({ impressions: null, daily: [] });
+  expect(dataOf(await ada.report(business, id))).toMatchObject({ impressions: null, daily: [] });
 });

@@ -107,7 +107,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
   return {
     list: (organizationId: string) => call(organizationId, 'list_business_ad_campaigns', {}, campaigns),
 
-    listPictures: (organizationId: string) =>
+    media: (organizationId: string) =>
       call(organizationId, 'list_business_ad_campaign_media', {}, list(campaignPicture, 1_000)),
 
     estimate: (organizationId: string, audience: AdCampaignDraft['audience']) =>
@@ -174,7 +174,7 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
       if (word.startsWith('block')) return { ok: true, data: 'blocked' };
       return { ok: true, data: word.startsWith('review') ? 'review' : 'clear' };
     },
-    readReport: (organizationId: string, campaignId: string) =>
+    report: (organizationId: string, campaignId: string) =>
       call(organizationId, 'get_business_ad_campaign_report', { target_campaign_id: campaignId }, report),
   };
 }

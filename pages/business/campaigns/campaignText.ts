@@ -14,7 +14,7 @@ const dayFormat = (locale: UiLanguageCode) =>
   // The days of a campaign are the same everywhere.
   new Intl.DateTimeFormat(getUiLanguageTag(locale), { dateStyle: 'medium', timeZone: 'UTC' });
 
-const writeDay = (day: string, locale: UiLanguageCode): string => dayFormat(locale).format(Date.parse(day));
+const formatCampaignDate = (day: string, locale: UiLanguageCode): string => dayFormat(locale).format(Date.parse(day));
 
 /** Among others of the same year. */
 export const writeNearDay = (day: string, locale: UiLanguageCode): string =>
@@ -55,7 +55,7 @@ export function writeFault(fault: CampaignFault, planning: Planning, locale: UiL
     return t('fault.budget', { least: write(planning.minBudgetMinor), most: write(planning.maxBudgetMinor) });
   }
   if (fault !== 'dates') return t(`fault.${fault}`);
-  return t('fault.dates', { first: writeDay(planning.startDateMin, locale), count: planning.maxDays });
+  return t('fault.dates', { first: formatCampaignDate(planning.startDateMin, locale), count: planning.maxDays });
 }
 
 /** By words in the backend's codes, of which there are several for each. */

@@ -35,9 +35,9 @@ export function useDecisionRecorder() {
 
 /** Sends one again of which nobody knows whether it was recorded. */
 export function useDecisionRetry() {
-  const { again } = useShell().use(sentDecisions);
+  const { retrySameIntent } = useShell().use(sentDecisions);
   const answerTo = useAnswer();
-  return (decision: SentDecision) => answerTo(again(decision));
+  return (decision: SentDecision) => answerTo(retrySameIntent(decision));
 }
 
 /** For the pane of one record: what is on its way about it, or in doubt. */

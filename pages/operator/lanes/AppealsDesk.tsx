@@ -14,7 +14,7 @@ import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { type Appeal, type Appeals, actionOf, listAppeals, nameAppeal } from './appeals.ts';
 import { LaneStatus, type StatusWord } from './LaneStatus.tsx';
 import { allowedReviewQueueDecisions, type LaneRow } from './laneRecords.ts';
-import { laneText } from './laneText.ts';
+import { reviewLaneTexts } from './reviewLaneTexts.ts';
 import { type Answer, sendAppealAnswer, toWish } from './sendAppealAnswer.ts';
 import { type Observation, shadowModeration } from './shadowModeration.ts';
 
@@ -32,7 +32,7 @@ function answersTo(appeal: Appeal): readonly Answer[] {
 
 /** Where people are heard who think that a decision about them was wrong. */
 export function AppealsDesk() {
-  const { t, locale } = laneText.useTexts();
+  const { t, locale } = reviewLaneTexts.useTexts();
   const [missing, setMissing] = useState<Appeals['missing']>();
 
   async function load(): Promise<ServiceResult<Fresh<readonly Appeal[]>>> {
@@ -109,7 +109,7 @@ export function AppealsDesk() {
 
 /** What there was to object to. */
 function Decided({ row: { reason, written } }: { row: LaneRow<'appeals'> }) {
-  const { t } = laneText.useTexts();
+  const { t } = reviewLaneTexts.useTexts();
   return (
     <>
       {reason && (
@@ -133,7 +133,7 @@ const writeScore = ({ flags }: Pick<Observation, 'flags'>, locale: UiLanguageCod
   flags.length > 0 && writePercent(Math.max(...flags), locale);
 
 function WrittenText({ id, surface, resourceId, flags }: Observation) {
-  const { t, locale } = laneText.useTexts();
+  const { t, locale } = reviewLaneTexts.useTexts();
   const score = writeScore({ flags }, locale);
   const text = useLoaded(id, () => shadowModeration.readText(id));
   return (

@@ -1,5 +1,5 @@
 import { Tag, type TagProps } from '#ui/controls/Tag.tsx';
-import { laneText } from './laneText.ts';
+import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 const tones = {
   open: 'ember',
@@ -25,7 +25,7 @@ const tones = {
 export type StatusWord = keyof typeof tones;
 
 export function LaneStatus({ status }: { status: StatusWord }) {
-  const { t } = laneText.useTexts();
+  const { t } = reviewLaneTexts.useTexts();
   return (
     <Tag size="m" tone={tones[status]}>
       {t(`status.${status}`)}

@@ -3,12 +3,12 @@ import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { DecisionDesk } from '../deciding/DecisionDesk.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
 import type { LaneRow } from './laneRecords.ts';
-import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
+import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 /** What creators are owed and how far that is. Operators only read it. */
 export function PayoutsDesk() {
-  const { t, locale } = laneText.useTexts();
+  const { t, locale } = reviewLaneTexts.useTexts();
   return (
     <DecisionDesk<LaneRow<'publisherPayouts'>>
       title="desk.publisherPayouts"

@@ -11,8 +11,8 @@ import { DecisionPane } from '../deciding/DecisionPane.tsx';
 import { CampaignFacts } from './CampaignFacts.tsx';
 import { LaneStatus } from './LaneStatus.tsx';
 import { allowedReviewQueueDecisions, type LaneDecision, type LaneRow } from './laneRecords.ts';
-import { laneText } from './laneText.ts';
 import { reviewLanes, sendLaneDecision } from './reviewLanes.ts';
+import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 type Decided = 'communityQuarantine' | 'supportNotes' | 'campaignReviews' | 'businessApplications';
 
@@ -43,7 +43,7 @@ interface LaneDeskProps {
 }
 
 function ReviewLanePanel({ lane }: LaneDeskProps) {
-  const { t } = laneText.useTexts();
+  const { t } = reviewLaneTexts.useTexts();
   const { t: tCampaign } = campaignText.useTexts();
   const hintsHere: Partial<Record<LaneDecision, keyof ReviewLanesTexts>> = hints[lane];
   const hintAt = (row: LaneRow<Decided>, name: LaneDecision) => {

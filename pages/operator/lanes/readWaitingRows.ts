@@ -4,8 +4,8 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { WaitingWork } from '../center/operatorDesks.ts';
 import { listAppeals, nameAppeal } from './appeals.ts';
 import { allowedReviewQueueDecisions } from './laneRecords.ts';
-import { laneText } from './laneText.ts';
 import { reviewLanes } from './reviewLanes.ts';
+import { reviewLaneTexts } from './reviewLaneTexts.ts';
 
 const most = 5;
 
@@ -16,9 +16,9 @@ const count = (rows: WaitingWork['first']): WaitingWork => ({
 
 export async function readWaitingAppeals(): Promise<ServiceResult<Fresh<WaitingWork>>> {
   const locale = localizationService.getLanguage();
-  const [answer] = await Promise.all([listAppeals(), laneText.load(locale)]);
+  const [answer] = await Promise.all([listAppeals(), reviewLaneTexts.load(locale)]);
   if (!answer.ok) return answer;
-  const t = laneText.createTranslator(locale);
+  const t = reviewLaneTexts.createTranslator(locale);
   const rows = answer.data.data.all.map(one => ({
     id: one.id,
     title: nameAppeal(one, t),

@@ -109,7 +109,7 @@ export function createProductMediaReviewService(
   }
 
   /** The backend notes that the operator sees the picture: nothing is approved unseen. */
-  const allow = ({ identity, contextDigest }: SeenRevision, mediaId: string) =>
+  const authorize = ({ identity, contextDigest }: SeenRevision, mediaId: string) =>
     calls.read(
       'authorize_root_business_product_media_review_v2',
       { ...nameOf(identity), target_context_digest: contextDigest, target_media_id: mediaId },
@@ -199,7 +199,7 @@ export function createProductMediaReviewService(
 
     /** One picture as the business has brought it. Whatever else comes in its place doesn't count. */
     async loadPicture(seen: ReviewContext, mediaId: string): Promise<ServiceResult<File>> {
-      const allowed = await allow(seen, mediaId);
+      const allowed = await authorize(seen, mediaId);
       if (!allowed.ok) return allowed;
       const { sha256, mimeType, ...named } = allowed.data.data;
       const known = seen.media.find(one => one.mediaId === mediaId);
@@ -231,7 +231,7 @@ export function createProductMediaReviewService(
       // It may be too long ago that the pictures were opened.
       if (!answer.ok && answer.error.code === 'MEDIA_REVIEW_CONTEXT_REQUIRED') {
         for (const { mediaId } of seen.media) {
-          const allowed = await allow(seen, mediaId);
+          const allowed = await authorize(seen, mediaId);
           if (!allowed.ok) return isUnclear(allowed) ? unsent : allowed;
         }
         answer = await decide();

@@ -8,7 +8,6 @@ import { failure, renameRefusal, type ServiceResult } from '#core/values/service
 import { contested } from '../center/sending.ts';
 import {
   conversationOf,
-  type EntryPreview,
   previewOf,
   type RequestCounts,
   type RequestCursor,
@@ -19,6 +18,7 @@ import {
   type SavedReplyDelivery,
   type SettableStatus,
   type SupportConversation,
+  type SupportEntryPreview,
   type SupportReplyDelivery,
   savedReplyOf,
   sendingOf,
@@ -175,7 +175,7 @@ export function createRootSupportService({ getClient }: Pick<ServiceBackend, 'ge
       return answer.ok ? { ok: true, data: { ...answer.data, data: answer.data.data.slaDueAt } } : answer;
     },
 
-    async getEntryPreview(ticketId: string, entryId: string): Promise<ServiceResult<Fresh<EntryPreview>>> {
+    async getEntryPreview(ticketId: string, entryId: string): Promise<ServiceResult<Fresh<SupportEntryPreview>>> {
       const answer = await call(
         'get_root_support_entry_preview_v1',
         { target_ticket_id: ticketId, target_entry_id: entryId },

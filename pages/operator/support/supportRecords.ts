@@ -135,7 +135,7 @@ const preview = record({
   text: written('500 characters at most', value => countCharacters(value) <= 500),
   truncated: flag,
 });
-export type EntryPreview = ValueOf<typeof preview>;
+export type SupportEntryPreview = ValueOf<typeof preview>;
 
 export const previewOf = (ticketId: string, entryId: string) =>
   record({ ticketId: one(ticketId), entryId: one(entryId), preview });

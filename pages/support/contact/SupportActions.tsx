@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { helpText } from '../texts/helpText.ts';
+import { helpSupportCopy } from '../texts/helpSupportCopy.ts';
 import { DiagnosticsPart } from './parts/DiagnosticsPart.tsx';
 import { LegalPart } from './parts/LegalPart.tsx';
 import { RequestPart } from './parts/RequestPart.tsx';
@@ -13,7 +13,7 @@ interface SupportActionsProps {
 
 /** What people can do when reading didn't help. One thing at a time. */
 export function SupportActions({ isOnline }: SupportActionsProps) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const [running, setRunning] = useState<'request' | 'export'>();
 
   const partOf = (action: NonNullable<typeof running>) => ({

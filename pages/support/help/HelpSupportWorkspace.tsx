@@ -12,7 +12,7 @@ import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { SupportActions } from '../contact/SupportActions.tsx';
-import { helpText } from '../texts/helpText.ts';
+import { helpSupportCopy } from '../texts/helpSupportCopy.ts';
 import { findTopics } from './findTopics.ts';
 import { HelpArticle } from './parts/HelpArticle.tsx';
 import { TopicPanel } from './parts/TopicPanel.tsx';
@@ -20,7 +20,7 @@ import './HelpSupportWorkspace.css';
 
 /** What people read when they are stuck, and beside it the way to those who help. */
 export function HelpSupportWorkspace({ topic: wanted = 'getting-started' }: PlaceOf<'support'>) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const { t: tWindow } = useTranslation('navigation');
   const texts = useUiTexts();
   const { navigation } = useShell();

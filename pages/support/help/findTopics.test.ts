@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { SUPPORTED_UI_LANGUAGES, type UiLanguageCode } from '#contract/languages.ts';
-import { helpText } from '../texts/helpText.ts';
+import { helpSupportCopy } from '../texts/helpSupportCopy.ts';
 import { findTopics, stepsOf } from './findTopics.ts';
 import { helpTopics } from './helpTopics.ts';
 
@@ -16,12 +16,12 @@ test.each([
   ['tr', 'MİKROFON', ['voice-screen-share']],
   ['ru', 'нет уведомлений', ['troubleshooting']],
 ] as const)('in %s “%s” finds %j', async (locale: UiLanguageCode, query, found) => {
-  await helpText.load(locale);
-  expect(findTopics(helpText.createTranslator(locale), query).map(({ id }) => id)).toEqual(found);
+  await helpSupportCopy.load(locale);
+  expect(findTopics(helpSupportCopy.createTranslator(locale), query).map(({ id }) => id)).toEqual(found);
 });
 
 test.each(SUPPORTED_UI_LANGUAGES)('in %s every topic says as much as in English', async locale => {
-  await helpText.load(locale);
-  const [own, english] = [locale, 'en' as const].map(helpText.createTranslator);
+  await helpSupportCopy.load(locale);
+  const [own, english] = [locale, 'en' as const].map(helpSupportCopy.createTranslator);
   for (const topic of helpTopics.flat()) expect(stepsOf(own!, topic)).toHaveLength(stepsOf(english!, topic).length);
 });

@@ -1,6 +1,6 @@
 import { legalConfig } from '#core/config/legalConfig.ts';
 import { toPlainWords } from '#core/identifiers/fitWords.ts';
-import type { HelpTranslator } from '../texts/helpText.ts';
+import type { HelpTranslator } from '../texts/helpSupportCopy.ts';
 import { type HelpTopic, helpTopics } from './helpTopics.ts';
 
 const addresses = { email: legalConfig.contactEmail, website: new URL(legalConfig.website).host };

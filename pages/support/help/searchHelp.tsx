@@ -3,7 +3,7 @@ import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { PaletteSource } from '#shell/surfaces/paletteSources.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
-import { helpText } from '../texts/helpText.ts';
+import { helpSupportCopy } from '../texts/helpSupportCopy.ts';
 import { helpTopics } from './helpTopics.ts';
 
 /** Each word has to begin one of the topic's: whoever searches the whole application mostly wants something else. */
@@ -12,8 +12,8 @@ const leastFit = 2;
 /** Lets the palette find help. */
 export const searchHelp: PaletteSource = async (query, _, { navigation }) => {
   const locale = localizationService.getLanguage();
-  await helpText.load(locale);
-  const t = helpText.createTranslator(locale);
+  await helpSupportCopy.load(locale);
+  const t = helpSupportCopy.createTranslator(locale);
   const words = toPlainWords(query).split(' ').filter(Boolean);
   const found = helpTopics.flat().flatMap(({ id, icon }) => {
     const label = t(`topic.${id}.title`);

@@ -18,7 +18,7 @@ interface CampaignNumbersProps {
 /** How often an ad was seen. */
 export function CampaignNumbers({ organizationId, campaign: { id, updatedAt } }: CampaignNumbersProps) {
   const { t, locale } = campaignText.useTexts();
-  const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.readReport(organizationId, id));
+  const loaded = useLoaded(`${id} ${updatedAt}`, () => campaignService.report(organizationId, id));
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const percent = new Intl.NumberFormat(getUiLanguageTag(locale), { style: 'percent', maximumFractionDigits: 2 });
   const write = (count: number | null) => (count === null ? t('report.unmeasured') : format(count));

@@ -57,7 +57,7 @@ export function CampaignReport({
   const { id, name, status } = campaign;
   const [attempt] = useState(keepRequestId);
   const [running, setRunning] = useState<CampaignAction>();
-  const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
+  const pictures = useLoaded(organizationId, () => campaignService.media(organizationId));
   const standing = writeStanding(campaign, locale);
   const notice = standing && <Notice tone={standing.tone}>{standing.text}</Notice>;
   const wasShown = ['approved', 'paused', 'archived'].includes(status);

@@ -54,7 +54,7 @@ export function CampaignWizard({ business, campaign, at: begin, all, onWork, onS
   const { draft, isBusy, refusal } = edited;
   const [step, setStep] = useState<CampaignStep>(begin?.step ?? 'objective');
   const [fault, setFault] = useState(begin?.fault);
-  const pictures = useLoaded(organizationId, () => campaignService.listPictures(organizationId));
+  const pictures = useLoaded(organizationId, () => campaignService.media(organizationId));
   const at = campaignSteps.indexOf(step);
 
   const fields = useRef<HTMLFieldSetElement>(null);

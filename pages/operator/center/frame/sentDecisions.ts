@@ -119,6 +119,6 @@ export const sentDecisions = kept('sentDecisions', shell => {
       const isBlocked = all.getSnapshot().has(decision.recordId);
       return isBlocked ? undefined : send({ ...decision, ...sending, isSending: false, isUnclear: false });
     },
-    again: send,
+    retrySameIntent: send,
   };
 });

@@ -3,7 +3,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { supportDiagnosticsService } from '../../report/supportDiagnosticsService.ts';
-import { helpText } from '../../texts/helpText.ts';
+import { helpSupportCopy } from '../../texts/helpSupportCopy.ts';
 import type { ActionPart } from './actionPart.ts';
 
 /** The report that a file of diagnostics carries when nobody has written one. */
@@ -17,7 +17,7 @@ const requested = {
 
 /** A file for whoever looks into a problem. */
 export function DiagnosticsPart({ isBusy, isBlocked, run }: ActionPart) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const [hasFailed, setFailed] = useState(false);
 
   async function save() {

@@ -2,12 +2,12 @@ import { LEGAL_DOCUMENT_ORDER } from '#account/legal/legalDocumentOrder.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { helpText } from '../../texts/helpText.ts';
+import { helpSupportCopy } from '../../texts/helpSupportCopy.ts';
 
 const loadDocument = async () => (await import('#account/legal/LegalDocumentModal.tsx')).LegalDocumentModal;
 
 export function LegalPart() {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const { dialogs } = useShell();
   return (
     <section>

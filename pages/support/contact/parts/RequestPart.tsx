@@ -13,14 +13,14 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { SupportSite } from '../../report/SupportSite.tsx';
 import { supportDiagnosticsService } from '../../report/supportDiagnosticsService.ts';
-import { helpText } from '../../texts/helpText.ts';
+import { helpSupportCopy } from '../../texts/helpSupportCopy.ts';
 import { emailOperationsService, longest, type SupportRequest } from '../emailOperationsService.ts';
 import { unsentRequest } from '../unsentRequest.ts';
 import type { ActionPart } from './actionPart.ts';
 
 /** A few words to those who help. Without a connection they can be copied, and stay here to be sent later. */
 export function RequestPart({ isOnline, isBusy, isBlocked, run }: ActionPart & { isOnline: boolean }) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const explain = useCoreSocialError();
   const shell = useShell();
   const unsent = shell.use(unsentRequest);

@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { listNavigationDestinations } from '#shell/navigation/destinations.ts';
 import { openDestination } from '#shell/navigation/openDestination.ts';
 import { Button } from '#ui/controls/Button.tsx';
-import { helpText } from '../../texts/helpText.ts';
+import { helpSupportCopy } from '../../texts/helpSupportCopy.ts';
 import { stepsOf } from '../findTopics.ts';
 import type { HelpTopic } from '../helpTopics.ts';
 
@@ -14,7 +14,7 @@ import type { HelpTopic } from '../helpTopics.ts';
 const answered = /^([^?]+\?) (.+)$/;
 
 export function HelpArticle({ topic }: { topic: HelpTopic }) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   return (
     <article className="support-article">
       <p>{t(`topic.${topic.id}.summary`)}</p>

@@ -5,7 +5,7 @@ import { PathNav } from '#ui/layout/PathNav.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Panel } from '#ui/layout/Sheet.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
-import { helpText } from '../../texts/helpText.ts';
+import { helpSupportCopy } from '../../texts/helpSupportCopy.ts';
 import { type HelpTopic, type HelpTopicId, helpTopics } from '../helpTopics.ts';
 
 interface TopicPanelProps {
@@ -17,7 +17,7 @@ interface TopicPanelProps {
 }
 
 export function TopicPanel({ topics, shownId, search, onSearch, onOpen }: TopicPanelProps) {
-  const { t } = helpText.useTexts();
+  const { t } = helpSupportCopy.useTexts();
   const { t: tWindow } = useTranslation('navigation');
   return (
     <Panel label={t('topics')} className="support-topics">

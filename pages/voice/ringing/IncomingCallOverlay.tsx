@@ -5,7 +5,10 @@ import { GroupAvatarStack } from '#direct/groups/GroupAvatarStack.tsx';
 import { groupConversations } from '#direct/groups/groupConversations.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { BrandMark } from '#ui/brand/BrandMark.tsx';
+import { brandAssets } from '#ui/brand/brandAssets.ts';
 import { Button } from '#ui/controls/Button.tsx';
+import { Icon } from '#ui/icons/Icon.tsx';
 import { DialogFrame } from '#ui/layers/DialogFrame.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { LeavingHint } from '../rooms/LeavingHint.tsx';
@@ -98,7 +101,12 @@ function IncomingCard({ call, onWrite }: { call: IncomingVoiceCall; onWrite: () 
         if (!isTooEarly()) void answer('decline');
       }}
     >
-      <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={84} imageAlt="" />
+      <div className="voice-call-rings">
+        <span role="img" aria-label={brandAssets.name}>
+          <BrandMark size={24} />
+        </span>
+        <MemberAvatar userId={caller.id} displayName={caller.name} avatarUrl={caller.avatarUrl} size={84} imageAlt="" />
+      </div>
       <p>{subtitle}</p>
       <h2>{caller.name}</h2>
       <LeavingHint />
@@ -111,7 +119,7 @@ function IncomingCard({ call, onWrite }: { call: IncomingVoiceCall; onWrite: () 
           data-dialog-initial-focus
           onClick={() => void answer('accept')}
         />
-        <Button kind="quiet" busy={given === 'message'} onClick={() => void answer('message')}>
+        <Button kind="quiet" icon="chat" busy={given === 'message'} onClick={() => void answer('message')}>
           {copy.messageInstead}
         </Button>
       </fieldset>
@@ -197,7 +205,9 @@ function OutgoingBar({ call, isAmongPeople = false }: { call: OutgoingVoiceCall;
         />
       )}
       <div>
-        <small>{status}</small>
+        <small>
+          <Icon name="voice" size={14} filled /> {status}
+        </small>
         {!isAmongPeople && <strong>{name}</strong>}
         <span>{secondary}</span>
       </div>

@@ -29,36 +29,35 @@ export function EmptyChannels(props: EmptyChannelsProps) {
   const joining = barrier
     ? t(`discovery.${barrier}`)
     : tCommon(access.isByRequest ? 'address.request' : 'address.join');
-  if (isSearching) {
-    return (
-      <EmptyRoom
-        scene="telescope"
-        small
-        title={tFeed('prototype.noChannelResults')}
-        text={tFeed('prototype.noChannelResultsCopy')}
-      />
-    );
-  }
   const canManage = canManageCommunityChannels(access);
   const reload = [t('sidebar.reload'), onReload] as const;
+  const managing = [
+    [t('sidebar.createCategory'), () => onCreateCategory(firstCategory)],
+    [t('sidebar.manageChannels'), onOpenPanel],
+  ] as const;
   const actions = canManage
-    ? ([
-        [t('sidebar.createCategory'), () => onCreateCategory(firstCategory)],
-        [t('sidebar.manageChannels'), onOpenPanel],
-        reload,
-      ] as const)
+    ? [...(isSearching ? [] : managing), reload]
     : access.isVisitor
       ? ([[joining, access.canJoin ? onJoin : undefined], [t('sidebar.haveInvite'), onJoinWithInvite], reload] as const)
       : ([reload, [t('sidebar.info'), onOpenPanel]] as const);
   const [first, ...others] = actions.flatMap(([label, run]) => (run ? [{ label, run }] : []));
-  const [title, description] = canManage
-    ? ([t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
-    : access.isVisitor
-      ? ([t('sidebar.noPublicChannels'), t('sidebar.noPublicChannelsHint')] as const)
-      : ([t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
+  const [title, description] = isSearching
+    ? ([tFeed('prototype.noChannelResults'), tFeed('prototype.noChannelResultsCopy')] as const)
+    : canManage
+      ? ([t('sidebar.noChannels'), t('sidebar.setupChannels')] as const)
+      : access.isVisitor
+        ? ([t('sidebar.noPublicChannels'), t('sidebar.noPublicChannelsHint')] as const)
+        : ([t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
   return (
     <>
-      <EmptyRoom scene="campfire" small title={title} text={description} verb={first?.label} onAct={first?.run} />
+      <EmptyRoom
+        scene={isSearching ? 'telescope' : 'campfire'}
+        small
+        title={title}
+        text={description}
+        verb={first?.label}
+        onAct={first?.run}
+      />
       <div className="communities-empty-actions">
         {others.map(({ label, run }) => (
           <Button key={label} kind="quiet" onClick={run}>

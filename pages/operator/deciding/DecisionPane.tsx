@@ -130,7 +130,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           )}
           <Field
             label={explanation ?? reasonLabel ?? t('decide.reason')}
-            hint={`${chosen.hint ?? ''} ${write(length)}/${write(most)}`.trim()}
+            hint={[chosen.hint, `${write(length)}/${write(most)}`].filter(Boolean).join(' · ')}
             required
           >
             {/* To a field of the page, many characters are two. */}

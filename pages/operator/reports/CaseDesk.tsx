@@ -143,6 +143,9 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
         onRefresh={loaded.reload}
       >
         <div className="operator-cases-filter">
+          <p>
+            {t(`intro.${desk}`)} {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
+          </p>
           {decidedAt === undefined && (
             <Select
               aria-label={t('field.status')}
@@ -175,9 +178,6 @@ export function CaseDesk<Case extends ReportedCase>(props: CaseDeskProps<Case>) 
               <Icon name="eye" size="xs" /> {t('isReadOnly')}
             </Tag>
           )}
-          <p>
-            {t(`intro.${desk}`)} {decidingDesk && t('decidedAt', { desk: decidingDesk.label(locale) })}
-          </p>
         </div>
         <ScrollArea>
           <WhenLoaded

@@ -50,7 +50,7 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
       {hint && <p>{hint}</p>}
       <Field
         label={t(`reason.${desk}`)}
-        hint={`${t('decide.kept')} ${write(Array.from(reason).length)}/${write(longestReason)}`}
+        hint={`${t('decide.kept')} · ${write(Array.from(reason).length)}/${write(longestReason)}`}
         required
       >
         {/* It counts characters as the machine does, of which some that people type take two. */}

@@ -57,7 +57,7 @@ export function VerificationForm({ target, onSent, onUncertain }: VerificationFo
           onChange={setCategory}
         />
       </Field>
-      <Field label={copy.reason} hint={`${copy.hint} ${reason.length}/1000`} required>
+      <Field label={copy.reason} hint={`${copy.hint} · ${reason.length}/1000`} required>
         <TextArea rows={4} maxLength={1000} value={reason} onChange={setReason} />
       </Field>
       <Field label={copy.links} hint={copy.linkHint} invalid={!officialLinks}>

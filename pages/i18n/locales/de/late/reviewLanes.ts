@@ -76,7 +76,7 @@ export const reviewLanes = {
   'verb.quarantine': 'In Quarantäne nehmen',
   'verb.rejected': 'Ablehnen',
   'verb.release': 'Quarantäne beenden',
-  'verb.requires_changes': 'Änderungen verlangen',
+  'verb.requires_changes': 'Ändern lassen',
   'verb.under_review': 'Prüfung beginnen',
   writtenElsewhere: 'Den Text gibt es nur dort zu lesen, wo er geschrieben wurde.',
 } satisfies Translation<typeof english>;

@@ -45,7 +45,6 @@ export function MessageDialog({ message, onChange, onSend, ...dialog }: MessageD
         return answer;
       }}
     >
-      <p>{t('social.about')}</p>
       <Field label={t('social.account')} required>
         <TextInput {...input('observedAccount')} />
       </Field>

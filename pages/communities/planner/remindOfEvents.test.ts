@@ -55,7 +55,12 @@ test('without a connection people are reminded here, at the time known last', as
   expect(showNotification).not.toHaveBeenCalled();
   await wait(26);
   expect(showNotification).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ title: 'Walk', category: 'event_reminder', deepLink: 'zuvan://events/walk' }),
+    expect.objectContaining({
+      title: 'Upcoming: Walk',
+      body: 'Starts in 15 minutes.',
+      category: 'event_reminder',
+      deepLink: 'zuvan://events/walk',
+    }),
   );
 });
 

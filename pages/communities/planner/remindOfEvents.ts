@@ -2,6 +2,7 @@ import { featureFlagService } from '#core/flags/featureFlagService.ts';
 import { networkStatusService } from '#core/network/networkStatusService.ts';
 import { runAt } from '#core/state/runAt.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
+import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { renderLocalNotificationCopy } from '#notifications/inbox/localNotificationCopy.ts';
 import { nativeNotificationService } from '#notifications/toasts/nativeNotificationService.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
@@ -62,12 +63,16 @@ const isLeftToUs = () =>
 
 async function remind({ use, features }: Shell, planned: CommunityEvent): Promise<void> {
   const { id, title, startsAt, communityId } = planned;
-  const event = Date.parse(startsAt) > Date.now() ? 'reminder' : 'begins';
-  const news = { kind: 'plannedEvent', event, title, startsAt, place: '', ...dayZone(planned) } as const;
-  const copy = await renderLocalNotificationCopy(features, news, localizationService.getLanguage());
+  const locale = localizationService.getLanguage();
+  const news = { kind: 'plannedEvent', event: 'begins', title, startsAt, place: '', ...dayZone(planned) } as const;
+  const copy = await renderLocalNotificationCopy(features, news, locale);
+  const t = createTranslator('notifications', locale);
+  // Whoever opens a sleeping computer may read it later than planned.
+  const minutes = Math.ceil((Date.parse(startsAt) - Date.now()) / 60_000);
+  const isAhead = minutes > 0;
   await use(nativeNotificationService).showNotification({
-    title,
-    body: copy.preview,
+    title: isAhead ? t('local.event.upcoming', { title }) : title,
+    body: isAhead ? t('local.event.startsIn', { minutes }) : copy.preview,
     category: 'event_reminder',
     tag: `event-reminder-${id}`,
     deepLink: `zuvan://events/${id}`,

@@ -579,6 +579,7 @@ export const community = {
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Diese Seite gibt es nicht mehr.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Diese Seite gehört nicht zu Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela konnte den Eintrag in „Entdecken“ nicht ändern.',
   'refusal.INSIGHTS_FAILED': 'Die Einblicke in die Community konnten nicht geladen werden.',
   'refusal.INSIGHTS_INVALID': 'Die Einblicke in die Community haben eine ungültige Antwort geliefert.',
   'refusal.INVITE_ACCEPT_FAILED': 'Deine Einladung konnte nicht geprüft werden. Versuch es noch einmal.',

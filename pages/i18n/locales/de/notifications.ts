@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Neuer Treffpunkt: {{venue}}',
   'local.event.reminder': 'Beginnt bald: {{time}}',
   'local.event.requested': 'Jemand möchte dabei sein.',
+  'local.event.startsIn': 'Beginnt in {{minutes}} Min.',
+  'local.event.upcoming': 'Demnächst: {{title}}',
   'local.follow.preview': 'Folgt dir jetzt.',
   'local.followRequest.approved': 'Hat deine Anfrage angenommen. Du siehst jetzt die Beiträge.',
   'local.followRequest.context': 'Follower-Anfragen',

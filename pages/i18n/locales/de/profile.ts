@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Du hast deinen Nutzernamen vor weniger als 30 Tagen geändert.',
   'refusal.HANDLE_TAKEN': 'Jemand war schneller. Versuch es mit einem anderen Namen.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Für dieses Jahr hast du alle Änderungen deines Nutzernamens aufgebraucht.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela konnte die Aktivität dieses Profils nicht laden.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Titelbilder dürfen höchstens 12 MB groß sein.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Titelbilder müssen mindestens 640 × 200 Pixel haben.',
   'refusal.PROFILE_FETCH_FAILED': 'Das Profil konnte nicht geladen werden.',

@@ -565,6 +565,7 @@ export const community = {
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
   'refusal.COMMUNITY_UNAVAILABLE': 'This destination is no longer available.',
   'refusal.DESTINATION_NOT_INCLUDED': 'This destination is not included in Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela could not update the Discovery listing.',
   'refusal.INSIGHTS_FAILED': 'Community insights could not be loaded.',
   'refusal.INSIGHTS_INVALID': 'Community insights returned an invalid response.',
   'refusal.INVITE_ACCEPT_FAILED': 'Your invitation couldn’t be checked. Try again.',

@@ -50,6 +50,8 @@ export const notifications = {
   'local.event.relocated': 'New place: {{venue}}',
   'local.event.reminder': 'Begins soon: {{time}}',
   'local.event.requested': 'Somebody would like to come.',
+  'local.event.startsIn': 'Starts in {{minutes}} minutes.',
+  'local.event.upcoming': 'Upcoming: {{title}}',
   'local.follow.preview': 'Started following you.',
   'local.followRequest.approved': 'Let you in. You can see their posts now.',
   'local.followRequest.context': 'Follow requests',

@@ -143,6 +143,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'You changed your username less than 30 days ago.',
   'refusal.HANDLE_TAKEN': 'Someone else was quicker. Try another name.',
   'refusal.HANDLE_YEARLY_LIMIT': 'You’ve used all username changes for this year.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': "Corvela could not load this profile's activity.",
   'refusal.PROFILE_COVER_TOO_LARGE': 'Cover images must be 12 MB or smaller.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Cover images must be at least 640 by 200 pixels.',
   'refusal.PROFILE_FETCH_FAILED': 'Could not load profile.',

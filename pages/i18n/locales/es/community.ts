@@ -575,6 +575,7 @@ export const community = {
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Esta página ya no está disponible.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Esta página no forma parte de Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela no ha podido actualizar la ficha en Descubrir.',
   'refusal.INSIGHTS_FAILED': 'No se han podido cargar las estadísticas de la comunidad.',
   'refusal.INSIGHTS_INVALID': 'Las estadísticas de la comunidad han dado una respuesta no válida.',
   'refusal.INVITE_ACCEPT_FAILED': 'No se pudo comprobar tu invitación. Inténtalo de nuevo.',

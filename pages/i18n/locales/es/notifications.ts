@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Nuevo lugar: {{venue}}',
   'local.event.reminder': 'Empieza pronto: {{time}}',
   'local.event.requested': 'Alguien quiere venir.',
+  'local.event.startsIn': 'Empieza en {{minutes}} min.',
+  'local.event.upcoming': 'Próximamente: {{title}}',
   'local.follow.preview': 'Ha empezado a seguirte.',
   'local.followRequest.approved': 'Te ha dejado entrar. Ya puedes ver sus publicaciones.',
   'local.followRequest.context': 'Solicitudes de seguimiento',

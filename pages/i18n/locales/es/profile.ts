@@ -147,6 +147,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Cambiaste tu nombre de usuario hace menos de 30 días.',
   'refusal.HANDLE_TAKEN': 'Alguien se te ha adelantado. Prueba con otro nombre.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Ya has usado todos los cambios de nombre de este año.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela no ha podido cargar la actividad de este perfil.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Las portadas pueden pesar 12 MB como máximo.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Las portadas deben medir al menos 640 × 200 píxeles.',
   'refusal.PROFILE_FETCH_FAILED': 'No se ha podido cargar el perfil.',

@@ -580,6 +580,7 @@ export const community = {
     'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Cette page n’est plus disponible.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Cette page ne fait pas partie de Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela n’a pas pu mettre à jour la fiche dans Découvrir.',
   'refusal.INSIGHTS_FAILED': 'Impossible de charger les statistiques de la communauté.',
   'refusal.INSIGHTS_INVALID': 'Les statistiques de la communauté ont donné une réponse non valide.',
   'refusal.INVITE_ACCEPT_FAILED': 'Impossible de vérifier ton invitation. Réessaie.',

@@ -54,6 +54,8 @@ export const notifications = {
   'local.event.relocated': 'Nouveau lieu : {{venue}}',
   'local.event.reminder': 'Commence bientôt : {{time}}',
   'local.event.requested': 'Quelqu’un voudrait venir.',
+  'local.event.startsIn': 'Commence dans {{minutes}} min.',
+  'local.event.upcoming': 'Bientôt : {{title}}',
   'local.follow.preview': 'A commencé à te suivre.',
   'local.followRequest.approved': 'A accepté ta demande. Tu vois maintenant ses publications.',
   'local.followRequest.context': 'Demandes de suivi',

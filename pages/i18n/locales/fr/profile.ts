@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Tu as changé ton nom d’utilisateur il y a moins de 30 jours.',
   'refusal.HANDLE_TAKEN': 'Quelqu’un a été plus rapide. Essaie un autre nom.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Tu as utilisé tous les changements de nom de cette année.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela n’a pas pu charger l’activité de ce profil.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Les couvertures ne doivent pas dépasser 12 Mo.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Les couvertures doivent faire au moins 640 × 200 pixels.',
   'refusal.PROFILE_FETCH_FAILED': 'Impossible de charger le profil.',

@@ -574,6 +574,7 @@ export const community = {
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Questa pagina non è più disponibile.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Questa pagina non fa parte di Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela non è riuscita ad aggiornare la scheda in Scopri.',
   'refusal.INSIGHTS_FAILED': 'Impossibile caricare le statistiche della community.',
   'refusal.INSIGHTS_INVALID': 'Le statistiche della community hanno dato una risposta non valida.',
   'refusal.INVITE_ACCEPT_FAILED': 'Non riusciamo a controllare l’invito. Riprova.',

@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Nuovo luogo: {{venue}}',
   'local.event.reminder': 'Inizia tra poco: {{time}}',
   'local.event.requested': 'Qualcuno vorrebbe venire.',
+  'local.event.startsIn': 'Inizia tra {{minutes}} min.',
+  'local.event.upcoming': 'In arrivo: {{title}}',
   'local.follow.preview': 'Ha iniziato a seguirti.',
   'local.followRequest.approved': 'Ha accettato la tua richiesta. Ora vedi i suoi post.',
   'local.followRequest.context': 'Richieste di follow',

@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Hai cambiato il nome utente meno di 30 giorni fa.',
   'refusal.HANDLE_TAKEN': 'Qualcuno è stato più veloce. Prova un altro nome.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Hai usato tutti i cambi di nome di quest’anno.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela non è riuscita a caricare l’attività di questo profilo.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Le copertine possono avere al massimo 12 MB.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Le copertine devono avere almeno 640 × 200 pixel.',
   'refusal.PROFILE_FETCH_FAILED': 'Impossibile caricare il profilo.',

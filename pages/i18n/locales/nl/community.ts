@@ -575,6 +575,7 @@ export const community = {
     'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Deze plek is niet meer beschikbaar.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Deze pagina hoort niet bij Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela kon de vermelding in Ontdekken niet bijwerken.',
   'refusal.INSIGHTS_FAILED': 'De statistieken van de community konden niet worden geladen.',
   'refusal.INSIGHTS_INVALID': 'De statistieken van de community gaven een ongeldig antwoord.',
   'refusal.INVITE_ACCEPT_FAILED': 'Je uitnodiging kon niet worden gecontroleerd. Probeer het opnieuw.',

@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Nieuwe plek: {{venue}}',
   'local.event.reminder': 'Begint zo: {{time}}',
   'local.event.requested': 'Iemand wil graag komen.',
+  'local.event.startsIn': 'Begint over {{minutes}} min.',
+  'local.event.upcoming': 'Binnenkort: {{title}}',
   'local.follow.preview': 'Volgt je nu.',
   'local.followRequest.approved': 'Heeft je toegelaten. Je kunt nu de posts zien.',
   'local.followRequest.context': 'Volgverzoeken',

@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Je hebt je gebruikersnaam minder dan 30 dagen geleden gewijzigd.',
   'refusal.HANDLE_TAKEN': 'Iemand was sneller. Probeer een andere naam.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Je kunt je gebruikersnaam dit jaar niet meer wijzigen.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela kon de activiteit van dit profiel niet laden.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Omslagfoto’s mogen maximaal 12 MB groot zijn.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Omslagfoto’s moeten minstens 640 × 200 pixels zijn.',
   'refusal.PROFILE_FETCH_FAILED': 'Het profiel kon niet worden geladen.',

@@ -599,6 +599,7 @@ export const community = {
     'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
   'refusal.COMMUNITY_UNAVAILABLE': 'To miejsce nie jest już dostępne.',
   'refusal.DESTINATION_NOT_INCLUDED': 'To miejsce nie jest częścią Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela nie może zaktualizować wpisu w sekcji Odkrywaj.',
   'refusal.INSIGHTS_FAILED': 'Nie udało się wczytać statystyk społeczności.',
   'refusal.INSIGHTS_INVALID': 'Statystyki społeczności zwróciły nieprawidłową odpowiedź.',
   'refusal.INVITE_ACCEPT_FAILED': 'Nie udało się sprawdzić zaproszenia. Spróbuj ponownie.',

@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Nowe miejsce: {{venue}}',
   'local.event.reminder': 'Zaraz się zacznie: {{time}}',
   'local.event.requested': 'Ktoś chce przyjść.',
+  'local.event.startsIn': 'Zaczyna się za {{minutes}} min.',
+  'local.event.upcoming': 'Wkrótce: {{title}}',
   'local.follow.preview': 'Od teraz Cię obserwuje.',
   'local.followRequest.approved': 'Przyjmuje Twoją prośbę. Widzisz już posty.',
   'local.followRequest.context': 'Prośby o obserwowanie',

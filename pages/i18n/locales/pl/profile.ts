@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Od ostatniej zmiany nazwy użytkownika nie minęło jeszcze 30 dni.',
   'refusal.HANDLE_TAKEN': 'Ktoś był szybszy. Spróbuj innej nazwy.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Tegoroczny limit zmian nazwy użytkownika jest wykorzystany.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela nie może wczytać aktywności tego profilu.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Zdjęcia w tle mogą mieć najwyżej 12 MB.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Zdjęcia w tle muszą mieć co najmniej 640 × 200 pikseli.',
   'refusal.PROFILE_FETCH_FAILED': 'Nie udało się wczytać profilu.',

@@ -575,6 +575,7 @@ export const community = {
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Esta página já não está disponível.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Esta página não faz parte do Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'O Corvela não conseguiu atualizar a entrada em Descobrir.',
   'refusal.INSIGHTS_FAILED': 'Não foi possível carregar as estatísticas da comunidade.',
   'refusal.INSIGHTS_INVALID': 'As estatísticas da comunidade deram uma resposta inválida.',
   'refusal.INVITE_ACCEPT_FAILED': 'Não foi possível verificar o teu convite. Tenta outra vez.',

@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Novo local: {{venue}}',
   'local.event.reminder': 'Começa em breve: {{time}}',
   'local.event.requested': 'Alguém gostava de vir.',
+  'local.event.startsIn': 'Começa daqui a {{minutes}} min.',
+  'local.event.upcoming': 'Em breve: {{title}}',
   'local.follow.preview': 'Começou a seguir-te.',
   'local.followRequest.approved': 'Deixou-te entrar. Já podes ver as publicações.',
   'local.followRequest.context': 'Pedidos para seguir',

@@ -600,6 +600,7 @@ export const community = {
     'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Этого места больше нет.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Этот раздел не входит в Corvela V1 Core.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela не удалось обновить запись в «Обзоре».',
   'refusal.INSIGHTS_FAILED': 'Не удалось загрузить статистику сообщества.',
   'refusal.INSIGHTS_INVALID': 'Статистика сообщества дала недопустимый ответ.',
   'refusal.INVITE_ACCEPT_FAILED': 'Не получилось проверить приглашение. Попробуй ещё раз.',

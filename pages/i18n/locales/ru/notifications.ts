@@ -53,6 +53,8 @@ export const notifications = {
   'local.event.relocated': 'Новое место: {{venue}}',
   'local.event.reminder': 'Скоро начнётся: {{time}}',
   'local.event.requested': 'Кто-то хочет прийти.',
+  'local.event.startsIn': 'Начало через {{minutes}} мин.',
+  'local.event.upcoming': 'Скоро: {{title}}',
   'local.follow.preview': 'У тебя новый подписчик.',
   'local.followRequest.approved': 'Открывает тебе профиль. Теперь посты видны.',
   'local.followRequest.context': 'Запросы на подписку',

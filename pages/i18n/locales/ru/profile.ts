@@ -146,6 +146,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'С последней смены имени пользователя не прошло 30 дней.',
   'refusal.HANDLE_TAKEN': 'Кто-то успел раньше. Попробуй другое имя.',
   'refusal.HANDLE_YEARLY_LIMIT': 'В этом году имя пользователя больше не сменить.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela не удалось загрузить активность этого профиля.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Обложка должна быть не больше 12 МБ.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Обложка должна быть не меньше 640 × 200 пикселей.',
   'refusal.PROFILE_FETCH_FAILED': 'Не удалось загрузить профиль.',

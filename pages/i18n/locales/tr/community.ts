@@ -570,6 +570,7 @@ export const community = {
   'refusal.COMMUNITY_RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
   'refusal.COMMUNITY_UNAVAILABLE': 'Burası artık yok.',
   'refusal.DESTINATION_NOT_INCLUDED': 'Bu sayfa Corvela V1 Core’da yok.',
+  'refusal.DISCOVERY_LISTING_FAILED': 'Corvela Keşfet kaydını güncelleyemedi.',
   'refusal.INSIGHTS_FAILED': 'Topluluk istatistikleri yüklenemedi.',
   'refusal.INSIGHTS_INVALID': 'Topluluk istatistikleri geçersiz bir yanıt verdi.',
   'refusal.INVITE_ACCEPT_FAILED': 'Davetin kontrol edilemedi. Tekrar dene.',

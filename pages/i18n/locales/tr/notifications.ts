@@ -54,6 +54,8 @@ export const notifications = {
   'local.event.relocated': 'Yeni yer: {{venue}}',
   'local.event.reminder': 'Birazdan başlıyor: {{time}}',
   'local.event.requested': 'Biri gelmek istiyor.',
+  'local.event.startsIn': '{{minutes}} dakika sonra başlıyor.',
+  'local.event.upcoming': 'Yaklaşan: {{title}}',
   'local.follow.preview': 'Seni takip etmeye başladı.',
   'local.followRequest.approved': 'Seni kabul etti. Artık gönderilerini görebilirsin.',
   'local.followRequest.context': 'Takip istekleri',

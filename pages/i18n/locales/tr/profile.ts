@@ -148,6 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Kullanıcı adını 30 günden kısa süre önce değiştirdin.',
   'refusal.HANDLE_TAKEN': 'Başkası daha hızlı davrandı. Başka bir ad dene.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Bu yılki kullanıcı adı değişikliği haklarının hepsini kullandın.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'Corvela bu profilin etkinliğini yükleyemedi.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'Kapaklar en fazla 12 MB olabilir.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'Kapaklar en az 640 × 200 piksel olmalı.',
   'refusal.PROFILE_FETCH_FAILED': 'Profil yüklenemedi.',

@@ -4,7 +4,6 @@ import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
-import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
@@ -12,7 +11,6 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { type BusinessLinkTarget, buildBusinessLinkPath } from '#shell/links/businessLinkRoutes.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
-import { pushFailure } from '#shell/notices/socialError.ts';
 import { Segmented } from '#ui/choices/Segmented.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
@@ -28,6 +26,8 @@ import type { LatestProduct } from '../product/useProduct.ts';
 import { LinkWay } from './dialog/LinkWay.tsx';
 import { PlacePicker } from './dialog/PlacePicker.tsx';
 import { listChannels, listPeople, type SharePlace } from './dialog/sharePlace.ts';
+import { shareTopics } from './dialog/shareTopics.ts';
+import { UnconfirmedShare, useUnconfirmedShare } from './dialog/UnconfirmedShare.tsx';
 import { productMessageReferenceService } from './productMessageReferenceService.ts';
 import { SharedProductCard } from './SharedProductCard.tsx';
 import { shareAttempts, sharesChanged, unconfirmedShare } from './shareAttempts.ts';
@@ -44,8 +44,8 @@ interface ShareProductDialogProps extends DialogProps {
 type Way = 'link' | 'message' | 'community';
 
 const longestNote = 4_000;
-/** Says more of refusals than others can: each way has its own. */
-const topics = { link: undefined, message: 'sharing', community: 'posting' };
+/** After these a channel can't be written in, and the others are read again. */
+const closed = ['COMMUNITY_SEND_FORBIDDEN', 'RULES_ACCEPTANCE_REQUIRED'];
 const changed = failure('PRODUCT_CHANGED', 'A product that was to be shared is no longer as it was.');
 const notCopied = failure('LINK_NOT_COPIED', 'The link to a product could not be copied.');
 const unclear = {
@@ -62,6 +62,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
   const product = useLatestProduct(opened, latest);
   const [way, setWay] = useState<Way>('link');
   const [place, setPlace] = useState<SharePlace>();
+  const [look, setLook] = useState(0);
   const [note, setNote] = useState('');
   /** Until it is known what became of the last attempt, only the very same goes again. */
   const [locked, setLocked] = useState<ShownProduct>();
@@ -89,8 +90,8 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
     const answer = await productMessageReferenceService.preparePublic(shared);
     return answer.ok ? answer : refuse(answer);
   });
-  const left = useStoreValue(shell.use(unconfirmedShare));
-  const unconfirmed = left?.productId === identity.productId && !locked ? left : undefined;
+  const left = useUnconfirmedShare(identity.productId);
+  const unconfirmed = locked ? undefined : left;
 
   /** Nobody is sent to something that its business has taken back. */
   async function prepareLink(): Promise<ServiceResult<string>> {
@@ -118,15 +119,16 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
       .use(unconfirmedShare)
       .set(isOpen ? { productId: identity.productId, kind, retry: () => send(to, kind) } : undefined);
     if (!answer.ok && isOpen) return unclear[kind];
-    if (!answer.ok) return isOutdated(refuse(answer).error) ? changed : answer;
+    if (!answer.ok) {
+      if (closed.includes(answer.error.code)) {
+        setPlace(undefined);
+        setLook(last => last + 1);
+      }
+      return isOutdated(refuse(answer).error) ? changed : answer;
+    }
     pushToast(t(`outcome.${kind}.${answer.data}`), 'success');
     if (kind === 'community') shell.use(sharesChanged).update(count => count + 1);
     return answer;
-  }
-  async function retry() {
-    const answer = await unconfirmed?.retry();
-    if (answer?.ok) onClose();
-    else if (answer) pushFailure(answer.error, topics[unconfirmed!.kind], t(`failed.${unconfirmed!.kind}`));
   }
   const isLocked = locked !== undefined;
   /** In a channel nothing else is shared until it is known whether the last share stands there. */
@@ -137,7 +139,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
       size="s"
       title={tProducts('share.title')}
       closeLabel={t('close')}
-      topic={topics[way]}
+      topic={shareTopics[way]}
       failure={way === 'link' ? undefined : t(`failed.${way}`)}
       formName={way === 'link' ? undefined : t(`${way}.form`)}
       verb={way === 'link' ? tCommon('address.copy') : t(isLocked ? `${way}.again` : 'send')}
@@ -164,18 +166,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
           setPlace(undefined);
         }}
       />
-      {unconfirmed && (
-        <Notice
-          tone="warning"
-          action={{
-            label: t(`${unconfirmed.kind}.again`),
-            name: t(`${unconfirmed.kind}.againAria`),
-            onSelect: retry,
-          }}
-        >
-          {t(unconfirmed.kind === 'message' ? 'message.unconfirmed' : 'posting.SHARE_UNCLEAR')}
-        </Notice>
-      )}
+      {unconfirmed && <UnconfirmedShare share={unconfirmed} onDone={onClose} />}
       {prepared.state === 'failed' && (
         <Notice
           tone="warning"
@@ -191,7 +182,7 @@ export function ProductShareDialog({ product: opened, latest, target, onOutdated
         <section className="business-share-way" aria-label={t(`${way}.aria`)}>
           {way === 'community' && <p>{t('community.hint')}</p>}
           <PlacePicker
-            key={way}
+            key={`${way} ${look}`}
             way={way}
             list={way === 'message' ? listPeople(shell) : listChannels(shared)}
             chosenId={place?.id}

@@ -69,31 +69,38 @@ test('whoever isn’t told whether it arrived sends the very same again, and it 
   expect(said()).toEqual(['For the porch']);
 });
 
-test('whoever writes to a friend for the first time, isn’t told whether it arrived and shares it anew has sent it once', async () => {
-  const { ada, ben } = smallPeople;
-  world.db(friendships).insert(friendshipOf(ada.id, ben.id));
-  const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
-  const { shell } = renderInShell(<DialogLayer />, [], ada.id);
-  const props = { product, latest: createStore(product), target, onOutdated: vi.fn() };
+test.each(['shares it anew', 'sends it once more'])(
+  'whoever writes to a friend for the first time, isn’t told whether it arrived and %s has sent it once',
+  async next => {
+    const { ada, ben } = smallPeople;
+    world.db(friendships).insert(friendshipOf(ada.id, ben.id));
+    const product = dataOf(await productService.getPublishedProduct(target)) as PublishedProduct;
+    const { shell } = renderInShell(<DialogLayer />, [], ada.id);
+    const props = { product, latest: createStore(product), target, onOutdated: vi.fn() };
 
-  async function shareWithBen() {
-    await shell.use(friendService).refresh();
-    await shell.use(directConversations).refresh();
-    shell.dialogs.open(async () => ProductShareDialog, props);
-    fireEvent.click(await screen.findByRole('radio', { name: 'Share in a Corvela message' }));
-    fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
-    fireEvent.click(screen.getByRole('button', { name: 'Send message' }));
-  }
-  const mend = world.trouble.loseReply('rpc/send_business_product_message_v1');
-  await shareWithBen();
-  await screen.findByText(/could not be confirmed/);
-  mend();
-  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
-  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  await shareWithBen();
-  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(world.db(direct_messages).where({})).toHaveLength(1);
-});
+    async function shareWithBen() {
+      await shell.use(friendService).refresh();
+      await shell.use(directConversations).refresh();
+      shell.dialogs.open(async () => ProductShareDialog, props);
+      fireEvent.click(await screen.findByRole('radio', { name: 'Share in a Corvela message' }));
+      fireEvent.click(await screen.findByRole('radio', { name: /Ben/ }));
+      fireEvent.click(screen.getByRole('button', { name: 'Send message' }));
+    }
+    const mend = world.trouble.loseReply('rpc/send_business_product_message_v1');
+    await shareWithBen();
+    await screen.findByText(/could not be confirmed/);
+    mend();
+    fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    if (next === 'shares it anew') await shareWithBen();
+    else {
+      shell.dialogs.open(async () => ProductShareDialog, props);
+      fireEvent.click(await screen.findByRole('button', { name: 'Retry previous message' }));
+    }
+    await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+    expect(world.db(direct_messages).where({})).toHaveLength(1);
+  },
+);
 
 test('the product stands below what was said, and opens from there', async () => {
   const { onClose, unmount } = await share('');

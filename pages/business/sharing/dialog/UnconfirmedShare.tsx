@@ -1,0 +1,34 @@
+import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { pushFailure } from '#shell/notices/socialError.ts';
+import { Notice } from '#ui/notices/Notice.tsx';
+import { unconfirmedShare } from '../shareAttempts.ts';
+import { shareTopics } from './shareTopics.ts';
+
+/** How a product was shared last, if nobody knows whether that arrived. */
+export function useUnconfirmedShare(productId: string) {
+  const left = useStoreValue(useShell().use(unconfirmedShare));
+  return left?.productId === productId ? left : undefined;
+}
+
+interface UnconfirmedShareProps {
+  share: NonNullable<ReturnType<typeof useUnconfirmedShare>>;
+  /** It has arrived. */
+  onDone(): void;
+}
+
+/** Offers to send it once more, just as it was. */
+export function UnconfirmedShare({ share: { kind, retry }, onDone }: UnconfirmedShareProps) {
+  const { t } = useTranslation('sharing');
+  async function send() {
+    const answer = await retry();
+    if (answer.ok) onDone();
+    else pushFailure(answer.error, shareTopics[kind], t(`failed.${kind}`));
+  }
+  return (
+    <Notice tone="warning" action={{ label: t(`${kind}.again`), name: t(`${kind}.againAria`), onSelect: send }}>
+      {t(kind === 'message' ? 'message.unconfirmed' : 'posting.SHARE_UNCLEAR')}
+    </Notice>
+  );
+}

@@ -32,7 +32,7 @@ export function ChatSend({ send, isHeldUp, writing, communityId, currentUserId }
       <strong>{t('chat.you')}</strong>
       <MessageText body={body} currentUserId={currentUserId} communityId={communityId} />
       {refusal || isHeldUp ? (
-        <div role={refusal && canSendAgain(refusal) ? 'alert' : 'status'}>
+        <div role={refusal && canSendAgain(refusal) ? 'alert' : 'status'} data-refused={refusal !== undefined}>
           <span>{refusal ? explain(refusal) : tMessaging('delivery.queued_offline')}</span>
           {refusal && canSendAgain(refusal) && (
             <Button kind="quiet" size="s" onClick={() => writing.sendAgain(id)}>

@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Steuerung des Streams',
   'controls.unmute': 'Ton einschalten',
   'controls.volumeAria': 'Lautstärke des Streams',
-  'ended.bodyWithTitle': '„{{title}}“ ist vorbei. Danke fürs Zuschauen.',
+  'ended.bodyWithTitle': 'Danke, dass du bei „{{title}}“ dabei warst.',
   'ended.openCommunity': 'Community öffnen',
   'own.audience': 'Alle, die in {{channel}} dürfen, können ihn sehen.',
   'own.beforehand': 'Alle, die in {{channel}} dürfen, können deinen Bildschirm sehen, nicht nur die im Raum.',

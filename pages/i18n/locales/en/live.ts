@@ -25,7 +25,7 @@ export const live = {
   'controls.toolbarAria': 'Stream controls',
   'controls.unmute': 'Unmute',
   'controls.volumeAria': 'Stream volume',
-  'ended.bodyWithTitle': '“{{title}}” is over. Thanks for watching.',
+  'ended.bodyWithTitle': 'Thanks for watching “{{title}}”.',
   'ended.openCommunity': 'Open community',
   'own.audience': 'Everybody who can enter {{channel}} can see it.',
   'own.beforehand': 'Everybody who can enter {{channel}} can see your screen, not only those in the room.',

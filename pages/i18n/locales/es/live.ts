@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Controles del directo',
   'controls.unmute': 'Activar sonido',
   'controls.volumeAria': 'Volumen del directo',
-  'ended.bodyWithTitle': '«{{title}}» ha terminado. Gracias por estar ahí.',
+  'ended.bodyWithTitle': 'Gracias por ver «{{title}}».',
   'ended.openCommunity': 'Abrir comunidad',
   'own.audience': 'Pueden verla todos los que pueden entrar en {{channel}}.',
   'own.beforehand':

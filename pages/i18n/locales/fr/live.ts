@@ -29,7 +29,7 @@ export const live = {
   'controls.toolbarAria': 'Commandes du direct',
   'controls.unmute': 'Remettre le son',
   'controls.volumeAria': 'Volume du direct',
-  'ended.bodyWithTitle': '« {{title}} » est terminé. Merci d’avoir regardé.',
+  'ended.bodyWithTitle': 'Merci d’avoir regardé « {{title}} ».',
   'ended.openCommunity': 'Ouvrir la communauté',
   'own.audience': 'Toute personne qui a accès à {{channel}} peut le voir.',
   'own.beforehand': 'Toute personne qui a accès à {{channel}} peut voir ton écran, même sans être dans le salon.',

@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Comandi della diretta',
   'controls.unmute': 'Riattiva audio',
   'controls.volumeAria': 'Volume della diretta',
-  'ended.bodyWithTitle': '«{{title}}» è finita. Grazie per averla seguita.',
+  'ended.bodyWithTitle': 'Grazie per aver seguito «{{title}}».',
   'ended.openCommunity': 'Apri community',
   'own.audience': 'Può vederlo chiunque possa entrare in {{channel}}.',
   'own.beforehand': 'Può vedere il tuo schermo chiunque possa entrare in {{channel}}, non solo chi è nella stanza.',

@@ -29,7 +29,7 @@ export const live = {
   'controls.toolbarAria': 'Bediening van de stream',
   'controls.unmute': 'Geluid aan',
   'controls.volumeAria': 'Volume van de stream',
-  'ended.bodyWithTitle': '‘{{title}}’ is afgelopen. Leuk dat je keek.',
+  'ended.bodyWithTitle': 'Leuk dat je naar ‘{{title}}’ keek.',
   'ended.openCommunity': 'Community openen',
   'own.audience': 'Iedereen die in {{channel}} mag, kan het zien.',
   'own.beforehand': 'Iedereen die in {{channel}} mag, kan je scherm zien, niet alleen wie in de kamer is.',

@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Sterowanie transmisją',
   'controls.unmute': 'Włącz dźwięk',
   'controls.volumeAria': 'Głośność transmisji',
-  'ended.bodyWithTitle': '„{{title}}” to już koniec. Dzięki za wspólne oglądanie.',
+  'ended.bodyWithTitle': 'Dzięki za oglądanie „{{title}}”.',
   'ended.openCommunity': 'Otwórz społeczność',
   'own.audience': 'Może go zobaczyć każdy, kto ma wstęp na kanał {{channel}}.',
   'own.beforehand': 'Twój ekran może zobaczyć każdy, kto ma wstęp na kanał {{channel}}, nie tylko osoby w pokoju.',

@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Controlos da transmissão',
   'controls.unmute': 'Ligar o som',
   'controls.volumeAria': 'Volume da transmissão',
-  'ended.bodyWithTitle': '«{{title}}» terminou. Foi bom ter-te aqui.',
+  'ended.bodyWithTitle': 'Foi bom ter-te em «{{title}}».',
   'ended.openCommunity': 'Abrir comunidade',
   'own.audience': 'Quem pode entrar em {{channel}} pode vê-lo.',
   'own.beforehand': 'Quem pode entrar em {{channel}} vê o teu ecrã, mesmo sem estar na sala.',

@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Управление трансляцией',
   'controls.unmute': 'Включить звук',
   'controls.volumeAria': 'Громкость трансляции',
-  'ended.bodyWithTitle': 'Трансляция «{{title}}» закончилась. Спасибо за просмотр.',
+  'ended.bodyWithTitle': 'Спасибо за просмотр «{{title}}».',
   'ended.openCommunity': 'Открыть сообщество',
   'own.audience': 'Его видят все, кто может войти в канал {{channel}}.',
   'own.beforehand': 'Твой экран видят все, кто может войти в канал {{channel}}, а не только те, кто в комнате.',

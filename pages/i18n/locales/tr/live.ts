@@ -28,7 +28,7 @@ export const live = {
   'controls.toolbarAria': 'Yayın düğmeleri',
   'controls.unmute': 'Sesi aç',
   'controls.volumeAria': 'Yayının ses düzeyi',
-  'ended.bodyWithTitle': '“{{title}}” bitti. İzlediğin için teşekkürler.',
+  'ended.bodyWithTitle': '“{{title}}” yayınını izlediğin için teşekkürler.',
   'ended.openCommunity': 'Topluluğu aç',
   'own.audience': '{{channel}} odasına girebilen herkes görebilir.',
   'own.beforehand': 'Ekranını yalnızca odadakiler değil, {{channel}} odasına girebilen herkes görebilir.',

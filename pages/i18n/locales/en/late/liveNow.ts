@@ -1,8 +1,7 @@
 export const liveNow = {
   'account.createRoom': 'Create a voice room',
   'account.firstRoom': 'You go live by sharing your screen in a voice room. There is none yet, so create the first.',
-  'account.forEverybody':
-    'Only people who may enter the room see your stream. To go live for everybody, join the Creator program.',
+  'account.forEverybody': 'To go live for everybody, join the Creator program.',
   'account.hint': 'Choose a voice room. There you pick what to show, and whoever may enter it can watch.',
   'account.noRoom':
     'You go live by sharing your screen in a voice room. Whoever runs your community can create one or let you speak there, and in a community of your own you always may.',

@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Crear una sala de voz',
   'account.firstRoom':
     'Para emitir en directo, compartes tu pantalla en una sala de voz. Todavía no hay ninguna: crea la primera.',
-  'account.forEverybody':
-    'Solo ven tu emisión quienes pueden entrar en la sala. Para emitir para todo el mundo, únete al programa de creadores.',
+  'account.forEverybody': 'Para emitir para todo el mundo, únete al programa de creadores.',
   'account.hint': 'Elige una sala de voz. Dentro eliges qué mostrar, y podrá verte quien pueda entrar.',
   'account.noRoom':
     'Para emitir en directo, compartes tu pantalla en una sala de voz. Quien lleva tu comunidad puede crear una o dejarte hablar en ella, y en una comunidad tuya siempre puedes.',

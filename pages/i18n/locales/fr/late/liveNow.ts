@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Créer un salon vocal',
   'account.firstRoom':
     'Pour passer en direct, tu partages ton écran dans un salon vocal. Il n’y en a pas encore : crée le premier.',
-  'account.forEverybody':
-    'Seules les personnes qui peuvent entrer dans le salon voient ta diffusion. Pour passer en direct pour tout le monde, rejoins le programme créateurs.',
+  'account.forEverybody': 'Pour passer en direct pour tout le monde, rejoins le programme créateurs.',
   'account.hint':
     'Choisis un salon vocal. Tu y choisis quoi montrer, et toute personne qui a accès au salon peut regarder.',
   'account.noRoom':

@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Crea una stanza vocale',
   'account.firstRoom':
     'Per andare in diretta condividi lo schermo in una stanza vocale. Non ce n’è ancora nessuna: crea la prima.',
-  'account.forEverybody':
-    'La tua diretta la vede solo chi può entrare nella stanza. Per andare in diretta per tutti, entra nel programma creator.',
+  'account.forEverybody': 'Per andare in diretta per tutti, entra nel programma creator.',
   'account.hint': 'Scegli una stanza vocale. Lì decidi che cosa mostrare, e potrà guardare chiunque possa entrarci.',
   'account.noRoom':
     'Per andare in diretta condividi lo schermo in una stanza vocale. Chi gestisce la tua community può crearne una o farti parlare lì. In una community tua puoi farlo sempre.',

@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Spraakkamer maken',
   'account.firstRoom':
     'Je gaat live door je scherm te delen in een spraakkamer. Er is er nog geen, dus maak de eerste.',
-  'account.forEverybody':
-    'Alleen wie de kamer in mag, ziet je stream. Om voor iedereen live te gaan, doe je mee aan het programma voor makers.',
+  'account.forEverybody': 'Om voor iedereen live te gaan, doe je mee aan het programma voor makers.',
   'account.hint': 'Kies een spraakkamer. Daar kies je wat je laat zien: wie er binnen mag, kan kijken.',
   'account.noRoom':
     'Je gaat live door je scherm te delen in een spraakkamer. Wie je community leidt, kan er een maken of je daar laten praten, en in een eigen community mag je het altijd.',

@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Utwórz pokój głosowy',
   'account.firstRoom':
     'Na żywo nadajesz, udostępniając ekran w pokoju głosowym. Nie ma jeszcze żadnego, więc utwórz pierwszy.',
-  'account.forEverybody':
-    'Transmisję zobaczą tylko osoby, które mogą wejść do pokoju. Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
+  'account.forEverybody': 'Aby nadawać dla wszystkich, dołącz do programu dla twórców.',
   'account.hint':
     'Wybierz pokój głosowy. W środku wybierzesz, co pokazać, a oglądać może każdy, kto ma do niego dostęp.',
   'account.noRoom':

@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Criar uma sala de voz',
   'account.firstRoom':
     'Para entrares em direto, partilhas o teu ecrã numa sala de voz. Ainda não há nenhuma: cria a primeira.',
-  'account.forEverybody':
-    'Só quem pode entrar na sala vê a tua transmissão. Para entrares em direto para toda a gente, junta-te ao programa de criadores.',
+  'account.forEverybody': 'Para entrares em direto para toda a gente, junta-te ao programa de criadores.',
   'account.hint': 'Escolhe uma sala de voz. Lá dentro escolhes o que mostrar, e quem puder entrar pode assistir.',
   'account.noRoom':
     'Para entrares em direto, partilhas o teu ecrã numa sala de voz. Quem gere a tua comunidade pode criar uma ou deixar-te falar lá, e numa comunidade tua podes sempre.',

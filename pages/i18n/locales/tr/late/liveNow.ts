@@ -5,8 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Sesli oda oluştur',
   'account.firstRoom':
     'Bir sesli odada ekranını paylaşarak yayına geçersin. Henüz hiç sesli oda yok, ilkini sen oluştur.',
-  'account.forEverybody':
-    'Yayınını yalnızca odaya girebilenler görür. Herkese yayın yapmak için içerik üreticisi programına katıl.',
+  'account.forEverybody': 'Herkese yayın yapmak için içerik üreticisi programına katıl.',
   'account.hint': 'Bir sesli oda seç. Ne göstereceğini orada seçersin; odaya girebilen herkes izleyebilir.',
   'account.noRoom':
     'Bir sesli odada ekranını paylaşarak yayına geçersin. Topluluğunu yönetenler bir oda oluşturabilir ya da orada konuşmana izin verebilir. Kendi topluluğunda ise her zaman yayına geçebilirsin.',

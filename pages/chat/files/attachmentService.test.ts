@@ -112,6 +112,12 @@ test('everybody who asks for one address at once shares its signing', async () =
   expect(world.countRequests('/object/sign/')).toBe(before + 1);
 });
 
+test('whoever signs in while a file is uploaded does not get it', async () => {
+  const upload = dataOf(await open(world.ben).uploads.uploadImageAttachment({ ...place, file: picture }));
+  const answer = await open(world.ada).attachments.createPendingAttachmentMetadata({ upload });
+  expect(answer).toMatchObject({ ok: false, error: { code: 'AUTH_REQUIRED' } });
+});
+
 test('an upload that is canceled, refused or turned off leaves no file behind', async () => {
   const { uploads } = open(world.ben);
   const canceling = new AbortController();

@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { noBackend, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { noBackend, readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { type AttachmentRow, attachmentColumns, mapAttachmentRow } from './attachmentRow.ts';
@@ -88,6 +88,13 @@ export function createAttachmentService({ getClient, addresses }: AttachmentNeed
   return {
     async createPendingAttachmentMetadata({ upload }) {
       if (!upload.storagePath.trim()) return failure('VALIDATION_ERROR', 'Storage path is required.');
+      const client = getClient();
+      if (!client) return noBackend();
+      const userId = await readOwnId(client);
+      if (!userId) return failure('AUTH_REQUIRED', 'Sign in before saving attachment metadata.');
+      if (upload.userId !== userId) {
+        return failure('AUTH_REQUIRED', 'Your session changed while the attachment was uploading. Retry the image.');
+      }
       const file = {
         uploader_id: upload.userId,
         storage_path: upload.storagePath,

@@ -389,6 +389,9 @@ export const messaging = {
   'redesign.wave': 'Zur Begrüßung winken',
   'redesign.youPrefix': 'Du:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Ob du diesen Ankündigungen folgst, konnte nicht geändert werden.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Die Angaben zum Anhang konnten nicht gespeichert werden.',
+  'refusal.ATTACHMENT_SCAN_FAILED':
+    'Die Sicherheitsprüfung des Anhangs konnte nicht abgeschlossen werden. Versuch es noch einmal.',
   'refusal.BLOCKED_AUTHOR':
     'Diese Nachricht bleibt verborgen, weil du die Person blockiert hast, die sie geschrieben hat.',
   'refusal.DM_GROUP_INVALID': 'Du kannst nur Freunde hinzufügen, und in eine Gruppe passen 50 Leute.',

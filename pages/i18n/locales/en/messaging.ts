@@ -382,6 +382,8 @@ export const messaging = {
   'redesign.wave': 'Wave to say hello',
   'redesign.youPrefix': 'You:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Could not update announcement following.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Could not save attachment metadata.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'Attachment safety check could not complete. Retry the media file.',
   'refusal.BLOCKED_AUTHOR': 'This message is unavailable because the author is blocked.',
   'refusal.DM_GROUP_INVALID': 'You can only add friends, and a group has room for 50 people.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Could not complete the action. Try again.',

@@ -386,6 +386,9 @@ export const messaging = {
   'redesign.wave': 'Saludar con la mano',
   'redesign.youPrefix': 'Tú:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'No se ha podido cambiar el seguimiento de los anuncios.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'No se pudieron guardar los datos del archivo adjunto.',
+  'refusal.ATTACHMENT_SCAN_FAILED':
+    'No se pudo completar la comprobación de seguridad del archivo adjunto. Inténtalo de nuevo.',
   'refusal.BLOCKED_AUTHOR': 'Este mensaje no se muestra porque has bloqueado a quien lo escribió.',
   'refusal.DM_GROUP_INVALID': 'Solo puedes añadir a amigos, y en un grupo caben 50 personas.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'No se ha podido completar la acción. Inténtalo de nuevo.',

@@ -385,6 +385,8 @@ export const messaging = {
   'redesign.wave': 'Faire coucou',
   'redesign.youPrefix': 'Toi :',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Le suivi des annonces n’a pas pu être modifié.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Les informations de la pièce jointe n’ont pas pu être enregistrées.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'La vérification de sécurité de la pièce jointe n’a pas pu aboutir. Réessaie.',
   'refusal.BLOCKED_AUTHOR': 'Ce message est masqué, car tu bloques la personne qui l’a écrit.',
   'refusal.DM_GROUP_INVALID': 'Tu ne peux ajouter que tes amis, et un groupe a 50 places.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'L’action n’a pas abouti. Réessaie.',

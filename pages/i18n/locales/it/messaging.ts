@@ -390,6 +390,9 @@ export const messaging = {
   'redesign.wave': 'Saluta con la mano',
   'redesign.youPrefix': 'Tu:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Non è stato possibile modificare se segui questi annunci.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Non è stato possibile salvare i dati dell’allegato.',
+  'refusal.ATTACHMENT_SCAN_FAILED':
+    'Non è stato possibile completare il controllo di sicurezza dell’allegato. Riprova.',
   'refusal.BLOCKED_AUTHOR': 'Questo messaggio è nascosto perché hai bloccato chi l’ha scritto.',
   'refusal.DM_GROUP_INVALID': 'Puoi aggiungere solo amici, e in un gruppo c’è posto per 50 persone.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Non è stato possibile completare l’azione. Riprova.',

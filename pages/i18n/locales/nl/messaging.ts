@@ -388,6 +388,9 @@ export const messaging = {
   'redesign.wave': 'Zwaai om hallo te zeggen',
   'redesign.youPrefix': 'Jij:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Of je deze aankondigingen volgt, kon niet worden gewijzigd.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'De gegevens van de bijlage konden niet worden opgeslagen.',
+  'refusal.ATTACHMENT_SCAN_FAILED':
+    'De veiligheidscontrole van de bijlage kon niet worden afgerond. Probeer het opnieuw.',
   'refusal.BLOCKED_AUTHOR': 'Dit bericht is verborgen omdat je de schrijver hebt geblokkeerd.',
   'refusal.DM_GROUP_INVALID': 'Je kunt alleen vrienden toevoegen, en in een groep passen 50 mensen.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Dat is niet gelukt. Probeer het opnieuw.',

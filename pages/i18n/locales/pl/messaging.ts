@@ -400,6 +400,8 @@ export const messaging = {
   'redesign.wave': 'Pomachaj na powitanie',
   'redesign.youPrefix': 'Ty:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Nie udało się zmienić obserwowania ogłoszeń.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Nie udało się zapisać danych załącznika.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'Nie udało się ukończyć kontroli bezpieczeństwa załącznika. Spróbuj ponownie.',
   'refusal.BLOCKED_AUTHOR': 'Ta wiadomość jest ukryta, bo jej autor jest zablokowany.',
   'refusal.DM_GROUP_INVALID': 'Możesz dodać tylko znajomych, a w grupie mieści się 50 osób.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Nie udało się wykonać tej czynności. Spróbuj ponownie.',

@@ -385,6 +385,8 @@ export const messaging = {
   'redesign.wave': 'Acena para dizeres olá',
   'redesign.youPrefix': 'Tu:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Não foi possível alterar se segues estes anúncios.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Não foi possível guardar os dados do anexo.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'Não foi possível concluir a verificação de segurança do anexo. Tenta outra vez.',
   'refusal.BLOCKED_AUTHOR': 'Esta mensagem está oculta porque bloqueaste quem a escreveu.',
   'refusal.DM_GROUP_INVALID': 'Só podes adicionar amigos, e um grupo tem lugar para 50 pessoas.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Não foi possível concluir a ação. Tenta de novo.',

@@ -399,6 +399,8 @@ export const messaging = {
   'redesign.wave': 'Помаши, чтобы поздороваться',
   'redesign.youPrefix': 'Ты:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Не удалось изменить подписку на объявления.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Не удалось сохранить данные вложения.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'Не удалось завершить проверку безопасности вложения. Попробуй ещё раз.',
   'refusal.BLOCKED_AUTHOR': 'Это сообщение скрыто: его автор у тебя заблокирован.',
   'refusal.DM_GROUP_INVALID': 'Добавить можно только друзей, и в группе помещается 50 человек.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'Не удалось выполнить действие. Попробуй ещё раз.',

@@ -382,6 +382,8 @@ export const messaging = {
   'redesign.wave': 'Merhaba demek için el salla',
   'redesign.youPrefix': 'Sen:',
   'refusal.ANNOUNCEMENT_FOLLOWING_FAILED': 'Duyuru takibi güncellenemedi.',
+  'refusal.ATTACHMENT_METADATA_CREATE_FAILED': 'Ek dosyanın bilgileri kaydedilemedi.',
+  'refusal.ATTACHMENT_SCAN_FAILED': 'Ek dosyanın güvenlik denetimi tamamlanamadı. Dosyayı yeniden dene.',
   'refusal.BLOCKED_AUTHOR': 'Yazarını engellediğin için bu mesaj gösterilmiyor.',
   'refusal.DM_GROUP_INVALID': 'Yalnızca arkadaşlarını ekleyebilirsin, bir grupta da 50 kişilik yer var.',
   'refusal.DM_GROUP_REQUEST_FAILED': 'İşlem tamamlanamadı. Tekrar dene.',

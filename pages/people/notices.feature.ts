@@ -12,6 +12,12 @@ declare module '#notifications/inbox/noticeKinds.ts' {
   }
 }
 
+/** What people read under a name: whoever is named there isn't just anybody. */
+const friendBodies = {
+  requested: 'desktop.friendRequestReceived.body',
+  accepted: 'desktop.friendRequestAccepted.body',
+} as const;
+
 const friendNews: Readonly<Record<string, 'requested' | 'accepted'>> = { received: 'requested', accepted: 'accepted' };
 const followNews: Readonly<Record<string, 'requested' | 'approved'>> = { request: 'requested', approved: 'approved' };
 
@@ -32,7 +38,7 @@ export const feature: Feature = {
       }),
       say: ({ event, actor }, t) => ({
         title: actor || t(`local.friends.${event}.title`),
-        preview: t(`local.friends.${event}.preview`),
+        preview: t(actor ? friendBodies[event] : `local.friends.${event}.preview`),
         context: t('local.friends.context'),
         desktopBody: t(`local.friends.${event}.desktop`),
       }),

@@ -4,13 +4,14 @@ import { feature as audioNotices } from '#audio/notices.feature.ts';
 import { feature as communityNotices } from '#communities/notices.feature.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
+import { feature as peopleNotices } from '#people/notices.feature.ts';
 import { joinFeatures } from '#shell/kernel/featureSet.ts';
 import { feature as callNotices } from '#voice/notices.feature.ts';
 import { renderLocalNotificationCopy } from '../localNotificationCopy.ts';
 import type { NotificationRecord } from '../notificationRecord.ts';
 import { mapNotificationRow } from './mapNotificationRow.ts';
 
-const features = joinFeatures([accountNotices, audioNotices, callNotices, communityNotices]);
+const features = joinFeatures([accountNotices, audioNotices, callNotices, communityNotices, peopleNotices]);
 const row: NotificationRecord = {
   id: '1',
   category: 'system',
@@ -65,6 +66,14 @@ test.each([
 ])('whoever missed %s reads so in their language', async (source_event_id, preview, expected) => {
   const said = await say({ category: 'dm', title: 'Ada', preview, source_event_id, context_label: 'Walks' });
   expect(said).toMatchObject({ title: 'Ada', preview: expected, context: 'Walks' });
+});
+
+test.each([
+  ['Ada', 'Ada', 'Accepted your friend request.'],
+  ['', 'Friend request accepted', 'A Corvela user accepted your friend request.'],
+])('a new friend called “%s” is somebody only without a name', async (name, title, preview) => {
+  const said = await say({ title: name, source_event_id: 'desktop:friend_request_accepted:1' }, 'en');
+  expect(said).toMatchObject({ title, preview });
 });
 
 test('whoever is told of a new episode can switch that off with all of podcasts', async () => {

@@ -1,4 +1,5 @@
 import type { Services } from '../../core/module.ts';
+import { notifications } from '../../modules/notifications/notifications.ts';
 import { friend_requests, send_friend_request } from '../../modules/people/friends.ts';
 import { friendshipOf, friendships } from '../../modules/people/relations.ts';
 import { idOf, type PersonName } from '../people.ts';
@@ -24,5 +25,6 @@ export function addFriendRequests(services: Services): void {
     const id = send_friend_request.run(asPerson(services, idOf(sender)), { target_user_id: idOf(recipient) });
     const created_at = new Date(Date.now() - hours * 3_600_000).toISOString();
     services.db(friend_requests).update({ id: String(id) }, { created_at });
+    services.db(notifications).update({ resource_id: String(id) }, { created_at });
   }
 }

@@ -49,15 +49,14 @@ export function EmptyChannels(props: EmptyChannelsProps) {
         ? ([t('sidebar.noPublicChannels'), t('sidebar.noPublicChannelsHint')] as const)
         : ([t('sidebar.noVisibleChannels'), t('sidebar.channelsVisibleHint')] as const);
   return (
-    <>
-      <EmptyRoom
-        scene={isSearching ? 'telescope' : 'campfire'}
-        small
-        title={title}
-        text={description}
-        verb={first?.label}
-        onAct={first?.run}
-      />
+    <EmptyRoom
+      scene={isSearching ? 'telescope' : 'campfire'}
+      small
+      title={title}
+      text={description}
+      verb={first?.label}
+      onAct={first?.run}
+    >
       <div className="communities-empty-actions">
         {others.map(({ label, run }) => (
           <Button key={label} kind="quiet" onClick={run}>
@@ -65,6 +64,6 @@ export function EmptyChannels(props: EmptyChannelsProps) {
           </Button>
         ))}
       </div>
-    </>
+    </EmptyRoom>
   );
 }

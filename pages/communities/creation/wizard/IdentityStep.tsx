@@ -61,11 +61,12 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           onChoose={([file]) => void chooseLogo(file)}
         />
       </div>
-      <Field label={tCommon('address.createName')} hint={`${name.trim().length}/${longestName}`} required>
+      <Field label={tCommon('address.createName')} required>
         <TextInput
           autoFocus
           data-dialog-initial-focus
           maxLength={longestName}
+          end={<small>{`${name.trim().length}/${longestName}`}</small>}
           placeholder={t('wizard.nameExample')}
           value={name}
           onChange={next => onChange(withName(draft, next))}

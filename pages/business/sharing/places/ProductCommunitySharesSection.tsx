@@ -3,6 +3,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Select } from '#ui/fields/Select.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
@@ -11,6 +12,7 @@ import { productMessageReferenceService } from '../productMessageReferenceServic
 import { sharesChanged } from '../shareAttempts.ts';
 import { CommunityShareRow } from './CommunityShareRow.tsx';
 import { useCountedShares } from './useCountedShares.ts';
+import { useShareSpan } from './useShareSpan.ts';
 import './ProductCommunitySharesSection.css';
 
 const mostOnPage = 3;
@@ -23,11 +25,16 @@ export function ProductCommunitySharesSection(piece: ProductPieceProps) {
   const { dialogs } = useShell();
   const { productId } = piece.product.identity;
   const revisionId = piece.product.revision.id;
-  const loaded = useFresh(revisionId, () =>
-    productMessageReferenceService.listShares({ productId, revisionId }, null, 1),
+  const { since, choose, choice } = useShareSpan();
+  const loaded = useFresh(`${revisionId} ${since}`, () =>
+    productMessageReferenceService.listShares({ productId, revisionId }, since, 1),
   );
   const changes = useShellValue(shell => shell.use(sharesChanged));
-  useReloadAfter(changes, loaded.reload);
+  // What somebody has just shared themselves is never too old.
+  useReloadAfter(changes, () => {
+    choose('always');
+    loaded.reload();
+  });
   const count = useCountedShares();
   const open = (messageId?: string) => void dialogs.open(loadDialog, { piece, messageId });
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
@@ -36,11 +43,13 @@ export function ProductCommunitySharesSection(piece: ProductPieceProps) {
       <GroupHeading
         count={found?.items.length ? count(found.counts) : undefined}
         action={
-          found &&
-          found.items.length > 0 && (
-            <Button size="s" kind="quiet" aria-label={t('shares.allAria')} onClick={() => open()}>
-              {t('shares.all')}
-            </Button>
+          (choice.value !== 'always' || (found && found.items.length > 0)) && (
+            <div className="business-shares-tools">
+              <Select aria-label={t('shares.span')} {...choice} onChange={choose} />
+              <Button size="s" kind="quiet" aria-label={t('shares.allAria')} disabled={!found} onClick={() => open()}>
+                {t('shares.all')}
+              </Button>
+            </div>
           )
         }
       >

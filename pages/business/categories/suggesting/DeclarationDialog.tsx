@@ -78,14 +78,14 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
       </Field>
       <Field
         label={t('suggest.description')}
-        hint={`${t('suggest.descriptionHelp')} ${count('businessDescription', longestDeclaration)}`}
+        hint={`${t('suggest.descriptionHelp')} · ${count('businessDescription', longestDeclaration)}`}
         required
       >
         <TextArea rows={3} maxLength={longestDeclaration} {...say('businessDescription')} />
       </Field>
       <Field
         label={t('suggest.products')}
-        hint={`${t('suggest.productsHelp')} ${count('productsOrServices', longestDeclaration)}`}
+        hint={`${t('suggest.productsHelp')} · ${count('productsOrServices', longestDeclaration)}`}
         required
       >
         <TextArea rows={3} maxLength={longestDeclaration} {...say('productsOrServices')} />

@@ -66,7 +66,7 @@ export function WaysToEarn({ earnings, creatorId }: { earnings: Earnings; creato
                 <SettingRow
                   icon="heart"
                   label={t('fans')}
-                  hint={`${t('later')} ${t('fans.closed')}`}
+                  hint={t('fans.closed')}
                   control={fans.supportState === 'FAN_FUNDING_ENABLED' && <small>{t('now')}</small>}
                 />
               )}
@@ -138,7 +138,7 @@ function AffiliateSummary({ of: links, format }: AffiliateSummaryProps) {
             <br />
           </Fragment>
         ))}
-      {t('later')} {t('links.closed')}
+      {t(isEmpty ? 'later' : 'links.closed')}
     </>
   );
 }

@@ -70,7 +70,7 @@ export const earnings = {
   'step.identity': 'Ein Nachweis, wer du bist',
   'step.identity.open': 'Identitätsnachweis fehlt',
   'step.tax': 'Steuerangaben',
-  'step.tax.open': 'Steuerangaben fehlen',
+  'step.tax.open': 'Fehlen noch',
   subscriptions: 'Abos',
   'subscriptions.count': 'Abos: {{count}}',
   'subscriptions.none': 'Noch keine Abos.',

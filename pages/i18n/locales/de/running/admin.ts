@@ -39,7 +39,7 @@ export const admin = {
   recent: 'Letzte 7 Tage',
   reference: 'Kennung',
   refresh: 'Aktualisieren',
-  'section.business': 'Unternehmen und Kampagnen',
+  'section.business': 'Unternehmen, Werbung',
   'section.communities': 'Communitys',
   'section.finance': 'Kivo und Finanzen',
   'section.live': 'Live und Clips',

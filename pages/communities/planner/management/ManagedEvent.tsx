@@ -44,7 +44,9 @@ export function ManagedEvent({ event, onOpen, onChange }: ManagedEventProps) {
         mark={<EventBadge event={event} />}
         detail={
           <>
-            <EventLine event={event} /> · {event.description || t('type.community_event')}
+            <EventLine event={event} />
+            <br />
+            {event.description || t('type.community_event')}
           </>
         }
         onClick={onOpen}

@@ -1,3 +1,4 @@
+import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ChoiceCards } from '#ui/choices/ChoiceCards.tsx';
 import type { PublishedProduct } from '../publishedProduct.ts';
@@ -13,7 +14,7 @@ interface VariantChoiceProps {
 
 /** Each option with its values. What can't be had stays open to a choice, as another option may make it possible. */
 export function ProductVariantSelector({ choosable, offers, choice, onChoose }: VariantChoiceProps) {
-  const { t } = useTranslation('products');
+  const { t, locale } = useTranslation('products');
 
   function describe(next: OptionChoice): string | undefined {
     const found = resolveVariantSelection(choosable, next);
@@ -26,11 +27,12 @@ export function ProductVariantSelector({ choosable, offers, choice, onChoose }: 
   return choosable.options.map(({ id, name, values }) => {
     const colors = new Map(values.map(value => [value.id, value.swatchHex]));
     const title = name || t('choice.version');
+    const chosen = values.find(value => value.id === choice[id]);
     return (
       <section key={id} className="business-variant-choice">
         <h3>{title}</h3>
         <ChoiceCards
-          label={title}
+          label={chosen ? joinLabel(title, chosen.label, locale) : title}
           value={choice[id] ?? null}
           onChange={value => onChoose({ ...choice, [id]: value })}
           options={values.map(value => ({

@@ -24,19 +24,19 @@ export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
     return isTaken;
   }
 
-  function release() {
+  function unregisterGlobalShortcuts() {
     for (const { accelerator } of registered) globalShortcut.unregister(accelerator);
     registered = [];
   }
 
-  function register(shortcuts: Shortcuts, names = shortcutNames) {
+  function registerGlobalShortcuts(shortcuts: Shortcuts, names = shortcutNames) {
     const before = registered;
-    release();
+    unregisterGlobalShortcuts();
     try {
       for (const name of names)
         if (!take(name, shortcuts[name])) throw new Error(`Shortcut is unavailable: ${shortcuts[name]}`);
     } catch (error) {
-      release();
+      unregisterGlobalShortcuts();
       for (const { name, accelerator } of before) take(name, accelerator);
       throw error;
     }
@@ -46,9 +46,9 @@ export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
   function follow() {
     const wanted = shortcutNames.filter(isWanted);
     if (wanted.join() === registered.map(({ name }) => name).join()) return;
-    release();
+    unregisterGlobalShortcuts();
     try {
-      register(chosen(), wanted);
+      registerGlobalShortcuts(chosen(), wanted);
     } catch (error) {
       console.warn('Could not register Companion shortcuts.', error);
     }
@@ -56,7 +56,7 @@ export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
 
   return {
     follow,
-    release,
+    unregisterGlobalShortcuts,
     /**
      * Stores new keys if they can be had. Fails with a sentence when two are the same or another program holds one, and
      * with the error of `store`; the keys before are back then.
@@ -65,11 +65,11 @@ export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
       if (new Set(shortcutNames.map(name => shortcuts[name].toLowerCase())).size < shortcutNames.length)
         throw new Error('Companion shortcuts must be unique.');
       // Also while nobody needs them: only so a person hears at once that another program has one.
-      register(shortcuts);
+      registerGlobalShortcuts(shortcuts);
       try {
         store();
       } catch (error) {
-        release();
+        unregisterGlobalShortcuts();
         throw error;
       } finally {
         follow();

@@ -203,7 +203,7 @@ export function createCompanionWindowManager(mainWindow: MainWindow, onFewerWind
       endExpectation();
       windows.keepSpare(false);
       for (const { window } of windows.all()) window.destroy();
-      shortcuts.release();
+      shortcuts.unregisterGlobalShortcuts();
     },
   };
 }

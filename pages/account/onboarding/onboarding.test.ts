@@ -6,7 +6,7 @@ import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { onboardingDraftStore } from './onboardingDraftStore.ts';
-import { createOnboardingService, type OnboardingChoices } from './onboardingService.ts';
+import { createOnboardingService, type OnboardingCompletion } from './onboardingService.ts';
 
 const world = openSmallWorld({ each: true });
 afterEach(() => {
@@ -14,7 +14,7 @@ afterEach(() => {
 });
 
 const { ada, ben, cem } = smallPeople;
-const choices: OnboardingChoices = {
+const choices: OnboardingCompletion = {
   profile: { displayName: ' Cem Öz ', username: '@@cem.oz', statusText: 'New here' },
   followedUserIds: [ada.id.toUpperCase(), ada.id, 'nobody'],
   theme: 'dark',

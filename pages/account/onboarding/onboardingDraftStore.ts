@@ -1,10 +1,10 @@
 import { localPageStorage } from '#core/storage/pageStorage.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { normalizeFollowedUserIds } from './normalizeFollowedUserIds.ts';
-import type { OnboardingChoices } from './onboardingService.ts';
+import type { OnboardingCompletion } from './onboardingService.ts';
 
 /** How far somebody has come with their first setup. The theme isn't in it: the settings keep that. */
-export interface OnboardingDraft extends Omit<OnboardingChoices, 'theme'> {
+export interface OnboardingDraft extends Omit<OnboardingCompletion, 'theme'> {
   readonly stepIndex: number;
   /** What they joined last on the way: there they begin, unless they chose something else. */
   readonly joinedCommunity?: { readonly id: string; readonly name: string } | undefined;

@@ -12,7 +12,7 @@ interface OnboardingProfile {
 }
 
 /** What somebody has decided in their first setup. */
-export interface OnboardingChoices {
+export interface OnboardingCompletion {
   readonly profile: OnboardingProfile;
   readonly followedUserIds: readonly string[];
   readonly theme: 'light' | 'dark';
@@ -89,7 +89,7 @@ export function createOnboardingService({ getClient }: Pick<ServiceBackend, 'get
     },
 
     /** Stores all of it at once, in nobody else's name. */
-    async complete(userId: string, choices: OnboardingChoices): Promise<ServiceResult<OnboardingState>> {
+    async complete(userId: string, choices: OnboardingCompletion): Promise<ServiceResult<OnboardingState>> {
       const profile: OnboardingProfile = {
         displayName: choices.profile.displayName.trim(),
         username: choices.profile.username.trim().replace(/^@+/, ''),

@@ -8,7 +8,7 @@ import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
 import { compareChannelMessages } from '../history/messageRules.ts';
 import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { NoMessages, NothingFound } from './empty/NoMessages.tsx';
-import { findFirstUnread } from './findFirstUnread.ts';
+import { findFirstUnreadMessageId } from './findFirstUnreadMessageId.ts';
 import { MessageRowView } from './item/MessageRowView.tsx';
 import type { MessageView } from './item/messageView.ts';
 import { JumpToLatestControl } from './JumpToLatestControl.tsx';
@@ -90,7 +90,7 @@ export function ChannelMessageList(props: ChannelMessageListProps) {
     const found = listSaying([...messages, ...foundReplies], query);
     return foundReplies.length ? found.sort(compareChannelMessages) : found;
   }, [messages, foundReplies, query]);
-  const firstUnreadId = findFirstUnread(shown, props.unreadCursor, currentUserId);
+  const firstUnreadId = findFirstUnreadMessageId(shown, props.unreadCursor, currentUserId);
   const rows = buildRows(shown, answered.length ? [...answered, ...messages] : messages, {
     community,
     currentUserId,

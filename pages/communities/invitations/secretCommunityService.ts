@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { callAs } from '#core/backend/callAs.ts';
+import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { pausedBy } from '#core/flags/pausedBy.ts';
 import { renameRefusal, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -54,7 +54,7 @@ export function createSecretCommunityService(backend: ServiceBackend) {
   const call = <Data>(procedure: string, args: object, failed: string, userId?: string): Promise<ServiceResult<Data>> =>
     ask(
       getClient,
-      client => callAs(client, userId, procedure, args),
+      client => callRpcAsSessionUser(client, userId, procedure, args),
       refuseSecretInvite(failed),
       (reply: Data | null) => reply,
     );

@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { callAs } from '#core/backend/callAs.ts';
+import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -72,7 +72,7 @@ export function createOwnershipService(backend: ServiceBackend) {
       const community = { target_community_id: communityId };
       const answer = await ask(
         getClient,
-        client => callAs(client, userId, 'delete_owned_community', community),
+        client => callRpcAsSessionUser(client, userId, 'delete_owned_community', community),
         refusals.remove,
         (reply: Done<'deleted_at'>) => firstRow(reply)?.deleted_at,
       );

@@ -5,7 +5,7 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
-import { directTyping } from '#direct/live/directTyping.ts';
+import { dmTypingChannel } from '#direct/live/dmTypingChannel.ts';
 import { type ConversationChanges, conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
@@ -20,8 +20,8 @@ import { provide } from '#shell/kernel/service.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
-import { callHistory } from '#voice/calls/callHistory.ts';
 import { callPerson } from '#voice/calls/callPerson.ts';
+import { dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { borrow } from '../lending/borrow.ts';
 import { tellFailure } from '../lending/tellFailure.ts';
 import { borrowTranslation } from '../translation/lentTranslation.ts';
@@ -111,20 +111,20 @@ const changes = kept('lentChanges', ({ use }): ConversationChanges => {
   };
 });
 
-const calls = kept('lentCalls', (shell): ReturnType<typeof callHistory.make> => {
+const calls = kept('lentCalls', (shell): ReturnType<typeof dmCallHistory.make> => {
   const { act } = shell.use(lentConversation);
   return {
     ...partOf(shell, lent => lent.calls, []),
     /** The main window hears of every call. */
     refresh: async () => [],
-    markRead: async conversationId => void (await act('markCallsRead', conversationId)),
-    remove: async call => void (await tellFailure(act('removeCall', call))),
+    markConversationRead: async conversationId => void (await act('markCallsRead', conversationId)),
+    dismissCall: async call => void (await tellFailure(act('removeCall', call))),
   };
 });
 
 const typing = kept(
   'lentTyping',
-  (shell): ReturnType<typeof directTyping.make> => ({
+  (shell): ReturnType<typeof dmTypingChannel.make> => ({
     /** The main window looks for what can be heard. */
     onVoiceReady: () => () => {},
     follow() {
@@ -162,8 +162,8 @@ export const chatFeature: Feature = {
     provide(directWriting, writing),
     provide(directConversations, conversations),
     provide(conversationChanges, changes),
-    provide(directTyping, typing),
-    provide(callHistory, calls),
+    provide(dmTypingChannel, typing),
+    provide(dmCallHistory, calls),
     provide(friendService, friends),
     borrowTranslation(lentConversation),
     provide(

@@ -4,7 +4,7 @@ import { reuseKnown } from '#core/state/changeRecords.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { createStore } from '#core/state/store.ts';
 import { directConversations } from '#direct/conversations/directConversations.ts';
-import { directTyping } from '#direct/live/directTyping.ts';
+import { dmTypingChannel } from '#direct/live/dmTypingChannel.ts';
 import { conversationChanges } from '#direct/messages/conversationChanges.ts';
 import { directMessages } from '#direct/messages/directMessages.ts';
 import { directWriting } from '#direct/messages/directWriting.ts';
@@ -12,9 +12,9 @@ import { friendService } from '#people/relations/friendService.ts';
 import { noFriends } from '#people/relations/friendState.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
-import { callHistory } from '#voice/calls/callHistory.ts';
 import type { DirectCallRecord } from '#voice/calls/directCallRecord.ts';
 import type { DirectCalls } from '#voice/calls/directCalls.ts';
+import { dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { callOrReturn } from '../call/outgoingCall.ts';
 import { readNotices } from '../mainWindow/readNotices.ts';
 import { lendTranslation } from '../translation/lentTranslation.ts';
@@ -27,7 +27,7 @@ export function lendConversation(shell: Shell, id: string) {
   const { use } = shell;
   const messages = use(directMessages);
   const conversations = use(directConversations);
-  const calls = use(callHistory);
+  const calls = use(dmCallHistory);
   const writing = use(directWriting);
   const typists = createStore<readonly string[]>([]);
   let typing: Typing | undefined;
@@ -65,7 +65,7 @@ export function lendConversation(shell: Shell, id: string) {
     else if (step === 'stop') typing?.sendTypingStop();
     else {
       typing?.leave();
-      typing = step === 'join' ? use(directTyping).follow(id) : undefined;
+      typing = step === 'join' ? use(dmTypingChannel).follow(id) : undefined;
       typists.set(typing?.getSnapshot() ?? []);
       typing?.subscribe(typists.set);
     }
@@ -99,8 +99,8 @@ export function lendConversation(shell: Shell, id: string) {
         // The conversation comes with the next state: the others needn't cross.
         return list.ok ? answer(undefined) : list;
       },
-      markCallsRead: async (conversationId: string) => answer(await calls.markRead(conversationId)),
-      removeCall: async (call: DirectCallRecord) => answer(await calls.remove(call)),
+      markCallsRead: async (conversationId: string) => answer(await calls.markConversationRead(conversationId)),
+      removeCall: async (call: DirectCallRecord) => answer(await calls.dismissCall(call)),
       call: (...person: Parameters<DirectCalls['call']>) => callOrReturn(shell, ...person),
     },
   };

@@ -5,7 +5,7 @@ import { pausedBy } from '#core/flags/pausedBy.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, renameRefusal, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { LiveShareCategory } from '#live/shares/liveScreenShareLiveness.ts';
-import { type LiveShareRow, type LiveShareSession, toLiveShare } from '#live/shares/liveShare.ts';
+import { type LiveShareRow, type LiveShareSession, mapLiveShareRow } from '#live/shares/liveShare.ts';
 
 export interface BroadcastDestinations {
   readonly allowed: boolean;
@@ -77,7 +77,7 @@ export function createOwnLiveSessionService(backend: Pick<ServiceBackend, 'getCl
   ): Promise<ServiceResult<LiveShareSession>> => {
     const read = (reply: LiveShareRow | LiveShareRow[] | null) => {
       const [row] = [reply ?? []].flat();
-      return row && toLiveShare(row);
+      return row && mapLiveShareRow(row);
     };
     return renameRefusal(await ask(getClient, client => client.rpc(procedure, args), otherwise, read), names);
   };

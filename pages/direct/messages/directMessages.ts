@@ -10,7 +10,7 @@ import { groupConversations } from '../groups/groupConversations.ts';
 import { groupOperations } from '../groups/groupOperations.ts';
 import type { DirectEvent } from '../live/directEvent.ts';
 import { directMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
-import { directTyping } from '../live/directTyping.ts';
+import { dmTypingChannel } from '../live/dmTypingChannel.ts';
 import { directPlace, groupPlace, isGroupPlace, toChannelMessage } from './directPlace.ts';
 import { getDirectMessagesPage, readDirectExtras } from './readDirectMessages.ts';
 import { createGroupMessageReader } from './readGroupMessages.ts';
@@ -71,7 +71,7 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
     openConversation(conversationId: string): () => void {
       const close = loader.openChannel(directPlace(conversationId));
       const leave = directMessageRealtimeService.subscribeActive(conversationId, event => take(conversationId, event));
-      const leaveVoice = use(directTyping).onVoiceReady((id, messageId) => {
+      const leaveVoice = use(dmTypingChannel).onVoiceReady((id, messageId) => {
         if (id === conversationId) void loader.loadExtras(directPlace(id), [messageId]);
       });
       return () => {

@@ -1,7 +1,7 @@
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { kept } from '#shell/kernel/kept.ts';
-import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
+import { countUnreadCalls, dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { directConversations } from '../conversations/directConversations.ts';
 import { groupConversations } from '../groups/groupConversations.ts';
 import type { DirectConversation } from '../records/directConversation.ts';
@@ -12,7 +12,7 @@ export const dmWaiting = kept('dmWaiting', ({ use }) => {
     conversations: use(directConversations),
     state: use(groupConversations),
     blocked: use(blockedUserIds),
-    calls: use(callHistory),
+    calls: use(dmCallHistory),
   };
   return deriveStore(sources, ({ conversations, state, blocked, calls }) => {
     const groups = (state.groups ?? []).filter(({ mutedUntil }) => !isMuted(mutedUntil));

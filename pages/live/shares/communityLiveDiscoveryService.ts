@@ -1,7 +1,7 @@
 import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type LiveShareRow, type LiveShareSession, toLiveShare } from './liveShare.ts';
+import { type LiveShareRow, type LiveShareSession, mapLiveShareRow } from './liveShare.ts';
 
 const most = 50;
 const listFailed = failure('LIVE_LIST_FAILED', 'Could not load public community live streams.');
@@ -18,7 +18,7 @@ const createCommunityLiveDiscoveryService = ({ getClient }: Pick<ServiceBackend,
       client => client.rpc('list_public_community_live_v1', { p_limit: Math.min(most, Math.max(1, limit)) }),
       listFailed,
       (rows: (LiveShareRow & { readonly cover_image_url?: string | null })[]) =>
-        rows.map(row => ({ ...toLiveShare(row), coverImageUrl: row.cover_image_url ?? null })),
+        rows.map(row => ({ ...mapLiveShareRow(row), coverImageUrl: row.cover_image_url ?? null })),
     ),
 });
 

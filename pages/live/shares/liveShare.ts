@@ -83,7 +83,7 @@ export const unnamed = 'Screen share';
 /** Empty where nobody has given one. */
 export const readStreamTitle = (title: string): string => (title === unnamed ? '' : title);
 
-export const toLiveShare = (row: LiveShareRow): LiveShareSession => ({
+export const mapLiveShareRow = (row: LiveShareRow): LiveShareSession => ({
   id: row.id,
   livekitRoomName: row.livekit_room_name,
   communityId: row.community_id,

@@ -87,7 +87,7 @@ function Transcript() {
   const { t } = useTranslation('voice');
   const { t: tFirst } = useTranslation('firstLaunch');
   const captions = useShell().use(meetingCaptionsService);
-  const { lines, isShown, textSize, isBusy, configured, canStart } = useStoreValue(captions);
+  const { lines, isShown, fontSize, isBusy, configured, canStart } = useStoreValue(captions);
   return (
     <>
       <section>
@@ -104,13 +104,13 @@ function Transcript() {
         <Segmented
           fill
           label={tFirst('appearance.textSizeLegend')}
-          value={textSize}
+          value={fontSize}
           options={[
             { value: 'small', label: t('meetingCaption.small') },
             { value: 'medium', label: t('meetingCaption.medium') },
             { value: 'large', label: tFirst('appearance.textSize.large') },
           ]}
-          onChange={captions.setTextSize}
+          onChange={captions.setFontSize}
         />
       </section>
       {/* It stays at what was said last, until somebody scrolls back. */}

@@ -12,7 +12,7 @@ export function MeetingCaptionsOverlay({ asks }: { asks: boolean }) {
     shell => shell.use(meetingCaptionsService),
     state => ({
       lines: state.lines,
-      textSize: state.textSize,
+      textSize: state.fontSize,
       isShown: state.status === 'active' && state.isShown && state.lines.length > 0,
     }),
   );

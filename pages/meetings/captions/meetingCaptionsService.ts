@@ -15,7 +15,7 @@ interface MeetingCaptionsSnapshot extends CaptionStatus {
   readonly isBusy: boolean;
   /** Whether the lines lie over the people. */
   readonly isShown: boolean;
-  readonly textSize: 'small' | 'medium' | 'large';
+  readonly fontSize: 'small' | 'medium' | 'large';
   /** In the order in which they were said. They are kept nowhere else. */
   readonly lines: readonly TranscriptionSegment[];
 }
@@ -28,7 +28,7 @@ export interface MeetingCaptionsService extends ReadableStore<MeetingCaptionsSna
   requestCaptions(language: UiLanguageCode): void;
   stopCaptions(): void;
   toggleShown(): void;
-  setTextSize(textSize: MeetingCaptionsSnapshot['textSize']): void;
+  setFontSize(textSize: MeetingCaptionsSnapshot['fontSize']): void;
 }
 
 const failed = failure('MEETING_CAPTIONS_FAILED', 'The live caption request could not be completed.');
@@ -55,7 +55,7 @@ function createMeetingCaptionsService({
     ...unknown,
     isBusy: false,
     isShown: true,
-    textSize: 'medium',
+    fontSize: 'medium',
     lines: [],
   });
   const know = (news: Partial<MeetingCaptionsSnapshot>) => state.update(known => ({ ...known, ...news }));
@@ -129,7 +129,7 @@ function createMeetingCaptionsService({
     requestCaptions: language => void call('request', { language }),
     stopCaptions: () => void call('stop'),
     toggleShown: () => know({ isShown: !state.getSnapshot().isShown }),
-    setTextSize: textSize => know({ textSize }),
+    setFontSize: fontSize => know({ fontSize }),
   };
 }
 

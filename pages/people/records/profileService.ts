@@ -1,5 +1,5 @@
 import { ask } from '#core/backend/ask.ts';
-import { callAs } from '#core/backend/callAs.ts';
+import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { readOwnId, type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createTaskQueues } from '#core/state/taskQueues.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
@@ -43,7 +43,7 @@ export function createProfileService({ getClient, requests }: ServiceBackend): P
   async function update(userId: string, profile_patch: object): Promise<ServiceResult<ProfileRecord>> {
     const answer = await ask(
       getClient,
-      client => callAs(client, userId, 'update_own_profile_domain', { profile_patch }),
+      client => callRpcAsSessionUser(client, userId, 'update_own_profile_domain', { profile_patch }),
       updateFailed,
       toProfileRecord,
     );

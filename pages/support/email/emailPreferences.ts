@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { ask } from '#core/backend/ask.ts';
-import { callAs } from '#core/backend/callAs.ts';
+import { callRpcAsSessionUser } from '#core/backend/callRpcAsSessionUser.ts';
 import { firstRow } from '#core/backend/firstRow.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { isRecord } from '#core/values/isRecord.ts';
@@ -43,21 +43,27 @@ function readPreferences(answer: unknown): EmailPreferences | undefined {
 /** Which mails a person gets, read and changed in their name only. Those about the account's safety always come. */
 export const emailPreferences = {
   getPreferences: (userId: string): Promise<ServiceResult<EmailPreferences>> =>
-    ask(getClient, client => callAs(client, userId, 'get_email_preferences', {}), readFailed, readPreferences),
+    ask(
+      getClient,
+      client => callRpcAsSessionUser(client, userId, 'get_email_preferences', {}),
+      readFailed,
+      readPreferences,
+    ),
   updatePreferences(
     userId: string,
     category: EmailCategory,
     isWanted: boolean,
   ): Promise<ServiceResult<EmailPreferences>> {
     const patch = { [category]: isWanted, ...(isWanted && { consent_version: consentVersion }) };
-    const change = (client: SupabaseClient) => callAs(client, userId, 'update_email_preferences', { patch });
+    const change = (client: SupabaseClient) =>
+      callRpcAsSessionUser(client, userId, 'update_email_preferences', { patch });
     return ask(getClient, change, changeFailed, readPreferences);
   },
   /** Done only if the answer says of each of them that it has ended. */
   rejectAllCommercial: (userId: string): Promise<ServiceResult<EmailPreferences>> =>
     ask(
       getClient,
-      client => callAs(client, userId, 'withdraw_own_commercial_email_channel', {}),
+      client => callRpcAsSessionUser(client, userId, 'withdraw_own_commercial_email_channel', {}),
       changeFailed,
       (answer: unknown) => {
         const row = firstRow(answer);

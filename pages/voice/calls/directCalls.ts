@@ -22,10 +22,10 @@ import type {
 import { pushVoiceFailure } from '../session/explainVoiceFailure.ts';
 import { voiceSession } from '../session/voiceSession.ts';
 import { announceDirectCall } from './announceDirectCall.ts';
-import { callHistory } from './callHistory.ts';
 import { tellWhoLeft } from './callNews.ts';
 import { callStep } from './callStep.ts';
 import { type DirectCallRecord, findOther } from './directCallRecord.ts';
+import { dmCallHistory } from './dmCallHistory.ts';
 import { dmCallService } from './dmCallService.ts';
 import { enterCallRoom } from './enterCallRoom.ts';
 import { type Guide, groupCalls } from './groupCalls.ts';
@@ -186,7 +186,7 @@ export const directCalls = kept('directCalls', (shell): DirectCalls => {
     if (unheard) await finish(...unheard);
     if (unheard) return;
     const before = known();
-    const [active, calls] = await Promise.all([dmCallService.getCurrentActiveCall(), use(callHistory).refresh()]);
+    const [active, calls] = await Promise.all([dmCallService.getCurrentActiveCall(), use(dmCallHistory).refresh()]);
     // What only rings may be no active call yet.
     const current = active.ok ? (active.data ?? calls.find(isRungFor)) : undefined;
     if (active.ok && before && current?.id !== before) {

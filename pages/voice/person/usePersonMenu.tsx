@@ -24,11 +24,11 @@ export function usePersonMenu(person: Person): {
   const [volumeAt, setVolumeAt] = useState<{ x: number; y: number } | null>(null);
   const { identity, name, isLocal = identity === shell.userId } = person;
   return {
-    openCard: event => shell.overlays.openProfile(findMember(shell, person), pointBeside(event)),
+    openCard: event => shell.overlays.openProfile(resolveVoiceParticipantMember(shell, person), pointBeside(event)),
     openMenu(event) {
       event.preventDefault();
       const point = eventPoint(event);
-      const member = findMember(shell, person);
+      const member = resolveVoiceParticipantMember(shell, person);
       // A call between friends belongs to no community.
       const isCall = shell.navigation.getSnapshot().view === 'directMessages';
       const { screenShares } = shell.use(voiceSession).getSnapshot();
@@ -48,7 +48,7 @@ export function usePersonMenu(person: Person): {
 }
 
 /** By the id alone: two people may bear the same name, and one of them may be sent away. */
-function findMember({ use }: Shell, { identity, name }: Person): WorkspaceMember {
+function resolveVoiceParticipantMember({ use }: Shell, { identity, name }: Person): WorkspaceMember {
   const { community } = use(communityStore).selection.getSnapshot();
   const member = community.members.find(({ userId }) => userId === identity);
   return member ?? toStranger(identity, { displayName: name, username: name });

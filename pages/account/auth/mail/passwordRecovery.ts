@@ -4,7 +4,7 @@ import type { AuthService, SecondFactorChallenge } from '../authService.ts';
 import { checkNewPassword, updatePassword } from '../password/updatePassword.ts';
 import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
-import { findChallenge, owesSecondFactor } from '../session/visibleSession.ts';
+import { findChallenge, owesSecondFactor } from '../session/toAuthSession.ts';
 import { giveCode } from '../signIn/giveCode.ts';
 import { checkMailLink, openMailLink, openOnce, tokenOf } from './mailLink.ts';
 import { createMailRequest } from './mailRequest.ts';

@@ -4,7 +4,7 @@ import type { AuthResult } from '../authResult.ts';
 import type { AuthService, MailLinkToken, SignInKept } from '../authService.ts';
 import { type AuthBackend, requireAuthBackend } from '../session/authBackend.ts';
 import { endSession } from '../session/endSession.ts';
-import { owesSecondFactor } from '../session/visibleSession.ts';
+import { owesSecondFactor } from '../session/toAuthSession.ts';
 import { checkMailLink, openMailLink, openOnce } from './mailLink.ts';
 import { createMailRequest } from './mailRequest.ts';
 import { openSeparateClient } from './separateClient.ts';

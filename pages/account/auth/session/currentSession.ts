@@ -8,7 +8,7 @@ import { type AuthBackend, requireAuthBackend } from './authBackend.ts';
 import { classifySessionError } from './classifyAuthError.ts';
 import { clientStorageOf } from './clientStorage.ts';
 import type { SignInQueue } from './signInQueue.ts';
-import { findChallenge, owesSecondFactor, toVisibleSession } from './visibleSession.ts';
+import { findChallenge, owesSecondFactor, toAuthSession } from './toAuthSession.ts';
 
 /** Seconds that a token has to be good for still. */
 const leastLifetime = 30;
@@ -56,7 +56,7 @@ export function createCurrentSession(backend: AuthBackend, { settled }: SignInQu
           session = refreshed.data.session;
         }
         const verified = await verify(client, session);
-        return verified.ok ? { ok: true, data: toVisibleSession(verified.data) } : verified;
+        return verified.ok ? { ok: true, data: toAuthSession(verified.data) } : verified;
       }),
 
     getPendingChallenge: () =>

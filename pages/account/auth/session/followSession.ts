@@ -1,7 +1,7 @@
 import type { AuthChangeEvent, Session, SupabaseClient } from '@supabase/supabase-js';
 import type { AuthEvent, AuthListener } from '../authService.ts';
 import type { SignInQueue } from './signInQueue.ts';
-import { toVisibleSession } from './visibleSession.ts';
+import { toAuthSession } from './toAuthSession.ts';
 
 /** Tells of changes of the visible session. A sign-in that doesn't pass its checks is never told of. */
 export function followSession({ auth }: SupabaseClient, { settled }: SignInQueue, listener: AuthListener): () => void {
@@ -10,7 +10,7 @@ export function followSession({ auth }: SupabaseClient, { settled }: SignInQueue
 
   function tell(event: AuthChangeEvent, session: Session | null): void {
     // Whoever comes by a recovery link only chooses a new password.
-    const visible = event === 'PASSWORD_RECOVERY' ? null : toVisibleSession(session);
+    const visible = event === 'PASSWORD_RECOVERY' ? null : toAuthSession(session);
     const shownEvent = translate(event, visible !== null, isShown);
     isShown = visible !== null;
     if (shownEvent) listener(shownEvent, visible);

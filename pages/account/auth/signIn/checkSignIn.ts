@@ -4,7 +4,7 @@ import { refuse } from '../authErrorMap.ts';
 import type { AuthFailure, AuthResult } from '../authResult.ts';
 import type { SignInOutcome } from '../authService.ts';
 import { endSession } from '../session/endSession.ts';
-import { findChallenge, owesSecondFactor, toVisibleSession } from '../session/visibleSession.ts';
+import { findChallenge, owesSecondFactor, toAuthSession } from '../session/toAuthSession.ts';
 
 /** The end of every way in: the second factor first, then whether the account may be used. */
 export async function checkSignIn(client: SupabaseClient): Promise<AuthResult<SignInOutcome>> {
@@ -26,7 +26,7 @@ export async function checkSignIn(client: SupabaseClient): Promise<AuthResult<Si
     await endSession(client);
     return restriction;
   }
-  return { ok: true, data: { kind: 'session', session: toVisibleSession(data.session)! } };
+  return { ok: true, data: { kind: 'session', session: toAuthSession(data.session)! } };
 }
 
 /** Without an answer people get in: the server enforces restrictions by itself. */

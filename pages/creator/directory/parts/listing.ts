@@ -3,7 +3,7 @@ import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { isCount } from '#core/values/isCount.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveNowCategoryId, isLiveStatus } from '#live/shares/liveScreenShareLiveness.ts';
-import { type LiveShareRow, toLiveShare } from '#live/shares/liveShare.ts';
+import { type LiveShareRow, mapLiveShareRow } from '#live/shares/liveShare.ts';
 import { isSafeMediaUrl } from '#ui/media/isSafeMediaUrl.ts';
 import type { LiveNowCategory, LiveNowFilters, LiveNowItem, LiveNowPage, LiveNowQuery } from '../liveNowRecords.ts';
 import { listFailed, nameRefusal } from './directoryRefusals.ts';
@@ -28,7 +28,7 @@ function toItem(row: DirectoryRow): LiveNowItem {
   const viewers = Number(row.viewer_count ?? Number.NaN);
   const viewerCountKnown = viewers >= 0;
   return {
-    ...toLiveShare(row),
+    ...mapLiveShareRow(row),
     viewerCount: viewerCountKnown ? Math.trunc(viewers) : 0,
     viewerCountKnown,
     coverImageUrl: [row.cover_image_url, row.thumbnail_url].find(isSafeMediaUrl)?.trim() ?? null,

@@ -11,7 +11,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { standIn } from '#shell/start/standIn.ts';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
-import { directTyping } from '../../live/directTyping.ts';
+import { dmTypingChannel } from '../../live/dmTypingChannel.ts';
 import { directMessageApi } from '../../messages/directMessageApi.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import { directPlace } from '../../messages/directPlace.ts';
@@ -116,7 +116,7 @@ test('nobody goes on seeing what somebody does whom they have just blocked', () 
   const blocked = createStore<readonly string[]>([]);
   const { shell } = renderInShell(<DirectChatPanel conversation={known} />, [
     { name: 'blocking', provides: [standIn(userBlockingService, { blockedUserIds: blocked })] },
-    { name: 'typing', provides: [provide(directTyping, { follow: () => typing, onVoiceReady: () => () => {} })] },
+    { name: 'typing', provides: [provide(dmTypingChannel, { follow: () => typing, onVoiceReady: () => () => {} })] },
   ]);
   const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));

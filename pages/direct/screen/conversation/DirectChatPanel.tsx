@@ -4,7 +4,7 @@ import { unblockPerson } from '#people/relations/blocking.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
-import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
+import { countUnreadCalls, dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { directConversations } from '../../conversations/directConversations.ts';
 import { conversationChanges } from '../../messages/conversationChanges.ts';
 import { directMessages } from '../../messages/directMessages.ts';
@@ -41,7 +41,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
   const typing = useDirectTyping(conversation, !isRequest && !isBlocked);
   useEffect(() => use(directMessages).openConversation(id), [use, id]);
   const missedCalls = useShellValue(
-    ({ use }) => use(callHistory),
+    ({ use }) => use(dmCallHistory),
     calls => countUnreadCalls(calls, id),
   );
   const isWatched = useShellValue(
@@ -49,7 +49,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     ({ isWindowFocused, isLeft }) => isWindowFocused && !isLeft,
   );
   useEffect(() => {
-    if (isWatched && missedCalls) void use(callHistory).markRead(id);
+    if (isWatched && missedCalls) void use(dmCallHistory).markConversationRead(id);
   }, [use, id, isWatched, missedCalls]);
 
   const authors = useMemo(() => ({ nameOf: () => name, areNamed: false }), [name]);

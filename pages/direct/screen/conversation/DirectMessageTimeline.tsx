@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { findFirstUnread } from '#chat/list/findFirstUnread.ts';
+import { findFirstUnreadMessageId } from '#chat/list/findFirstUnreadMessageId.ts';
 import { JumpToLatestControl } from '#chat/list/JumpToLatestControl.tsx';
 import { listSaying } from '#chat/list/listSaying.ts';
 import type { MessageEdit, MessageHighlight } from '#chat/list/messageActions.ts';
@@ -71,7 +71,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
   const known = buildRows(shown, messages, {
     userId,
     edit,
-    firstUnreadId: query ? undefined : findFirstUnread(messages, unreadMark, userId),
+    firstUnreadId: query ? undefined : findFirstUnreadMessageId(messages, unreadMark, userId),
     seenUntil: talk.seenUntil,
     lastReadId: talk.lastReadMessageId,
     isGroup,

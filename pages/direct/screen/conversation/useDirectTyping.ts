@@ -3,7 +3,7 @@ import type { Typing } from '#chat/live/followTyping.ts';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { directTyping } from '../../live/directTyping.ts';
+import { dmTypingChannel } from '../../live/dmTypingChannel.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 
 const nobody = createStore<readonly string[]>([]);
@@ -13,7 +13,7 @@ export function useDirectTyping({ id, participantUserId, participantName }: Dire
   const { use } = useShell();
   const [typing, setTyping] = useState<Typing>();
   useEffect(() => {
-    const following = isAccepted ? use(directTyping).follow(id) : undefined;
+    const following = isAccepted ? use(dmTypingChannel).follow(id) : undefined;
     setTyping(following);
     return () => {
       following?.leave();

@@ -15,7 +15,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
-import { callHistory, countUnreadCalls } from '#voice/calls/callHistory.ts';
+import { countUnreadCalls, dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import { directMessages } from '../../messages/directMessages.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import { useDirectTyping } from '../conversation/useDirectTyping.ts';
@@ -37,7 +37,7 @@ export function ConversationRow({ conversation, current, onOpen }: ConversationR
   const person = participantOf(conversation);
   const { displayName: name } = useNames(person.userId, person);
   const latest = useStoreValue(shell.use(directMessages).of(id), ({ messages }) => messages.at(-1));
-  const missedCalls = useStoreValue(shell.use(callHistory), calls => countUnreadCalls(calls, id));
+  const missedCalls = useStoreValue(shell.use(dmCallHistory), calls => countUnreadCalls(calls, id));
   const waiting = unreadCount + missedCalls;
   const verified = useVerified(person.userId);
   const { isBlocked } = useRelation(person.userId);

@@ -16,7 +16,7 @@ import { ListHeading } from '#ui/lists/ListHeading.tsx';
 import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
-import { callHistory } from '#voice/calls/callHistory.ts';
+import { dmCallHistory } from '#voice/calls/dmCallHistory.ts';
 import type { DirectConversation } from '../../records/directConversation.ts';
 import type { GroupConversation } from '../../records/groupConversation.ts';
 import { GroupListRow } from '../group/GroupListRow.tsx';
@@ -61,7 +61,7 @@ export function DirectInboxSidebar({ conversations, groups, openId, searchRef }:
     // There it stands in any case.
     if (openGroupId) setFilter('all');
   }
-  const calls = useStoreValue(use(callHistory));
+  const calls = useStoreValue(use(dmCallHistory));
   const { rows, unread, requests, knocker } = useMemo(
     () =>
       partitionConversations(

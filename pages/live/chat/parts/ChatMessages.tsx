@@ -16,7 +16,7 @@ import type { LiveChat } from '../liveChat.ts';
 import type { LiveChatMessage } from '../liveChatMessage.ts';
 import { ChatLine } from './ChatLine.tsx';
 import { ChatSend } from './ChatSend.tsx';
-import type { LiveChatSend } from './chatWriting.ts';
+import type { LiveChatPendingSend } from './chatWriting.ts';
 import '#chat/list/timelineArea.css';
 
 interface ChatMessagesProps {
@@ -68,7 +68,7 @@ export function ChatMessages({ chat, communityId }: ChatMessagesProps) {
     [shell, chat, t],
   );
   const draw = useCallback(
-    (row: LiveChatMessage | LiveChatSend) =>
+    (row: LiveChatMessage | LiveChatPendingSend) =>
       'authorId' in row ? (
         <ChatLine
           message={row}

@@ -3,11 +3,11 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { explainFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { liveNowText } from '../../texts/liveNowText.ts';
-import type { ChatWriting, LiveChatSend } from './chatWriting.ts';
+import type { ChatWriting, LiveChatPendingSend } from './chatWriting.ts';
 import { canSendAgain, refusalTexts } from './refusalTexts.ts';
 
 interface ChatSendProps {
-  send: LiveChatSend;
+  send: LiveChatPendingSend;
   /** Nobody is there to take it. */
   isHeldUp: boolean;
   writing: Pick<ChatWriting, 'sendAgain' | 'edit'>;

@@ -5,7 +5,7 @@ import { cutText } from '#core/values/cutText.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
 /** A message of one's own that doesn't stand in the chat yet. */
-export interface LiveChatSend {
+export interface LiveChatPendingSend {
   /** The client message id: the backend stores the message once under it. */
   readonly id: string;
   readonly body: string;
@@ -15,7 +15,7 @@ export interface LiveChatSend {
 
 interface Written {
   readonly draft: string;
-  readonly sends: readonly LiveChatSend[];
+  readonly sends: readonly LiveChatPendingSend[];
   /** Nobody was there to take the last message. It goes again by itself, and those behind it after it. */
   readonly isHeldUp: boolean;
 }
@@ -39,7 +39,7 @@ export const longestMessage = 2000;
  */
 export function createChatWriting(
   sessionId: string,
-  post: (send: LiveChatSend) => Promise<ServiceResult>,
+  post: (send: LiveChatPendingSend) => Promise<ServiceResult>,
   queue = offlineSendQueue,
 ): ChatWriting {
   const { getSnapshot, subscribe, update } = createStore<Written>({ draft: '', sends: [], isHeldUp: false });
@@ -47,7 +47,7 @@ export function createChatWriting(
   const change = (news: Partial<Written>) => update(known => ({ ...known, ...news }));
   const find = (id: string | null) => getSnapshot().sends.find(send => send.id === id);
 
-  function drop(id: string | null): LiveChatSend | undefined {
+  function drop(id: string | null): LiveChatPendingSend | undefined {
     const dropped = find(id);
     if (dropped) change({ sends: getSnapshot().sends.filter(send => send !== dropped) });
     return dropped;
@@ -56,7 +56,7 @@ export function createChatWriting(
     const sent = drop(id);
     if (sent) unconfirmed.settle(sent.body);
   }
-  async function deliver({ id, body }: LiveChatSend): Promise<void> {
+  async function deliver({ id, body }: LiveChatPendingSend): Promise<void> {
     change({ sends: [...getSnapshot().sends.filter(send => send.id !== id), { id, body }] });
     let hasWaited = getSnapshot().isHeldUp;
     const place = { communityId: 'live', channelId: sessionId, clientMessageId: id };

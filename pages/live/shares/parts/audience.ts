@@ -3,7 +3,7 @@ import { ask } from '#core/backend/ask.ts';
 import { readOwnId, type ServiceBackend } from '#core/backend/serviceBackend.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
-import { type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
+import { type LiveShareRow, type LiveShareSession, mapLiveShareRow } from '../liveShare.ts';
 import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 const failures = {
@@ -51,7 +51,7 @@ export function createAudience(backend: Pick<ServiceBackend, 'getClient'>) {
       nameLiveRefusal,
     );
   };
-  const readShare = (row: LiveShareRow | null): LiveShareSession | null => row && toLiveShare(row);
+  const readShare = (row: LiveShareRow | null): LiveShareSession | null => row && mapLiveShareRow(row);
   const shorten = (reason: string) => cutText(reason.trim(), longestReason);
 
   return {

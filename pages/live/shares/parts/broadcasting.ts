@@ -8,7 +8,7 @@ import {
   type LiveShareSession,
   type LiveShareStatus,
   type LiveShareUpsertInput,
-  toLiveShare,
+  mapLiveShareRow,
 } from '../liveShare.ts';
 import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
@@ -49,7 +49,7 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient'>) {
           getClient,
           client => client.rpc(procedure, args),
           otherwise,
-          (row: LiveShareRow | null) => row && toLiveShare(row),
+          (row: LiveShareRow | null) => row && mapLiveShareRow(row),
         ).then(nameLiveRefusal)
       : Promise.resolve(sessionIdMissing);
 
@@ -73,7 +73,7 @@ export function createBroadcasting(backend: Pick<ServiceBackend, 'getClient'>) {
         getClient,
         client => client.rpc('upsert_community_live_screen_session', share),
         failures.upsert,
-        (row: LiveShareRow | null) => row && toLiveShare(row),
+        (row: LiveShareRow | null) => row && mapLiveShareRow(row),
       ).then(nameLiveRefusal);
     },
 

@@ -5,7 +5,7 @@ import { isCount } from '#core/values/isCount.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { isLiveHeartbeatFresh, isLiveStatus } from '../liveScreenShareLiveness.ts';
 import { sortLiveShares } from '../liveScreenShareScoring.ts';
-import { LIVE_SHARE_COLUMNS, type LiveShareRow, type LiveShareSession, toLiveShare } from '../liveShare.ts';
+import { LIVE_SHARE_COLUMNS, type LiveShareRow, type LiveShareSession, mapLiveShareRow } from '../liveShare.ts';
 import { nameLiveRefusal, sessionIdMissing } from './liveRefusals.ts';
 
 export interface LiveShareCursor {
@@ -70,7 +70,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
     return heartbeats.ok ? { ok: true, data: shares.filter(share => isAlive(share, heartbeats.data)) } : heartbeats;
   }
 
-  const toShares = (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(toLiveShare);
+  const toShares = (rows: LiveShareRow | LiveShareRow[] | null) => [rows ?? []].flat().map(mapLiveShareRow);
 
   /** Older backends have only the table. */
   async function readShare(target_session_id: string): Promise<ServiceResult<readonly LiveShareSession[]>> {
@@ -130,7 +130,7 @@ export function createListing({ getClient }: Pick<ServiceBackend, 'getClient'>) 
           getClient,
           client => (isHome ? readHome(client, request) : readAll(client, filter, request)),
           failures.list,
-          (rows: LiveShareRow[]) => rows.map(toLiveShare),
+          (rows: LiveShareRow[]) => rows.map(mapLiveShareRow),
         ).then(nameLiveRefusal);
         if (!answer.ok) return answer;
         const batch = answer.data;

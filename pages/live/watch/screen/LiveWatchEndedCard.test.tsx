@@ -5,7 +5,7 @@ import { channels } from '../../../../local/backend/modules/communities/communit
 import { community_live_screen_sessions as sessions } from '../../../../local/backend/modules/live/shares.ts';
 import { openSmallWorld } from '../../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../../local/backend/world/smallWorld.ts';
-import { type LiveShareRow, toLiveShare } from '../../shares/liveShare.ts';
+import { type LiveShareRow, mapLiveShareRow } from '../../shares/liveShare.ts';
 import { LiveWatchEndedCard } from './LiveWatchEndedCard.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada' });
@@ -18,7 +18,7 @@ test('whoever watched somebody that now shows something else finds the way there
     world.db(sessions).insert({ ...place, broadcaster_user_id: smallPeople.ben.id, title, status });
   const over = show('Kettles', 'ended');
   const next = show('Teapots', 'live');
-  const { shell } = renderInShell(<LiveWatchEndedCard session={toLiveShare(over)} onBack={vi.fn()} />);
+  const { shell } = renderInShell(<LiveWatchEndedCard session={mapLiveShareRow(over)} onBack={vi.fn()} />);
   const open = vi.spyOn(shell.navigation, 'open').mockResolvedValue(true);
   fireEvent.click(await screen.findByRole('button', { name: /Teapots/ }));
   expect(open).toHaveBeenCalledWith({ view: 'live', liveSessionId: next.id });
@@ -26,7 +26,7 @@ test('whoever watched somebody that now shows something else finds the way there
 
 test('a stream without a name is over, too', async () => {
   const row = { title: 'Screen share', status: 'ended', broadcaster_display_name: 'Ben' };
-  renderInShell(<LiveWatchEndedCard session={toLiveShare(row as LiveShareRow)} onBack={vi.fn()} />);
+  renderInShell(<LiveWatchEndedCard session={mapLiveShareRow(row as LiveShareRow)} onBack={vi.fn()} />);
   await screen.findByText('Ben');
   screen.getByText('This stream is over');
   expect(screen.queryByText(/is live/)).toBeNull();

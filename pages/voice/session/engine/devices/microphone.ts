@@ -88,7 +88,11 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
   }
 
   /** Answers whether the microphone is as wished. */
-  async function obey(room: Room, code: MicrophoneOperation, isWanted = ticket(room)): Promise<boolean> {
+  async function applyMicrophoneEnabled(
+    room: Room,
+    code: MicrophoneOperation,
+    isWanted = ticket(room),
+  ): Promise<boolean> {
     const { muted } = state.wishes;
     try {
       if (!muted && isMicrophoneUnusable(devices.getSnapshot())) throw new Error('There is no usable microphone.');
@@ -124,7 +128,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
       entered = room;
       // A meeting has chosen how it wants to sound.
       if (processing.getSnapshot().scope !== 'meeting') processing.activateVoice(room.name);
-      if (state.getSnapshot().canSpeak && !state.wishes.muted) await obey(room, 'initial_attach');
+      if (state.getSnapshot().canSpeak && !state.wishes.muted) await applyMicrophoneEnabled(room, 'initial_attach');
       else publishActual(room);
     },
     release() {
@@ -156,7 +160,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
         state.publish({ muted });
       }
       const isWanted = ticket(room);
-      const isDone = await obey(room, muted ? 'mute' : 'unmute', isWanted);
+      const isDone = await applyMicrophoneEnabled(room, muted ? 'mute' : 'unmute', isWanted);
       if (!state.isLive(room)) return overtaken();
       return isDone ? state.succeed() : failure(denied, 'The microphone could not be opened.');
     },
@@ -164,7 +168,7 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
     async reapply(code) {
       const { room } = state;
       if (!room || entered !== room) return false;
-      return state.wishes.muted || !state.getSnapshot().canSpeak || obey(room, code);
+      return state.wishes.muted || !state.getSnapshot().canSpeak || applyMicrophoneEnabled(room, code);
     },
     async lose() {
       const { room } = state;

@@ -21,7 +21,7 @@ function toAuthUser(user: User): AuthUser {
 }
 
 /** What the pages see of a session: nothing while its second factor is owed. */
-export function toVisibleSession(session: Session | null): AuthSession | null {
+export function toAuthSession(session: Session | null): AuthSession | null {
   if (!session?.user || owesSecondFactor(session)) return null;
   return {
     provider: 'supabase',

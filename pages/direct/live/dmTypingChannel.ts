@@ -11,7 +11,7 @@ import { voiceReady } from './broadcastVoiceReady.ts';
 type HearVoice = (conversationId: string, messageId: string) => void;
 
 /** Who types in a conversation, and whose recording can now be heard. A page can join its channel once: all who show the conversation share it. */
-export const directTyping = kept('directTyping', ({ userId, use }) => {
+export const dmTypingChannel = kept('dmTypingChannel', ({ userId, use }) => {
   const getDisplayName = () => use(ownProfileStore).getSnapshot()?.displayName ?? '';
   const followed = new Map<string, { readonly typing: Typing; viewers: number }>();
   const listeners = new Set<HearVoice>();

@@ -4,7 +4,7 @@ import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
  * The message above which "Unread messages" stands: the first that somebody else wrote after the last one read. None
  * while that one is out of reach, as then more unread ones may lie above.
  */
-export function findFirstUnread(
+export function findFirstUnreadMessageId(
   messages: readonly WorkspaceMessage[],
   lastReadId: string | undefined,
   currentUserId: string,

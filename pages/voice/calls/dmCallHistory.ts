@@ -6,13 +6,13 @@ import { voiceText } from '../session/voiceText.ts';
 import type { DirectCallRecord } from './directCallRecord.ts';
 import { dmCallService } from './dmCallService.ts';
 
-export interface CallHistory extends ReadableStore<readonly DirectCallRecord[]> {
+export interface DmCallHistory extends ReadableStore<readonly DirectCallRecord[]> {
   /** `directCalls` asks for it whenever something about a call has changed. Answers all calls, also those that go on. */
   refresh(): Promise<readonly DirectCallRecord[]>;
   /** The person has opened the conversation, and seen there whose call they have missed. */
-  markRead(conversationId: string): Promise<void>;
+  markConversationRead(conversationId: string): Promise<void>;
   /** It goes from one's own history alone, and comes back if the backend can't let it go. */
-  remove(call: DirectCallRecord): Promise<void>;
+  dismissCall(call: DirectCallRecord): Promise<void>;
 }
 
 const isOver = ({ status }: DirectCallRecord) => status !== 'ringing' && status !== 'active';
@@ -21,7 +21,7 @@ export const countUnreadCalls = (calls: readonly DirectCallRecord[], conversatio
   calls.filter(call => call.isUnread && call.conversationId === conversationId).length;
 
 /** The person's latest calls that are over, the oldest first. */
-export const callHistory = kept('callHistory', (shell): CallHistory => {
+export const dmCallHistory = kept('dmCallHistory', (shell): DmCallHistory => {
   const calls = createStore<readonly DirectCallRecord[]>([]);
   const tickets = createTickets();
   /** The ids of those that the person has seen, whether or not the backend has heard of it. */
@@ -48,14 +48,14 @@ export const callHistory = kept('callHistory', (shell): CallHistory => {
     getSnapshot: calls.getSnapshot,
     subscribe: calls.subscribe,
     refresh,
-    async markRead(conversationId) {
+    async markConversationRead(conversationId) {
       const missed = calls.getSnapshot().filter(call => call.isUnread && call.conversationId === conversationId);
       if (!missed.length) return;
       for (const { id } of missed) seen.add(id);
       calls.update(all => all.map(forgetSeen));
       await tellSeen(missed);
     },
-    async remove(call) {
+    async dismissCall(call) {
       // An answer on its way still has it.
       tickets.clear();
       calls.update(all => all.filter(({ id }) => id !== call.id));

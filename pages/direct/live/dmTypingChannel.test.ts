@@ -7,7 +7,7 @@ import { friendshipOf, friendships } from '../../../local/backend/modules/people
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
-import { directTyping } from './directTyping.ts';
+import { dmTypingChannel } from './dmTypingChannel.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
 const { ada, ben } = smallPeople;
@@ -17,7 +17,7 @@ test('whoever still shows a conversation goes on seeing who types after another 
   world.db(friendships).insert(friendshipOf(ada.id, ben.id));
   const id = String(await call(world.ada, 'create_direct_conversation', { other_user_id: ben.id }));
   const shell = createShell({ features: [], userId: ben.id, report: () => {} });
-  const [first, second] = [shell.use(directTyping).follow(id), shell.use(directTyping).follow(id)];
+  const [first, second] = [shell.use(dmTypingChannel).follow(id), shell.use(dmTypingChannel).follow(id)];
   first?.leave();
   const topic = realtimeTopics.directTyping(id);
   await expect.poll(world.joinedTopics).toHaveLength(1);
@@ -41,7 +41,7 @@ test('other clients say in milliseconds when somebody typed, are told so, and ar
   const shell = createShell({ features: [], userId: ben.id, report: () => {} });
   shell.use(ownProfileStore).start();
   await expect.poll(shell.use(ownProfileStore).getSnapshot).not.toBeNull();
-  const typing = shell.use(directTyping).follow(id)!;
+  const typing = shell.use(dmTypingChannel).follow(id)!;
   typing.sendTypingStart();
   const payload = { userId: ben.id, displayName: 'Ben', isTyping: true, sentAt: expect.any(Number) };
   await expect.poll(() => told.mock.lastCall).toEqual([payload]);

@@ -6,7 +6,7 @@ import { createShell } from '#shell/start/createShell.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
-import { callHistory } from './callHistory.ts';
+import { dmCallHistory } from './dmCallHistory.ts';
 import { createDmCallService, dmCallService } from './dmCallService.ts';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -20,10 +20,10 @@ test('a missed call that somebody saw without a connection is read once there is
   const ofAda = createDmCallService({ getClient: () => world.ada });
   await ofAda.finishCall(dataOf(await ofAda.startCall(conversation, ben.id, 'voice')).id, 'missed');
 
-  const history = createShell({ features: [], userId: ben.id, report: () => {} }).use(callHistory);
+  const history = createShell({ features: [], userId: ben.id, report: () => {} }).use(dmCallHistory);
   await history.refresh();
   const mend = world.trouble.refuse('mark_direct_call_read', 503);
-  await history.markRead(conversation);
+  await history.markConversationRead(conversation);
   mend();
   await history.refresh();
   await expect.poll(async () => dataOf(await dmCallService.listCalls())).toMatchObject([{ isUnread: false }]);

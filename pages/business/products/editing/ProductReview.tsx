@@ -25,7 +25,7 @@ interface ProductReviewProps {
 /** How far a product is on its way to everybody, and the next step. */
 export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, onPublish }: ProductReviewProps) {
   const { t } = productText.useTexts();
-  const { t: tOwner } = useTranslation('businessOwner');
+  const { t: tBusiness } = useTranslation('business');
   const shell = useShell();
   const openShowcase = useSectionWays(product.organizationId, product.membershipRole)('presentation');
   const { draft, latestRevision, publication } = product;
@@ -56,7 +56,7 @@ export function ProductReview({ product, businessSlug, isDirty, work, onSubmit, 
       {!businessSlug && isShownToAll(product) && (
         <Notice
           icon="eyeOff"
-          action={openShowcase && { label: tOwner('sections.presentation'), onSelect: openShowcase }}
+          action={openShowcase && { label: tBusiness('sections.showcase'), onSelect: openShowcase }}
         >
           {t('review.closed')}
         </Notice>

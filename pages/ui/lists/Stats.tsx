@@ -12,11 +12,16 @@ const longest = 20;
 /** The numbers above a table: one strip, not cards. */
 export const Stats = ({ rows }: StatsProps) => (
   <dl className="ui-stats">
-    {rows.map(({ label, value }) => (
-      <div key={label}>
-        <dt>{label}</dt>
-        <dd data-long={(typeof value === 'string' && value.length > longest) || undefined}>{value}</dd>
-      </div>
-    ))}
+    {rows.map(({ label, value }) => {
+      const words = typeof value === 'string' && value.length > longest ? value : undefined;
+      return (
+        <div key={label}>
+          <dt>{label}</dt>
+          <dd data-long={words && true} title={words}>
+            {value}
+          </dd>
+        </div>
+      );
+    })}
   </dl>
 );

@@ -124,7 +124,7 @@ export const productReview = {
   showcaseBlocked:
     'Ein Produkt darin ist nicht mehr öffentlich, darum kann niemand darüber entscheiden. Das Unternehmen kann es ändern und neu einreichen.',
   shownOf: 'Insgesamt {{total}} · {{shown}} zu sehen',
-  'source.entry': 'Eingabe des Verkäufers',
+  'source.entry': 'Von Hand eingegeben',
   'source.from': 'Quelle: {{source}}',
   'standing.approved': 'Genehmigt',
   'standing.archived': 'Archiviert',

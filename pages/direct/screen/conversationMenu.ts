@@ -2,7 +2,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { openProfile } from '#people/opening/openProfile.ts';
-import { blockPerson, unblockPerson } from '#people/relations/blocking.ts';
+import { blockUser, unblockUser } from '#people/relations/blocking.ts';
 import { listFriendshipSteps } from '#people/relations/listRelationActions.ts';
 import { relationTo } from '#people/relations/relation.ts';
 import { offeredCompanion } from '#shell/device/offeredCompanion.ts';
@@ -116,14 +116,14 @@ export function conversationMenu(shell: Shell, conversation: DirectConversation)
       ? {
           icon: 'ban',
           label: systemText('action.unblock'),
-          onSelect: () => unblockPerson(shell, participantOf(conversation)),
+          onSelect: () => unblockUser(shell, participantOf(conversation)),
         }
       : {
           icon: 'ban',
           label: t('details.blockUser'),
           detail: t('details.blockUserHint'),
           tone: 'danger',
-          onSelect: () => blockPerson(shell, participantOf(conversation)),
+          onSelect: () => blockUser(shell, participantOf(conversation)),
         },
   ];
 }

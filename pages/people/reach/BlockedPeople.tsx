@@ -7,7 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { toStranger } from '../records/toStranger.ts';
-import { unblockPerson } from '../relations/blocking.ts';
+import { unblockUser } from '../relations/blocking.ts';
 import { userBlockingService } from '../relations/userBlockingService.ts';
 import { PersonRow } from '../search/PersonRow.tsx';
 
@@ -33,7 +33,7 @@ export function BlockedPeople() {
               when: dateTimeService.formatRelativeTime(person.blockedAt, { locale }),
             })}
           >
-            <Button size="s" onClick={() => unblockPerson(shell, toStranger(person.userId, person))}>
+            <Button size="s" onClick={() => unblockUser(shell, toStranger(person.userId, person))}>
               {tCommon('action.unblock')}
             </Button>
           </PersonRow>

@@ -5,7 +5,7 @@ import type { ConfirmationProps } from '#shell/notices/askToConfirm.ts';
 import { createShell } from '#shell/start/createShell.ts';
 import { standIn } from '#shell/start/standIn.ts';
 import { toStranger } from '../records/toStranger.ts';
-import { blockPerson } from './blocking.ts';
+import { blockUser } from './blocking.ts';
 import { followedUsers } from './followedUsers.ts';
 import { friendService } from './friendService.ts';
 import { userBlockingService } from './userBlockingService.ts';
@@ -28,7 +28,7 @@ test.each([
     }),
   ];
   const shell = createShell({ userId: 'ada', features: [{ name: 'people', provides }], report: vi.fn() });
-  const blocking = blockPerson(shell, toStranger('ben', { displayName: 'Ben', username: 'ben' }));
+  const blocking = blockUser(shell, toStranger('ben', { displayName: 'Ben', username: 'ben' }));
   (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
   await blocking;
   expect(setFollowed.mock.calls).toEqual(unfollowed);

@@ -12,7 +12,7 @@ import { relationTo } from './relation.ts';
 import { userBlockingService } from './userBlockingService.ts';
 
 /** Asks first: a block also ends the friendship and the follows of the two. */
-export async function blockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
+export async function blockUser(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
   const t = createTranslator('messaging', localizationService.getLanguage());
   const [title, body, verb] = [t('details.blockTitle', { name }), t('details.blockBody'), t('details.confirmBlock')];
@@ -29,7 +29,7 @@ export async function blockPerson(shell: Shell, person: WorkspaceMember): Promis
   await shell.use(friendService).refresh();
 }
 
-export async function unblockPerson(shell: Shell, person: WorkspaceMember): Promise<void> {
+export async function unblockUser(shell: Shell, person: WorkspaceMember): Promise<void> {
   const { displayName: name } = person;
   const { ok } = await shell.use(userBlockingService).setBlockedUser(person, false);
   if (shell.hasEnded) return;

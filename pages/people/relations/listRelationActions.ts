@@ -8,7 +8,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { openProfile } from '../opening/openProfile.ts';
-import { blockPerson, unblockPerson } from './blocking.ts';
+import { blockUser, unblockUser } from './blocking.ts';
 import { followedUsers } from './followedUsers.ts';
 import { acceptRequest, askForFriendship, cancelRequest, declineRequest, endFriendship } from './friendship.ts';
 import { relationTo } from './relation.ts';
@@ -18,7 +18,7 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   const { userId, isBot } = person;
   if (userId === shell.userId) return [];
   const { isBlocked, isFollowed } = relationTo(shell, userId);
-  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => unblockPerson(shell, person))];
+  if (isBlocked) return [withButton('ban', systemText('action.unblock'), () => unblockUser(shell, person))];
   const t = createTranslator('messaging', localizationService.getLanguage());
   const follow = withButton(
     isFollowed ? 'eyeOff' : 'eye',
@@ -28,7 +28,7 @@ export function listRelationActions(shell: Shell, person: WorkspaceMember): Memb
   return [
     ...listFriendshipSteps(shell, person),
     ...(isBot ? [] : [follow]),
-    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => blockPerson(shell, person) },
+    { icon: 'ban', label: t('details.blockUser'), tone: 'danger', onSelect: () => blockUser(shell, person) },
   ];
 }
 

@@ -26,7 +26,7 @@ export function CachesSection() {
     caches.update(() => summary);
     pushToast(t('logs.cleared'));
   }
-  async function clear(what: 'images' | 'all') {
+  async function runCacheAction(what: 'images' | 'all') {
     const verb = t(what === 'images' ? 'storage.clearMedia' : 'storage.clearCache');
     // The logs go with all the rest, and nothing brings them back.
     const all = `${t('storage.confirmClearCache')} ${t('confirm.clearLogs')}`;
@@ -61,7 +61,7 @@ export function CachesSection() {
       <SettingRow
         label={t('advanced.cache.images')}
         hint={summary && `${summary.imageCacheEntries} / ${summary.imageCacheMaxEntries}`}
-        control={<Button onClick={() => void clear('images')}>{t('common.clear')}</Button>}
+        control={<Button onClick={() => void runCacheAction('images')}>{t('common.clear')}</Button>}
       />
       <SettingRow
         label={t('storage.logsLabel')}
@@ -71,7 +71,7 @@ export function CachesSection() {
       <SettingRow
         label={t('advanced.cache.all')}
         hint={summary && `${size(summary.estimatedUsageBytes)} / ${size(summary.estimatedQuotaBytes)}`}
-        control={<Button onClick={() => void clear('all')}>{t('common.clear')}</Button>}
+        control={<Button onClick={() => void runCacheAction('all')}>{t('common.clear')}</Button>}
       />
       <SettingRow
         label={t('advanced.cache.unsent')}

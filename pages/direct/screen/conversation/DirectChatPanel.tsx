@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { unblockPerson } from '#people/relations/blocking.ts';
+import { unblockUser } from '#people/relations/blocking.ts';
 import { useRelation } from '#people/relations/relation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { SlotPlace } from '#shell/kernel/SlotPlace.tsx';
@@ -92,7 +92,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
       return {
         disabledReason: tCommon('system.unblockBeforeSending'),
         disabledActionLabel: tCommon('action.unblock'),
-        onDisabledAction: () => void unblockPerson(shell, participantOf(conversation)),
+        onDisabledAction: () => void unblockUser(shell, participantOf(conversation)),
       };
     }
     if (isRequest && !isAccepting) return { disabledReason: t('redesign.requestAcceptBeforeReply') };

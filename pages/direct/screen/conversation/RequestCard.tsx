@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { blockPerson } from '#people/relations/blocking.ts';
+import { blockUser } from '#people/relations/blocking.ts';
 import { relationTo } from '#people/relations/relation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -45,7 +45,7 @@ export function RequestCard({ conversation, onAccepting }: RequestCardProps) {
     onAccepting(false);
   }
   async function blockAndReport(): Promise<void> {
-    await blockPerson(shell, participantOf(conversation));
+    await blockUser(shell, participantOf(conversation));
     const isBlocked = !shell.hasEnded && relationTo(shell, conversation.participantUserId).isBlocked;
     if (isBlocked) reportParticipant(shell, conversation)?.();
   }

@@ -27,15 +27,20 @@ export function partitionConversations({ conversations, groups, blocked }: Talks
   const accepted = present.filter(({ acceptanceState }) => acceptanceState !== 'pending');
   const unread = accepted.filter(({ unreadCount }) => unreadCount > 0);
   const chosen = { all: accepted, unread, requests }[filter];
-  const fits = (...texts: (string | null | undefined)[]) =>
+  const matchesConversationSearch = (...texts: (string | null | undefined)[]) =>
     !query || texts.some(text => toPlainLetters(text ?? '').includes(query));
   const found = chosen.filter(({ participantName, participantUsername, lastMessagePreview }) =>
-    fits(participantName, participantUsername, lastMessagePreview),
+    matchesConversationSearch(participantName, participantUsername, lastMessagePreview),
   );
   const unreadGroups = groups.filter(({ unreadCount = 0 }) => unreadCount > 0);
   const foundGroups = { all: groups, unread: unreadGroups, requests: [] }[filter].filter(
     ({ name, lastMessage, memberPreview }) =>
-      fits(name, lastMessage?.authorName, lastMessage?.preview, ...memberPreview.map(person => person.name)),
+      matchesConversationSearch(
+        name,
+        lastMessage?.authorName,
+        lastMessage?.preview,
+        ...memberPreview.map(person => person.name),
+      ),
   );
   const pinned = found
     .filter(({ pinnedAt }) => pinnedAt)

@@ -7,7 +7,7 @@ import { ErrorStateCard } from '#ui/notices/ErrorStateCard.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import { VerifiedAvatarFrame } from '#ui/people/VerifiedAvatarFrame.tsx';
-import { unblockPerson } from '../../relations/blocking.ts';
+import { unblockUser } from '../../relations/blocking.ts';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ProfileSide.css';
 
@@ -57,7 +57,7 @@ export function BlockedProfile({ person, onChanged }: { person: WorkspaceMember;
         title={t('page.blocked')}
         description={person.username && `@${person.username}`}
         retryLabel={tCommon('action.unblock')}
-        onRetry={() => void unblockPerson(shell, person).then(onChanged)}
+        onRetry={() => void unblockUser(shell, person).then(onChanged)}
       />
     </ProfileFrame>
   );

@@ -12,7 +12,7 @@ const refusals = {
 /** What the person has seen of what home tells them to hear. A broadcast stays seen when it begins and when it ends. */
 const createAudioFeedReadStates = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** Those of them that are read. */
-  listRead: (ids: readonly string[]): Promise<ServiceResult<ReadonlySet<string>>> =>
+  listReadItemIds: (ids: readonly string[]): Promise<ServiceResult<ReadonlySet<string>>> =>
     ask(
       getClient,
       client =>
@@ -23,7 +23,7 @@ const createAudioFeedReadStates = ({ getClient }: Pick<ServiceBackend, 'getClien
       rows => new Set(rows.map(({ item_id }) => item_id)),
     ),
 
-  mark: (item_type: AudioItemType, item_id: string): Promise<ServiceResult> =>
+  markRead: (item_type: AudioItemType, item_id: string): Promise<ServiceResult> =>
     ask(
       getClient,
       async client =>

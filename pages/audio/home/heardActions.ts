@@ -27,7 +27,7 @@ export const toggleSaved = ({ use }: Shell, heard: AudioFeedItem): Promise<void>
 
 export async function markRead({ use }: Shell, heard: AudioFeedItem): Promise<void> {
   if (!heard.isUnread) return;
-  const request = audioFeedReadStates.mark(typeOf(heard), heard.audio.id);
+  const request = audioFeedReadStates.markRead(typeOf(heard), heard.audio.id);
   await use(heardAtHome).wish(heard.id, { isUnread: false }, request);
 }
 

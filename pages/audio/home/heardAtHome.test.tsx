@@ -53,7 +53,7 @@ function open(...communityIds: string[]) {
     listPage: async () => ({ ok: true, data: { items: [], hasMore: false, nextCursor: null } }) as const,
     listSources: async () => ({ ok: true, data: [] }) as const,
   };
-  const store = createFeed({ userId: ben.id, hasEnded: false }, { reader, news: { follow: () => () => {} } });
+  const store = createFeed({ userId: ben.id, hasEnded: false }, { reader, news: { subscribe: () => () => {} } });
   const profile = { ...createStore({ displayName: 'Ben', username: 'ben', statusText: '' }), start: () => () => {} };
   const home = {
     name: 'home',

@@ -38,7 +38,7 @@ export const heardAtHome = kept('heardAtHome', ({ use, userId }: Shell) => {
     const audio = await audioDataSource.listAudioIn(communityIds);
     if (!audio.ok) return audio;
     const [read, mentions] = await Promise.all([
-      audioFeedReadStates.listRead(audio.data.map(({ id }) => id)),
+      audioFeedReadStates.listReadItemIds(audio.data.map(({ id }) => id)),
       podcastMentions.find({ userId, username: findUsername() }, audio.data.filter(isEpisode)),
     ]);
     if (!read.ok) return read;

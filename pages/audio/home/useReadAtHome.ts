@@ -6,5 +6,5 @@ import { audioFeedReadStates } from './audioFeedReadStates.ts';
  * once more. Episodes stay new: people are named below them later, and would miss it.
  */
 export function useReadAtHome(broadcastId: string): void {
-  useEffect(() => void audioFeedReadStates.mark('radio_session', broadcastId), [broadcastId]);
+  useEffect(() => void audioFeedReadStates.markRead('radio_session', broadcastId), [broadcastId]);
 }

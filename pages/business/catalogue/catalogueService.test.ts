@@ -22,20 +22,20 @@ const service = createCatalogueService({ getClient: () => world.nobody });
 const all = { businessSlug: 'atolye-isik', categoryId: null, pages: 1 };
 
 test('reads page after page, the newest first, and each product once', async () => {
-  const first = dataOf(await service.read(all))!.data;
+  const first = dataOf(await service.getCatalog(all))!.data;
   expect(first).toMatchObject({ total: 15, hasMore: true, pages: 1 });
   expect(first.items[0]).toMatchObject({ slug: 'fener', offer: { amountMinor: 129_000, currency: 'TRY' } });
-  const second = dataOf(await service.read({ ...all, pages: 5 }))!.data;
+  const second = dataOf(await service.getCatalog({ ...all, pages: 5 }))!.data;
   expect(second).toMatchObject({ hasMore: false, pages: 2 });
   expect(new Set(second.items.map(({ slug }) => slug)).size).toBe(15);
 });
 
 test('shows one category, and nothing of a business that is no longer public', async () => {
-  const { categories } = dataOf(await service.read(all))!.data;
+  const { categories } = dataOf(await service.getCatalog(all))!.data;
   const lamps = categories.find(({ label }) => label === 'Lamps')!;
   expect(lamps.count).toBe(2);
-  const { items } = dataOf(await service.read({ ...all, categoryId: lamps.id }))!.data;
+  const { items } = dataOf(await service.getCatalog({ ...all, categoryId: lamps.id }))!.data;
   expect(items.map(({ slug }) => slug)).toEqual(['fener', 'harbour-light']);
   world.db(business_profiles).update({ slug: 'atolye-isik' }, { public_status: 'suspended' });
-  expect(dataOf(await service.read(all))).toBeNull();
+  expect(dataOf(await service.getCatalog(all))).toBeNull();
 });

@@ -123,7 +123,7 @@ export function createCatalogueService(backend: Pick<ServiceBackend, 'getClient'
 
   return {
     /** Null for a business that nobody can see. */
-    async read(wish: CatalogueWish): Promise<ServiceResult<Fresh<Catalogue> | null>> {
+    async getCatalog(wish: CatalogueWish): Promise<ServiceResult<Fresh<Catalogue> | null>> {
       const answer = await readPages(wish.pages, cursor => readPage(wish, cursor));
       if (!answer.ok) return answer;
       if (!answer.data) return { ok: true, data: null };

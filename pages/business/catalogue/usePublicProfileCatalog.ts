@@ -21,7 +21,7 @@ export function usePublicProfileCatalog(
   const key = `${businessSlug} ${categoryId}`;
   const [wanted, setWanted] = useState({ key, pages: 1 });
   const pages = wanted.key === key ? wanted.pages : 1;
-  const loaded = useFresh(key, () => catalogueService.read({ businessSlug, categoryId, pages }), options);
+  const loaded = useFresh(key, () => catalogueService.getCatalog({ businessSlug, categoryId, pages }), options);
   const { reload } = loaded;
   // What is there stays while the next page comes.
   useEffect(() => {

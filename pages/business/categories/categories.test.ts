@@ -96,7 +96,7 @@ test('everybody sees the categories once an operator has approved them and their
   const dora = createCategoryReviewService(sampleBackend(world.dora));
   const catalogue = createCatalogueService({ getClient: () => world.nobody });
   const listPublic = async () =>
-    dataOf(await catalogue.read({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }))!.data.categories;
+    dataOf(await catalogue.getCatalog({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }))!.data.categories;
   await change(assign(pots, kettles[0]!));
 
   const draft = await readStanding('ben');

@@ -7,11 +7,11 @@ import {
   type Field,
   id,
   instant,
+  isoToMicroseconds,
   one,
   type RecordOf,
   record,
   type Shape,
-  toMicroseconds,
 } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { callInSession } from './callInSession.ts';
@@ -38,7 +38,7 @@ export function toFresh<Data>(
   askedAt: number,
   now: () => number,
 ): ServiceResult<Fresh<Data> & ReadTimes> {
-  const life = found ? toMicroseconds(found.expiresAt) - toMicroseconds(found.checkedAt) : 0;
+  const life = found ? isoToMicroseconds(found.expiresAt) - isoToMicroseconds(found.checkedAt) : 0;
   if (!found || life <= 0 || life > longestLife) return unreadable;
   const until = askedAt + life / 1_000;
   if (now() >= until) return expired;

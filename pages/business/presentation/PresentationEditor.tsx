@@ -21,7 +21,7 @@ import { showcaseText } from './editing/showcaseText.ts';
 import { type PresentationWork, usePresentationController } from './editing/usePresentationController.ts';
 import { isWhole, listProducts } from './presentationContent.ts';
 import { Showcase } from './Showcase.tsx';
-import { findVisible } from './showcaseService.ts';
+import { buildProfilePresentationModel } from './showcaseService.ts';
 import './PresentationEditor.css';
 
 /** Tells what operators have decided about a business. */
@@ -104,7 +104,7 @@ export function PresentationEditor({
               <SlideFields slides={content.slides} products={products} onChange={slides => editing.write({ slides })} />
               <SetupFields scenes={content.scenes} products={products} onChange={scenes => editing.write({ scenes })} />
             </div>
-            {tab === 'preview' && <Showcase {...findVisible(content, products)} />}
+            {tab === 'preview' && <Showcase {...buildProfilePresentationModel(content, products)} />}
           </Tabs>
           {(isDirty || error) && (
             <SaveBar tone={error ? 'danger' : undefined} message={error ? explain(error) : (fault ?? t('save.open'))}>

@@ -11,7 +11,7 @@ const world = openSmallWorld({ signedIn: 'ben', each: true });
 
 async function show() {
   addWorkshop(world.db);
-  const read = await catalogueService.read({ businessSlug: 'atolye-isik', categoryId: null, pages: 1 });
+  const read = await catalogueService.getCatalog({ businessSlug: 'atolye-isik', categoryId: null, pages: 1 });
   const products = dataOf(read)!.data.items.slice(0, 2);
   const slides = products.map(({ productId }) => ({
     id: productId,

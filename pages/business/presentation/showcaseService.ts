@@ -31,7 +31,7 @@ export interface ReadShowcase extends ShownPresentation {
 }
 
 /** Leaves out what nobody can see any more. */
-export function findVisible(
+export function buildProfilePresentationModel(
   { slides, scenes }: Pick<ShownPresentation, 'slides' | 'scenes'>,
   products: readonly CatalogueItem[],
 ): ShownPresentation {
@@ -64,7 +64,10 @@ export function createShowcaseService(backend: Pick<ServiceBackend, 'getClient'>
       const { content, ...state } = answer.data.data;
       const { businessSlug: slug, presentation, referencedProducts: products } = content;
       if (slug !== businessSlug) return unreadable;
-      const shown = findVisible(presentation.state === 'ready' ? presentation : emptyPresentation, products);
+      const shown = buildProfilePresentationModel(
+        presentation.state === 'ready' ? presentation : emptyPresentation,
+        products,
+      );
       return { ok: true, data: { data: { ...shown, madeFrom: nameState(state) }, until: answer.data.until } };
     },
   };

@@ -44,7 +44,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
     const index = items.findIndex((item, at) => keyOf(item, at) === key);
     if (what === 'turn') setOpen(new Map(open).set(key, !open.get(key)));
     else if (what === 'remove') onChange(items.toSpliced(index, 1));
-    else move(index, what === 'up' ? -1 : 1);
+    else moveItem(index, what === 'up' ? -1 : 1);
   });
   function append(item: Item) {
     const key = keyOf(item, items.length);
@@ -52,7 +52,7 @@ export function ItemList<Item>({ items, onChange, titleOf, add, picture, row, fa
     setOpen(new Map(open).set(key, true));
     setAdded(key);
   }
-  function move(index: number, by: 1 | -1) {
+  function moveItem(index: number, by: 1 | -1) {
     const next = [...items];
     next.splice(index + by, 0, ...next.splice(index, 1));
     onChange(next);

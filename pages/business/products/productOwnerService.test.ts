@@ -49,7 +49,7 @@ const read = async (productId: string) =>
   dataOf(await serviceOf(world.ada).getWorkspace(organizationId, productId)).data;
 async function listPublic() {
   const catalogue = createCatalogueService({ getClient: () => world.nobody });
-  const found = dataOf(await catalogue.read({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }));
+  const found = dataOf(await catalogue.getCatalog({ businessSlug: 'small-kettles', categoryId: null, pages: 1 }));
   return found?.data.items ?? [];
 }
 

@@ -7,13 +7,13 @@ import {
   flag,
   id,
   instant,
+  isoToMicroseconds,
   label,
   list,
   one,
   optional,
   record,
   text,
-  toMicroseconds,
   wholeNumber,
 } from './replyFields.ts';
 
@@ -61,6 +61,6 @@ test('ids can be compared, and fields that nobody knows are left out', () => {
 
 test('moments are told apart to the microsecond, wherever they were written down', () => {
   const noon = Date.UTC(2024, 0, 1, 9) * 1_000;
-  expect(toMicroseconds('2024-01-01T12:00:00.5+03:00')).toBe(noon + 500_000);
-  expect(toMicroseconds('2024-01-01T09:00:00.000001Z')).toBe(noon + 1);
+  expect(isoToMicroseconds('2024-01-01T12:00:00.5+03:00')).toBe(noon + 500_000);
+  expect(isoToMicroseconds('2024-01-01T09:00:00.000001Z')).toBe(noon + 1);
 });

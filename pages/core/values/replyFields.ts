@@ -77,7 +77,7 @@ export const instant = written('a moment', value => {
 });
 
 /** Tells moments apart that lie within one millisecond. Takes what `instant` has let pass. */
-export function toMicroseconds(moment: string): number {
+export function isoToMicroseconds(moment: string): number {
   const fraction = instantForm.exec(moment)?.[2]?.padEnd(6, '0').slice(0, 6) ?? '0';
   return Math.floor(Date.parse(moment) / 1_000) * 1_000_000 + Number(fraction);
 }

@@ -38,7 +38,7 @@ async function open(posts: MentionFeedItem[], streams: LiveShares | null = null,
     }),
   };
   const news = {
-    follow(_: string, listener: typeof tell) {
+    subscribe(_: string, listener: typeof tell) {
       tell = listener;
       return () => {};
     },
@@ -53,7 +53,7 @@ test('posts that nobody sends can be asked for again after twenty seconds', asyn
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const reader: FeedReader = { listPage: () => new Promise(() => {}), listSources: () => new Promise(() => {}) };
-  const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news: { follow: () => () => {} } });
+  const store = createFeed({ userId: 'linus', hasEnded: false }, { reader, news: { subscribe: () => () => {} } });
   renderInShell(<MentionFeedMain view="mentionFeed" />, [{ name: 'neighbours', provides: [provide(feed, store)] }]);
   await act(() => vi.advanceTimersByTimeAsync(19_000));
   expect(screen.queryByText('Could not load activity')).toBeNull();

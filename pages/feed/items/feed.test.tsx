@@ -33,11 +33,11 @@ afterEach(() => {
 
 const wait = (time = 0) => vi.advanceTimersByTimeAsync(time);
 async function start() {
-  const follow = (_: string, listener: typeof tell) => {
+  const subscribe = (_: string, listener: typeof tell) => {
     tell = listener;
     return () => {};
   };
-  feed = createFeed({ userId: 'me', hasEnded: false }, { reader: { listPage, listSources }, news: { follow } });
+  feed = createFeed({ userId: 'me', hasEnded: false }, { reader: { listPage, listSources }, news: { subscribe } });
   stop = feed.start();
   feed.open();
   await wait();
@@ -169,9 +169,9 @@ test('further pages end where the list is full, say when they fail, and never jo
 });
 
 test('home that comes up while the person signs out follows nothing', () => {
-  const follow = vi.fn();
-  createFeed({ userId: 'me', hasEnded: true }, { reader: { listPage, listSources }, news: { follow } }).open();
-  expect([follow.mock.calls, listPage.mock.calls]).toEqual([[], []]);
+  const subscribe = vi.fn();
+  createFeed({ userId: 'me', hasEnded: true }, { reader: { listPage, listSources }, news: { subscribe } }).open();
+  expect([subscribe.mock.calls, listPage.mock.calls]).toEqual([[], []]);
 });
 
 test('after a failed look the feed says so, and what was missed comes with the next one', async () => {

@@ -13,7 +13,7 @@ import type { MentionFeedItem } from './mentionFeedItem.ts';
 
 interface FeedNeeds {
   reader?: FeedReader;
-  news?: Pick<typeof feedRealtimeService, 'follow'>;
+  news?: Pick<typeof feedRealtimeService, 'subscribe'>;
   /** What the person has read without the backend knowing. */
   marks?: { apply(items: readonly MentionFeedItem[]): readonly MentionFeedItem[] };
 }
@@ -59,7 +59,7 @@ export function createFeed(
       if (isReturn) void readHead('reconnect');
       else timer = setTimeout(refresh, newsPause);
     }
-    const stop = news.follow(shell.userId, hear);
+    const stop = news.subscribe(shell.userId, hear);
     // The backend leaves out whom the person has blocked, and tells of them again once they no longer are.
     const hearOfBlocks = () => hear({});
     globalThis.addEventListener?.('zuvan:blocks-changed', hearOfBlocks);

@@ -12,7 +12,7 @@ const world = openSmallWorld();
 
 test('the feed hears of a mention at once, and that it was away', async () => {
   const heard: FeedInvalidation[] = [];
-  const stop = createFeedRealtimeService({ getClient: () => world.ben }).follow(smallPeople.ben.id, change =>
+  const stop = createFeedRealtimeService({ getClient: () => world.ben }).subscribe(smallPeople.ben.id, change =>
     heard.push(change),
   );
   await vi.waitFor(() => expect(world.joinedTopics()).toHaveLength(1));

@@ -17,7 +17,7 @@ type Change = RealtimePostgresChangesPayload<Record<string, unknown>>;
 
 export const createFeedRealtimeService = ({ getClient }: Pick<ServiceBackend, 'getClient'>) => ({
   /** The feed is ranked by the backend, so it can't be patched: this only tells when to read it again, and what of it. */
-  follow(userId: string, listener: (change: FeedInvalidation) => void): () => void {
+  subscribe(userId: string, listener: (change: FeedInvalidation) => void): () => void {
     const client = getClient();
     if (!client) return () => {};
     const changes = gatherFeedChanges(change => listener(change === 'return' ? { isReturn: true } : describe(change)));

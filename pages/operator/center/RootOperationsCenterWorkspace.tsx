@@ -41,7 +41,7 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   const secondFactor = useSecondFactor(access.renew);
   const waiting = useOverviewQueueSummaries(access.open);
   const desk = access.desks.find(one => centerRouteKey(one) === wanted);
-  const state = wanted === undefined ? access.state : desk ? access.stateOf(desk) : 'closed';
+  const state = wanted === undefined ? access.state : desk ? access.checkRootRoutePermission(desk) : 'closed';
 
   const closed = !desk ? 'deskUnknown' : access.isUnready(desk) ? 'deskUnready' : 'deskClosed';
 

@@ -1,5 +1,5 @@
 import { Showcase } from '#business/presentation/Showcase.tsx';
-import { findVisible } from '#business/presentation/showcaseService.ts';
+import { buildProfilePresentationModel } from '#business/presentation/showcaseService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { sending } from '../center/sending.ts';
 import { SubmissionDesk } from '../deciding/SubmissionDesk.tsx';
@@ -20,7 +20,9 @@ export function ProfilePresentationReviewScreen() {
       recorded={decision => t(`showcase.${decision}`)}
       nameOf={({ organizationLabel }) => organizationLabel}
     >
-      {({ content, referencedProducts }) => <Showcase {...findVisible(content, referencedProducts)} />}
+      {({ content, referencedProducts }) => (
+        <Showcase {...buildProfilePresentationModel(content, referencedProducts)} />
+      )}
     </SubmissionDesk>
   );
 }

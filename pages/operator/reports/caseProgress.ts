@@ -1,4 +1,4 @@
-import { toMicroseconds } from '#core/values/replyFields.ts';
+import { isoToMicroseconds } from '#core/values/replyFields.ts';
 import type { CaseStatus } from './caseRecords.ts';
 
 interface CaseState {
@@ -19,7 +19,7 @@ function follows(next: CaseState, last: CaseState): boolean {
   if (risen < 0n || (risen === 0n && isMoved) || (isClosed(last) && (risen > 0n || isMoved))) return false;
   if (next.intakeCount === null || last.intakeCount === null) return true;
   if (next.latestIntakeAt === null || last.latestIntakeAt === null) return next.intakeCount >= last.intakeCount;
-  const later = toMicroseconds(next.latestIntakeAt) - toMicroseconds(last.latestIntakeAt);
+  const later = isoToMicroseconds(next.latestIntakeAt) - isoToMicroseconds(last.latestIntakeAt);
   return next.intakeCount === last.intakeCount ? later === 0 : next.intakeCount > last.intakeCount && later >= 0;
 }
 

@@ -9,13 +9,13 @@ import {
   type Field,
   id,
   instant,
+  isoToMicroseconds,
   list,
   one,
   optional,
   type RecordOf,
   record,
   text,
-  toMicroseconds,
   type ValueOf,
   version,
 } from '#core/values/replyFields.ts';
@@ -151,7 +151,7 @@ export function checkOrder<Answer, Row extends { readonly createdAt: string }>(
   const isOrdered = rows.every((row, at) => {
     const before = rows[at - 1];
     if (!before) return true;
-    const elapsed = toMicroseconds(before.createdAt) - toMicroseconds(row.createdAt);
+    const elapsed = isoToMicroseconds(before.createdAt) - isoToMicroseconds(row.createdAt);
     return elapsed > 0 || (elapsed === 0 && idOf(row) < idOf(before));
   });
   return isOrdered ? answer : unordered;

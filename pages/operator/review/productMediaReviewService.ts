@@ -5,7 +5,7 @@ import type { BackendAddress } from '#core/backend/fetchFunction.ts';
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { digestBytes } from '#core/values/digest.ts';
-import { type Field, instant, one, record, toMicroseconds } from '#core/values/replyFields.ts';
+import { type Field, instant, isoToMicroseconds, one, record } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { fetchPicture } from './pictures/fetchPicture.ts';
 import {
@@ -157,7 +157,7 @@ export function createProductMediaReviewService(
       const { items, nextCursor } = answer.data.data;
       const isNext = (one: ProductRevision) => {
         if (submittedAt === null || revisionId === null) return true;
-        const elapsed = toMicroseconds(submittedAt) - toMicroseconds(one.submittedAt);
+        const elapsed = isoToMicroseconds(submittedAt) - isoToMicroseconds(one.submittedAt);
         return elapsed > 0 || (elapsed === 0 && one.revisionId < revisionId);
       };
       if (items.some(one => (state && one.state !== state) || !isNext(one))) return unreadable;

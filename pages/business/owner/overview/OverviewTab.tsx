@@ -27,7 +27,7 @@ export function OverviewTab({ business, role }: OwnerSectionProps) {
     const [standing, events, catalogue] = await Promise.all([
       standingService.loadWorkspaceOverview(organizationId),
       Promise.all(others.map(({ list }) => list(organizationId, shell))),
-      businessSlug ? catalogueService.read({ businessSlug, categoryId: null, pages: 1 }) : undefined,
+      businessSlug ? catalogueService.getCatalog({ businessSlug, categoryId: null, pages: 1 }) : undefined,
     ]);
     const latest = catalogue?.ok ? catalogue.data?.data.items[0] : undefined;
     return standing.ok ? { ok: true, data: { ...standing.data, latest, events: events.flat() } } : standing;

@@ -1,13 +1,13 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { beginProduct } from '../editing/editedProduct.ts';
+import { createEditorState } from '../editing/editedProduct.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import { PicturesPart } from './PicturesPart.tsx';
 
 test('a picture that was taken out comes back with its words, and there is still one that stands for the product', async () => {
   const [front, back] = [crypto.randomUUID(), crypto.randomUUID()];
-  const empty = seedStructuredDetails(beginProduct().base.core);
+  const empty = seedStructuredDetails(createEditorState().base.core);
   const { mediaAssignments: saved } = addPicture(addPicture(empty, front, 'Front'), back, 'Back');
   const details = addPicture(empty, back);
   const onChange = vi.fn();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { beginProduct } from '../editing/editedProduct.ts';
+import { createEditorState } from '../editing/editedProduct.ts';
 import { findDetailFault } from '../findDetailFault.ts';
 import { seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
@@ -14,7 +14,7 @@ const option = (name: string, labels: readonly string[]) => ({
 });
 const bowl: StructuredProductDetails = {
   ...seedStructuredDetails({
-    ...beginProduct('EUR').base.core,
+    ...createEditorState('EUR').base.core,
     priceDisplayMode: 'starting_from',
     priceAmountMinor: 2_000,
   }),

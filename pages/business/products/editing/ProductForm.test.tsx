@@ -4,7 +4,7 @@ import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ownerSections } from '../../owner/ownerSections.ts';
 import type { TeamRole } from '../../owner/teamRoles.ts';
-import { beginProduct } from './editedProduct.ts';
+import { createEditorState } from './editedProduct.ts';
 import { ProductForm } from './ProductForm.tsx';
 import type { useProductOwnerController } from './useProductOwnerController.ts';
 
@@ -17,7 +17,7 @@ test.each([
 ])('whose shop isn’t known by its address yet is led to where that is named, if they may: %s', async (role, ways) => {
   const product = { organizationId: 'kettles', membershipRole: role, draft: { version: '1' } };
   const outcome = { kind: 'publish', error: { code: 'BUSINESS_DESTINATION_UNVERIFIED', message: '' } };
-  const editing = { edited: { ...beginProduct(), product, baseVersion: '1' }, outcome, write: vi.fn() };
+  const editing = { edited: { ...createEditorState(), product, baseVersion: '1' }, outcome, write: vi.fn() };
   renderInShell(
     <ProductForm
       editing={editing as unknown as ReturnType<typeof useProductOwnerController>}

@@ -5,11 +5,18 @@ import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import { describeClashes } from './describeClashes.ts';
-import { beginProduct, diffCoreFields, isBehind, type ProductEditorState, settle, takeOver } from './editedProduct.ts';
+import {
+  createEditorState,
+  diffCoreFields,
+  isBehind,
+  type ProductEditorState,
+  settle,
+  takeOver,
+} from './editedProduct.ts';
 
 const newId = () => crypto.randomUUID();
 const core: ProductCore = {
-  ...beginProduct('TRY').base.core,
+  ...createEditorState('TRY').base.core,
   name: 'Kettle',
   slug: 'kettle',
   priceDisplayMode: 'fixed_price',
@@ -25,9 +32,9 @@ const write = (edited: ProductEditorState, now: Partial<ProductEditorState['now'
   ...edited,
   now: { ...edited.now, ...now },
 });
-const begun = takeOver(beginProduct(), stored('1'));
+const begun = takeOver(createEditorState(), stored('1'));
 /** Still tells its price itself. */
-const bare = takeOver(beginProduct(), stored('1', core, null));
+const bare = takeOver(createEditorState(), stored('1', core, null));
 
 test('another currency never slips into a price that somebody is writing', () => {
   const edited = write(bare, { core: { ...core, priceAmountMinor: 99_000 } });
@@ -56,7 +63,7 @@ test('whoever has unsaved words learns that something else was taken in among th
 
 test('whoever wrote the price of a variant that others have changed sees both prices', () => {
   const sell = (amountMinor: number) => ({ ...details, offers: [{ ...offer, variantId: variant.id, amountMinor }] });
-  const edited = write(takeOver(beginProduct(), stored('1', core, sell(1))), { details: sell(99_000) });
+  const edited = write(takeOver(createEditorState(), stored('1', core, sell(1))), { details: sell(99_000) });
   const [clash] = describeClashes(takeOver(edited, stored('2', core, sell(79_000))), 'en');
   expect(clash).toMatchObject({ label: 'Offers and prices · Small', own: '₺990', current: '₺790' });
 });

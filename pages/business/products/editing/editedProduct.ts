@@ -38,7 +38,7 @@ const emptyCore: ProductCore = {
 };
 
 /** `currency` is that of the shop's other prices. */
-export function beginProduct(currency = emptyCore.currency): ProductEditorState {
+export function createEditorState(currency = emptyCore.currency): ProductEditorState {
   const empty = { core: { ...emptyCore, currency }, details: null };
   return { product: undefined, base: empty, now: empty, baseVersion: null, isMixed: false };
 }

@@ -7,7 +7,7 @@ import { productOwnerService } from '../productOwnerService.ts';
 import { canSubmit, isShownToAll, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import {
-  beginProduct,
+  createEditorState,
   diffCoreFields,
   isCoreChanged,
   isDetailed,
@@ -28,7 +28,7 @@ const isDone: Readonly<Record<ProductWork, (edited: ProductEditorState) => boole
 
 /** A product while somebody writes it: what they have typed, what the backend has, and the ways from one to the other. */
 export function useProductOwnerController(organizationId: string, given: string | null, currency?: string) {
-  const [edited, setEdited] = useState<ProductEditorState>(() => beginProduct(currency));
+  const [edited, setEdited] = useState<ProductEditorState>(() => createEditorState(currency));
   const { product, now } = edited;
   const productId = product?.productId ?? given ?? undefined;
   const loaded = useFresh(productId, () => productOwnerService.getWorkspace(organizationId, productId!));

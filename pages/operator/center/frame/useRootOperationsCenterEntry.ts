@@ -24,21 +24,21 @@ export function useRootOperationsCenterEntry() {
   useEffect(() => answers.follow(desks.map(({ admit }) => admit)), [answers, desks]);
   const known = useStoreValue(answers);
 
-  function stateOf({ admit, key }: OperatorDesk): Access {
+  function checkRootRoutePermission({ admit, key }: OperatorDesk): Access {
     const answer = known.get(admit);
     if (!answer) return 'asking';
     if (answer.data) return !answer.data.includes(key) ? 'closed' : answer.error ? 'unsure' : 'open';
     if (answer.refusal) return wantsSecondFactor(answer.refusal) ? 'locked' : 'closed';
     return 'failed';
   }
-  const states = new Set(desks.map(stateOf));
+  const states = new Set(desks.map(checkRootRoutePermission));
   const state = (['open', 'unsure', 'asking', 'locked', 'failed'] as const).find(one => states.has(one)) ?? 'closed';
   const [wasOpen, setWasOpen] = useState(false);
   if (state === 'open' && !wasOpen) setWasOpen(true);
 
   return {
     desks,
-    stateOf,
+    checkRootRoutePermission,
     /** Of the center: open as long as one of its desks is. */
     state,
     wasOpen,
@@ -47,10 +47,10 @@ export function useRootOperationsCenterEntry() {
       state === 'closed' && desks.some(({ admit, namespace }) => entries.has(namespace) && known.get(admit)?.data),
     /** The backend doesn't know of such a desk yet. */
     isUnready: ({ admit }: OperatorDesk) => known.get(admit)?.refusal?.code === 'NOT_OFFERED',
-    open: desks.filter(desk => stateOf(desk) === 'open'),
-    locked: desks.filter(desk => stateOf(desk) === 'locked'),
+    open: desks.filter(desk => checkRootRoutePermission(desk) === 'open'),
+    locked: desks.filter(desk => checkRootRoutePermission(desk) === 'locked'),
     /** Their names stay while nobody can say whether they are still open. */
-    listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(stateOf(desk))),
+    listed: desks.filter(desk => ['open', 'unsure', 'locked'].includes(checkRootRoutePermission(desk))),
     renew: answers.renew,
   };
 }

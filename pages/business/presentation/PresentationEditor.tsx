@@ -83,7 +83,7 @@ export function PresentationEditor({
   const error = editing.refusal ?? ('error' in loaded ? loaded.error : undefined);
   return (
     <div className="business-presentation">
-      {editing.isBehind ? (
+      {editing.needsRebase ? (
         <EmptyRoom small scene="letterbox" title={t('clash.title')} text={t('clash.body')}>
           <Button onClick={() => editing.settle(false)}>{t('clash.theirs')}</Button>
           <Button onClick={() => editing.settle(true)}>{t('clash.own')}</Button>
@@ -101,15 +101,23 @@ export function PresentationEditor({
           >
             {/* It stays, so that what is open stays open. */}
             <div hidden={tab !== 'edit'}>
-              <SlideFields slides={content.slides} products={products} onChange={slides => editing.write({ slides })} />
-              <SetupFields scenes={content.scenes} products={products} onChange={scenes => editing.write({ scenes })} />
+              <SlideFields
+                slides={content.slides}
+                products={products}
+                onChange={slides => editing.setDraft({ slides })}
+              />
+              <SetupFields
+                scenes={content.scenes}
+                products={products}
+                onChange={scenes => editing.setDraft({ scenes })}
+              />
             </div>
             {tab === 'preview' && <Showcase {...buildProfilePresentationModel(content, products)} />}
           </Tabs>
           {(isDirty || error) && (
             <SaveBar tone={error ? 'danger' : undefined} message={error ? explain(error) : (fault ?? t('save.open'))}>
               {isDirty && (
-                <Button kind="quiet" disabled={isPending} onClick={editing.discard}>
+                <Button kind="quiet" disabled={isPending} onClick={editing.discardDraft}>
                   {t('save.discard')}
                 </Button>
               )}
@@ -118,7 +126,7 @@ export function PresentationEditor({
                   kind="primary"
                   busy={work === 'save'}
                   disabled={fault !== undefined}
-                  onClick={() => void tell('save', editing.save(own))}
+                  onClick={() => void tell('save', editing.saveDraft(own))}
                 >
                   {tCommon('action.save')}
                 </Button>

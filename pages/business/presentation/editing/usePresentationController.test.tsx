@@ -12,11 +12,11 @@ test('whoever has taken back what they typed goes on with what others have saved
   const slide = { id: crypto.randomUUID(), productId: addKettle(world.db), headline: '', description: '', chips: [] };
   const { result } = renderHook(() => usePresentationController(small.business));
   await waitFor(() => expect(result.current.own).toBeDefined());
-  for (const slides of [[slide], []]) act(() => result.current.write({ slides }));
+  for (const slides of [[slide], []]) act(() => result.current.setDraft({ slides }));
 
   const content = { cover: null, slides: [slide], scenes: [] };
   world.db(business_presentations).upsert({ organization_id: small.business, version: 5, content });
   act(() => result.current.loaded.reload());
   await waitFor(() => expect(result.current.content).toEqual(content));
-  expect([result.current.isDirty, result.current.isBehind]).toEqual([false, false]);
+  expect([result.current.isDirty, result.current.needsRebase]).toEqual([false, false]);
 });

@@ -92,9 +92,9 @@ export function usePresentationController(organizationId: string) {
     isDirty,
     content: current.content,
     /** Somebody else has saved meanwhile, and the person hasn't said yet which counts. */
-    isBehind: current.version !== draft.version,
+    needsRebase: current.version !== draft.version,
 
-    write(changes: Partial<PresentationContent>) {
+    setDraft(changes: Partial<PresentationContent>) {
       setRefusal(undefined);
       setWritten({ version: current.version, content: { ...current.content, ...changes } });
     },
@@ -104,12 +104,12 @@ export function usePresentationController(organizationId: string) {
       setWritten(prefersOwn ? { ...current, version: draft.version } : undefined);
     },
     /** Goes back to what is stored. */
-    discard() {
+    discardDraft() {
       setRefusal(undefined);
       setWritten(undefined);
     },
 
-    save: (known: PresentationEditorRead) =>
+    saveDraft: (known: PresentationEditorRead) =>
       change('save', known, current, id => presentationService.saveDraft(known, current.content, id)),
     submit: (known: PresentationEditorRead) =>
       change('submit', known, known.draft.version, id => presentationService.submit(known, id)),

@@ -130,8 +130,8 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
                 businessSlug={businessSlug}
                 isDirty={isDirty || isOutdated}
                 work={work}
-                onSubmit={() => editing.submit(product)}
-                onPublish={() => editing.publish(product)}
+                onSubmit={() => editing.submitRevision(product)}
+                onPublish={() => editing.publishApprovedRevision(product)}
               />
             </>
           ) : (

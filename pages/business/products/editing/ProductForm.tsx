@@ -124,7 +124,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
               kind={isCoreDirty ? 'default' : 'primary'}
               busy={work === 'details'}
               disabled={fault !== undefined}
-              onClick={() => editing.saveDetails(product, details)}
+              onClick={() => editing.saveStructured(product, details)}
             >
               {t('save.details')}
             </Button>
@@ -134,7 +134,7 @@ export function ProductForm({ editing, addresses, onDetails }: ProductFormProps)
               kind="primary"
               busy={work === 'core'}
               disabled={!isWhole}
-              onClick={() => (product ? editing.saveCore(product) : editing.create())}
+              onClick={() => (product ? editing.saveCorePatch(product) : editing.createDraft())}
             >
               {t(product ? 'save.core' : 'save.create')}
             </Button>

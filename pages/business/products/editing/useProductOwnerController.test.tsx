@@ -28,7 +28,7 @@ test('a product that was handed in stays so when an earlier reading arrives late
   const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
   await pass(2);
   act(() => result.current.loaded.reload());
-  await act(() => result.current.submit(result.current.edited.product!));
+  await act(() => result.current.submitRevision(result.current.edited.product!));
   await pass(2);
   expect(result.current.edited.product?.latestRevision?.state).toBe('submitted');
 });

@@ -85,26 +85,26 @@ export function useProductOwnerController(organizationId: string, given: string 
     },
     settle: (prefersOwn: boolean) => setEdited(last => settle(last, prefersOwn)),
 
-    async create() {
+    async createDraft() {
       const core = sent ?? now.core;
       const request = (requestId: string) => productOwnerService.createDraft(organizationId, core, requestId);
       const answer = await change('core', core, request, { core });
       setSent(answer && isUnclear(answer) ? core : undefined);
     },
-    saveCore(known: ProductOwnerWorkspace) {
+    saveCorePatch(known: ProductOwnerWorkspace) {
       const patch = diffCoreFields(edited);
       const command = { kind: 'core', patch } as const;
       const request = (requestId: string) => productOwnerService.saveDraft(known, command, requestId);
       return change('core', [known.draft.version, patch], request, { core: now.core });
     },
-    saveDetails(known: ProductOwnerWorkspace, structured: StructuredProductDetails) {
+    saveStructured(known: ProductOwnerWorkspace, structured: StructuredProductDetails) {
       const command = { kind: 'structured', structured } as const;
       const request = (requestId: string) => productOwnerService.saveDraft(known, command, requestId);
       return change('details', [known.draft.version, structured], request, { details: structured });
     },
-    submit: (known: ProductOwnerWorkspace) =>
+    submitRevision: (known: ProductOwnerWorkspace) =>
       change('submit', known.draft.version, requestId => productOwnerService.submitRevision(known, requestId)),
-    publish: (known: ProductOwnerWorkspace) =>
+    publishApprovedRevision: (known: ProductOwnerWorkspace) =>
       change('publish', known.latestRevision, requestId => productOwnerService.publishRevision(known, requestId)),
   };
 }

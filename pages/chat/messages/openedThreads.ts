@@ -5,7 +5,7 @@ const storageKey = 'zuvan.openedThreads.v1';
 const mostThreads = 500;
 
 /** Which thread hangs on which message, of those that were opened on this device: not every backend tells. */
-export function createOpenedThreads(storage: Pick<PageStorage, 'readJson' | 'writeJson'> = localPageStorage) {
+function createOpenedThreads(storage: Pick<PageStorage, 'readJson' | 'writeJson'> = localPageStorage) {
   const read = (): Readonly<Record<string, unknown>> => {
     const stored = storage.readJson(storageKey);
     return isRecord(stored) ? stored : {};

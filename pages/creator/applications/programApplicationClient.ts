@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 
-export const PROGRAM_APPLICATION_ERROR_CODES = [
+const PROGRAM_APPLICATION_ERROR_CODES = [
   'SESSION_INVALID',
   'ACCOUNT_INACTIVE',
   'NOT_FOUND',

@@ -5,7 +5,7 @@ interface Newcomer {
   readonly ownPostCount: number;
 }
 
-export type FirstStep = 'avatar' | 'communities' | 'post';
+type FirstStep = 'avatar' | 'communities' | 'post';
 
 /**
  * What to show in place of an empty feed: the first steps to whoever knows nobody yet, and to whoever has taken all of

@@ -72,7 +72,7 @@ const isNonce = (text: string) => /^[\da-f]{64}$/.test(text);
 const isReference = (text: string) => /^[\w:-]{8,128}$/.test(text);
 
 /** Of the code as it is written, not of the bytes that it spells. */
-export async function digestObservedNonce(nonce: string): Promise<string> {
+async function digestObservedNonce(nonce: string): Promise<string> {
   if (!isNonce(nonce)) throw new RangeError('VALIDATION_ERROR');
   return digestText(nonce);
 }

@@ -14,7 +14,7 @@ export function createBusinessFollowService(backend: Pick<ServiceBackend, 'getCl
   const { callSignedIn } = createBusinessCalls(backend);
   return {
     /** Everybody may know it. Null where nobody counts. */
-    async countFollowers(organizationId: string): Promise<ServiceResult<number | null>> {
+    async getPublicSummary(organizationId: string): Promise<ServiceResult<number | null>> {
       const answer = await ask(
         backend.getClient,
         client => client.rpc('get_public_business_social_summary_v1', { target_organization_id: organizationId }),

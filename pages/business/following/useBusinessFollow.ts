@@ -18,7 +18,7 @@ export function useBusinessFollow(organizationId: string) {
 
   // How many there are can be known also while nobody can say whether the person is one of them.
   const counted = useLoaded(following.state === 'failed' ? organizationId : undefined, () =>
-    businessFollowService.countFollowers(organizationId),
+    businessFollowService.getPublicSummary(organizationId),
   );
   const known = following.state === 'there' ? following.data.data.publicSummary?.followerCount : undefined;
   const followers = known ?? (counted.state === 'there' ? (counted.data ?? undefined) : undefined);

@@ -33,13 +33,13 @@ const unreadable = failure('BUSINESS_UNREADABLE', 'How a business does could not
 
 function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>) {
   const call = createMemberCalls({ getClient });
-  const { countFollowers } = createBusinessFollowService({ getClient });
+  const { getPublicSummary } = createBusinessFollowService({ getClient });
 
   return {
     /** What can't be read is missing; the rest is worth showing. */
     async loadWorkspaceOverview(organizationId: string): Promise<ServiceResult<Standing>> {
       const [followers, own, profile, domain, team] = await Promise.all([
-        countFollowers(organizationId),
+        getPublicSummary(organizationId),
         call(
           'list_business_category_products_v1',
           { target_organization_id: organizationId, target_query: '', target_cursor: null, target_limit: pageSize },

@@ -1,7 +1,7 @@
 import { useChannelMessagePin } from '#chat/live/useChannelMessagePin.ts';
 import { ChannelMessages } from '#chat/screen/ChannelMessages.tsx';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 
 interface AudioChatProps {
   community: WorkspaceCommunity;

@@ -5,7 +5,7 @@ import { openCommunityMenu } from '#communities/menus/communityMenu.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { communityPanel } from '#communities/panels/communityPanel.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { CommunityHeader } from '#communities/sidebar/CommunityHeader.tsx';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';

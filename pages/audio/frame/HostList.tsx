@@ -1,5 +1,5 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { type CommunityAccess, getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';

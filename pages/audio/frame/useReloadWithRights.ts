@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 
 /**

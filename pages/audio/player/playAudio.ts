@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { PodcastEpisode, RadioSession } from '../catalogue/audioRecords.ts';
 import { audioPlayerService } from './audioPlayerService.ts';

@@ -1,6 +1,6 @@
 import { useCommunity } from '#communities/joined/useCommunity.ts';
 import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { moderationDialog } from './moderation/moderationDialog.ts';

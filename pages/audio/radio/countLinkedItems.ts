@@ -1,4 +1,4 @@
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import type { CountLinkedItems } from '#communities/structure/linkedItems.ts';
 import { mayHost } from './parts/station.ts';
 import { radioCommunityService } from './radioCommunityService.ts';

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { ManagementSectionProps } from '#communities/management/managementSection.ts';
-import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 
 interface AdminPanelProps {
   communityId: string;

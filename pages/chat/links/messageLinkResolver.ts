@@ -2,7 +2,7 @@ import type { SupabaseClient } from '@supabase/supabase-js';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canViewChannel } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { ask } from '#core/backend/ask.ts';
 import { getSupabaseClient } from '#core/backend/supabaseClient.ts';
 import { isUuid } from '#core/values/isUuid.ts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useCommunity } from '#communities/joined/useCommunity.ts';
 import type { RemedyProps } from '#communities/reports/reportedKinds.ts';
-import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { systemText } from '#shell/notices/systemText.ts';
 import { Button } from '#ui/controls/Button.tsx';

@@ -2,7 +2,7 @@ import { type SyntheticEvent, useEffect, useMemo, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';

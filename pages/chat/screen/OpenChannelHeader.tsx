@@ -1,7 +1,7 @@
 import { listChannelMenu } from '#communities/channels/channelMenu.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isClosedChannel } from '#communities/rules/channelAccess.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useMemberSidebarVisibility } from '#shell/notices/deviceChoices.ts';
 import { FollowNewsButton } from '../announcements/FollowNewsButton.tsx';

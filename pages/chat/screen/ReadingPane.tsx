@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useShownMembers } from '#communities/members/useShownMembers.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { canModerateChannel } from '#communities/rules/channelAccess.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useAuthors } from '#people/members/useAuthors.ts';

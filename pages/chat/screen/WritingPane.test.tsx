@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { WritingPane } from './WritingPane.tsx';

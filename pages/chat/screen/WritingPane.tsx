@@ -3,7 +3,7 @@ import { useBarrier } from '#communities/membership/useBarrier.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isClosedChannel, isSeenByMember } from '#communities/rules/channelAccess.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';

@@ -1,7 +1,7 @@
 import { channelDialog } from '#communities/menus/menuServices.ts';
 import { offerInvitations } from '#communities/menus/offerInvitations.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 
 /** What both the header and the composer lead to, as far as the person may do it. */

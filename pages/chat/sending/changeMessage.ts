@@ -1,7 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { canModerateChannel, getChannelRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { createTranslator } from '#i18n/translation/createTranslator.ts';

@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { offlineSendQueue } from '#core/messaging/offlineSendQueue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';

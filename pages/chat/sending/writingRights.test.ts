@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { sampleChannel, sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { getWritingRights } from './writingRights.ts';
 

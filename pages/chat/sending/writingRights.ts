@@ -1,6 +1,6 @@
 import type { WorkspaceChannel } from '#communities/records/workspaceCommunity.ts';
 import { type ChannelRights, getChannelRights } from '#communities/rules/channelAccess.ts';
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 
 /** The meeting beside which somebody reads and writes a channel. */
 export interface MeetingSide {

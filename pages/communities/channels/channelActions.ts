@@ -13,7 +13,7 @@ import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
 import type { Direction } from '../rules/channelCategories.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { arranging } from './bringChannel.ts';
 import { type CreateChannelInput, channelService, type UpdateChannelInput } from './channelService.ts';
 import { communityStructureService } from './communityStructureService.ts';

@@ -5,7 +5,7 @@ import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import { inviteDialog, managementPanel } from '../menus/menuServices.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunitySidebarHost } from '../sidebar/CommunitySidebarHost.tsx';
 

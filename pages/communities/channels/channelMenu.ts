@@ -14,7 +14,11 @@ import { listHearing } from '../menus/listHearing.ts';
 import { managementPanel } from '../menus/menuServices.ts';
 import { offerInvitations } from '../menus/offerInvitations.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import {
+  canManageCommunityChannels,
+  getCommunityAccess,
+  hasCommunityPermission,
+} from '../rules/communityPermissions.ts';
 import { deleteChannel } from './channelActions.ts';
 import { editChannelDialog } from './channelDialogs.ts';
 

@@ -10,7 +10,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { canViewChannel, getChannelRights } from '../rules/channelAccess.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { createFeedChannelContext } from './feedChannelContext.ts';
 
 const world = openSmallWorld({ each: true });

@@ -6,7 +6,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 
 const loadPortal = async () => (await import('./DeveloperPortal.tsx')).DeveloperPortal;
 

@@ -11,7 +11,7 @@ import { joinCommunityDialog, reportDialog } from '../menus/menuServices.ts';
 import { openCommunity } from '../opening/openCommunity.ts';
 import { visitCommunity } from '../opening/visitCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { DiscoveryView } from './DiscoveryView.tsx';
 import { discoveryNews, discoveryShelves } from './discoveryNews.ts';
 import { type DiscoverySource, discoverySources } from './discoverySources.ts';

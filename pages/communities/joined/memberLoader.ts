@@ -4,7 +4,7 @@ import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import { createSharedWork } from '#core/state/sharedWork.ts';
 import { createTickets } from '#core/state/tickets.ts';
 import type { CommunityMemberRecord } from '../records/memberRecord.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { findMemberRole } from '../rules/memberRoles.ts';
 import type { CommunityList } from './communityList.ts';
 import type { CommunityRoster } from './communityServices.ts';

@@ -12,7 +12,7 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { useWorkspaceNavigation, useWorkspaceRegistration } from '#ui/navigationGuard/WorkspaceNavigationProvider.tsx';
 import { CommunityFace } from '../branding/CommunityFace.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { listManagementSections, type ManagementGroup, type ManagementSectionId } from './managementSection.ts';
 import { useWaiting } from './useWaiting.ts';
 import './CommunityManagementCenter.css';

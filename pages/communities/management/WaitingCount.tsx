@@ -1,7 +1,7 @@
 import { useAfterPicture } from '#core/loading/useAfterPicture.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Count } from '#ui/controls/Count.tsx';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { useWaiting } from './useWaiting.ts';
 
 interface WaitingCountProps {

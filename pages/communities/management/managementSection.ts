@@ -6,8 +6,8 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { slot } from '#shell/kernel/slot.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../rules/communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import type { Waiting } from './useWaiting.ts';
 
 export type ManagementSectionId =

@@ -4,7 +4,7 @@ import { reportService } from '../reports/reportService.ts';
 import { isWaiting, type SafetyReport } from '../reports/safetyReport.ts';
 import type { JoinRequest } from '../requests/joinRequestService.ts';
 import { useJoinRequests } from '../requests/useJoinRequests.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 
 /** What somebody has to decide in a community. */
 export interface Waiting {

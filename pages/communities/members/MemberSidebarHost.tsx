@@ -15,7 +15,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { listMemberMenu } from '../menus/memberMenu.ts';
 import { offerInvitations } from '../menus/offerInvitations.ts';
 import { isClosedChannel, isSeenByMember } from '../rules/channelAccess.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { buildMemberRoster } from './buildMemberRoster.ts';
 import { MemberSidebar } from './MemberSidebar.tsx';
 import { useShownMembers } from './useShownMembers.ts';

@@ -3,7 +3,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { useBarrier } from './useBarrier.ts';
 
 /** Leads visitors into a community from whatever is only for members. Isn't there for those who can't join. */

@@ -8,7 +8,7 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import type { PublicAddressResolution } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
 import { communityStore } from '../joined/communityStore.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 import { useBarrier } from './useBarrier.ts';

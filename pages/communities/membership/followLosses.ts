@@ -13,7 +13,7 @@ import { fallbackChannel } from '../joined/fallbackCommunity.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { readOwnBans } from './ownBans.ts';
 
 /** The communities that the person is leaving: of those nobody has to tell them. */

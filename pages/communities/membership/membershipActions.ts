@@ -8,8 +8,8 @@ import { communityDiscoveryService } from '../listing/communityDiscoveryService.
 import { joinCommunityDialog } from '../menus/menuServices.ts';
 import { openCommunityLanding } from '../opening/openCommunity.ts';
 import { ownJoinRequests } from '../requests/ownJoinRequests.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { communityMembershipService } from './communityMembershipService.ts';
 import { departures, isCommunityShown } from './followLosses.ts';
 

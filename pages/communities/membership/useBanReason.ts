@@ -1,6 +1,6 @@
 import { createStore } from '#core/state/store.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { ownBans } from './ownBans.ts';
 
 const nowhere = createStore<ReadonlyMap<string, string>>(new Map());

@@ -1,5 +1,5 @@
 import { useIsWaiting } from '../requests/useIsWaiting.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { useBanReason } from './useBanReason.ts';
 
 /**

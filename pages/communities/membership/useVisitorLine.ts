@@ -1,6 +1,6 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { useBanReason } from './useBanReason.ts';
 
 /** What somebody reads who only looks around: that they can join, or why they can't. */

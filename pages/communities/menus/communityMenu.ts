@@ -10,7 +10,7 @@ import { systemText } from '#shell/notices/systemText.ts';
 import type { MenuItem, MenuItems } from '#ui/layers/MenuPopup.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '../rules/communityPermissions.ts';
 import { listHearing } from './listHearing.ts';
 import { leaveCommunityDialog, newChannelDialog } from './menuServices.ts';
 import { offerInvitations } from './offerInvitations.ts';

@@ -1,6 +1,6 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { inviteDialog } from './menuServices.ts';
 
 /** Opens the invitations into a community, for whoever may invite others. */

@@ -1,7 +1,7 @@
 import { useReducer } from 'react';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
 import { ReportQueue } from '../reports/ReportQueue.tsx';
-import { hasCommunityPermission } from '../rules/communityAccess.ts';
+import { hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { BlockedMessagesPanel } from './section/BlockedMessagesPanel.tsx';
 import { ModeratedMembers } from './section/ModeratedMembers.tsx';
 import { ModerationLog } from './section/ModerationLog.tsx';

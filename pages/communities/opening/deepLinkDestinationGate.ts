@@ -6,7 +6,7 @@ import type { DeepLinkAction } from '#shell/links/deepLink.ts';
 import { findWorkspaceChannel } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 
 export interface GateContext {
   /** Absent while nobody is signed in. */

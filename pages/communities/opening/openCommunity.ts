@@ -3,8 +3,8 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 
 /** Opens a community at a channel, or where the person left it. Answers whether they got there. */
 export async function openCommunity(shell: Shell, communityId: string, channelId?: string): Promise<boolean> {

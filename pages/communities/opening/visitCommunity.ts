@@ -1,7 +1,7 @@
 import type { Shell } from '#shell/kernel/shell.ts';
 import { joinCommunityDialog } from '../menus/menuServices.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../rules/communityLanding.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { findCommunity } from './findCommunity.ts';
 import { selectCommunity } from './openCommunity.ts';
 

@@ -8,7 +8,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communityRoster } from '../joined/communityServices.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunityDangerZoneSection } from './CommunityDangerZoneSection.tsx';
 import { TransferDialog } from './danger/TransferDialog.tsx';

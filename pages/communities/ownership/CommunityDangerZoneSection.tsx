@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { SettingRow } from '#ui/lists/SettingRow.tsx';
 import { communityStore } from '../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../management/managementSection.ts';
-import { isConfirmedCommunityMember } from '../rules/communityAccess.ts';
+import { isConfirmedCommunityMember } from '../rules/communityPermissions.ts';
 import { DeletionDialog } from './danger/DeletionDialog.tsx';
 import { TransferDialog } from './danger/TransferDialog.tsx';
 

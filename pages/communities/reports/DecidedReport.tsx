@@ -5,7 +5,7 @@ import { useAuthors } from '#people/members/useAuthors.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { AuditedProps } from '../audit/auditedKinds.ts';
 import { useCommunity } from '../joined/useCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { reportedPeople } from './reportedPeople.ts';
 
 const nobody = { members: [] };

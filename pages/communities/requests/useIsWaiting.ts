@@ -1,6 +1,6 @@
 import { createStore } from '#core/state/store.ts';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { ownJoinRequests } from './ownJoinRequests.ts';
 
 const nowhere = createStore<readonly string[]>([]);

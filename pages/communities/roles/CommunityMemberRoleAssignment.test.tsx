@@ -6,7 +6,7 @@ import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { communityStore } from '../joined/communityStore.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { MemberRolesHost } from './assignment/MemberRolesHost.tsx';
 import { CommunityMemberRoleAssignment } from './CommunityMemberRoleAssignment.tsx';

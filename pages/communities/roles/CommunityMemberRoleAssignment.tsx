@@ -7,7 +7,7 @@ import { VirtualList } from '#ui/lists/VirtualList.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { getMemberRoles } from '../rules/memberRoles.ts';
 import { roleDisplayName } from '../rules/roleDisplayName.ts';
 import { searchMembers } from '../rules/searchMembers.ts';

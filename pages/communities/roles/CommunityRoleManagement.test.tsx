@@ -6,7 +6,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { CommunityRoleManagement } from './CommunityRoleManagement.tsx';
 import { createCommunityRoleManagementService } from './communityRoleManagementService.ts';

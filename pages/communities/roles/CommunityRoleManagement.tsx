@@ -6,7 +6,7 @@ import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { isOwnerRole } from '../rules/memberRoles.ts';
 import { canManageRole } from '../rules/roleHierarchy.ts';
 import { communityRoleManagementService, type RoleMutationResult } from './communityRoleManagementService.ts';

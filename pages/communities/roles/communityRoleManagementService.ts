@@ -5,8 +5,8 @@ import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { type CommunityRoleRecord, mapRoleRow, type RoleRow } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
 import { ALL_COMMUNITY_PERMISSION_KEYS } from '../rules/communityPermissionCatalog.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { canDeleteRole, canManageRole, getRoleCeiling } from '../rules/roleHierarchy.ts';
 import { buildRolePermissionValues, duplicateRoleName, type RoleDraft, validateRoleDraft } from './roleDraft.ts';
 

@@ -8,7 +8,7 @@ import { forgetMembership } from '../backend/forgetMembership.ts';
 import { followMemberRoles, type MemberRolesChange } from '../joined/followMemberRoles.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { getMemberRoles, isOwnerRole } from '../rules/memberRoles.ts';
 import { canAssignRole, canManageRole } from '../rules/roleHierarchy.ts';
 import { refuseAssignment } from './management/refuseAssignment.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { duplicateRoleName, type RoleDraft, validateRoleDraft } from './roleDraft.ts';
 

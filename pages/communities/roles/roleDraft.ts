@@ -2,8 +2,8 @@ import { cutText } from '#core/values/cutText.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { CommunityKind } from '../records/communityKind.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
 import { getPermissionKeys } from '../rules/communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { getRoleCeiling } from '../rules/roleHierarchy.ts';
 
 /** A role as somebody edits it. */

@@ -10,7 +10,7 @@ import {
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { type CommunityRoleRecord, mapRoleRow } from '../records/roleRecord.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity, sampleMember } from '../rules/sampleCommunity.ts';
 import { createCommunityRoleManagementService } from './communityRoleManagementService.ts';
 import { createMemberRoleAssignmentService } from './memberRoleAssignmentService.ts';

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { defaultTextSettings } from '../records/communityTypeSettings.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canModerateChannel, getChannelRights, isClosedChannel, isSeenByMember } from './channelAccess.ts';
-import { getCommunityAccess, resolveCommunityDestination } from './communityAccess.ts';
+import { getCommunityAccess, resolveCommunityDestination } from './communityPermissions.ts';
 import { getMemberRoles } from './memberRoles.ts';
 import { canAssignRole, canDeleteRole, canManageRole, canModerateMember } from './roleHierarchy.ts';
 import { sampleChannel, sampleCommunity, sampleMember } from './sampleCommunity.ts';

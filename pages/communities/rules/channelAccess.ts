@@ -1,8 +1,8 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
 import type { CommunityPermissionKey } from './communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from './communityPermissions.ts';
 import { findMemberRole, getMemberRoles } from './memberRoles.ts';
 
 type ViewedChannel = Pick<WorkspaceChannel, 'isPrivate' | 'publicReadEnabled' | 'ownRights'>;

@@ -2,7 +2,7 @@ import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from './channelAccess.ts';
 import { isSidebarChannelType } from './channelCategories.ts';
-import type { CommunityAccess } from './communityAccess.ts';
+import type { CommunityAccess } from './communityPermissions.ts';
 
 /** All categories, each with what a person finds there of the channels that they may see. Without a search that is all. */
 export function findChannels(

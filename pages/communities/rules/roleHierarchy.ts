@@ -1,7 +1,7 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from './communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from './communityPermissions.ts';
 import { getMemberRoles, getRoleLevel, isOwnerRole } from './memberRoles.ts';
 
 /** People manage only what stands below this level. */

@@ -4,7 +4,7 @@ import { failure } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { communityRulesService } from '../guidelines/communityRulesService.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunitySettingsEditor } from './CommunitySettingsEditor.tsx';
 

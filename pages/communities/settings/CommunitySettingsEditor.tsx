@@ -7,7 +7,7 @@ import { communityService } from '../community/communityService.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { AccessGroup } from './editor/AccessGroup.tsx';
 import { BrandingGroup } from './editor/BrandingGroup.tsx';
 import { DiscoveryGroup } from './editor/DiscoveryGroup.tsx';

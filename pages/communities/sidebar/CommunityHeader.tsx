@@ -8,7 +8,7 @@ import { CommunityFace } from '../branding/CommunityFace.tsx';
 import { useMemberCount } from '../copy/useMemberCount.ts';
 import { countMembers } from '../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { useVerification } from '../surfaces/useVerification.ts';
 
 const waitingCount = async () => (await import('../management/WaitingCount.tsx')).WaitingCount;

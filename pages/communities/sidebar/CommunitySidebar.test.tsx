@@ -6,7 +6,7 @@ import { verificationBadgeService } from '#people/members/verificationBadgeServi
 import type { ActiveVoiceRoom } from '#shell/navigation/badgeFacts.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 

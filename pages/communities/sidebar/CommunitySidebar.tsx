@@ -15,7 +15,7 @@ import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import { useVisitorLine } from '../membership/useVisitorLine.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityAccess.ts';
+import { type CommunityAccess, canManageCommunityChannels } from '../rules/communityPermissions.ts';
 import { CommunityHeader } from './CommunityHeader.tsx';
 import { channelListFoot } from './channelListFoot.ts';
 import { ChannelCategoryGroup } from './list/ChannelCategoryGroup.tsx';

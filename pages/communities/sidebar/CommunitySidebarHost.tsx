@@ -17,7 +17,7 @@ import { joinCommunityDialog, joinWithInviteDialog } from '../menus/menuServices
 import { openCommunityHome } from '../opening/openCommunity.ts';
 import { communityPanel } from '../panels/communityPanel.ts';
 import type { WorkspaceCategory, WorkspaceChannel } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { bringCategory, createCategory } from '../structure/categoryActions.ts';
 import { CommunitySidebar } from './CommunitySidebar.tsx';
 

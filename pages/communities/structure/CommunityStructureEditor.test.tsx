@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { withChannelMoved, withoutCategory } from '../joined/categoryRules.ts';
 import type { WorkspaceCategory } from '../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 import { sampleChannel, sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunityStructureEditor } from './CommunityStructureEditor.tsx';
 

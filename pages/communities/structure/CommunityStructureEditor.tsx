@@ -1,7 +1,7 @@
 import type { ChannelSpot } from '../channels/bringChannel.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import type { Direction } from '../rules/channelCategories.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { AudioSections } from './editor/AudioSections.tsx';
 import { TextStructure } from './editor/TextStructure.tsx';
 

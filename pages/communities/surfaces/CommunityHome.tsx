@@ -20,7 +20,7 @@ import type { EventAnswer, EventSummary } from '../events/sharedEventSummary.ts'
 import { HouseRules } from '../guidelines/HouseRules.tsx';
 import { useBarrier } from '../membership/useBarrier.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../rules/communityAccess.ts';
+import type { CommunityAccess } from '../rules/communityPermissions.ts';
 import { ChannelDirectory } from './home/ChannelDirectory.tsx';
 import { Overview } from './home/Overview.tsx';
 import { PersonRow } from './home/PersonRow.tsx';

@@ -5,7 +5,7 @@ import { communityStore } from '../joined/communityStore.ts';
 import { listWorkspaceChannels } from '../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { canViewChannel } from '../rules/channelAccess.ts';
-import { getCommunityAccess } from '../rules/communityAccess.ts';
+import { getCommunityAccess } from '../rules/communityPermissions.ts';
 
 /** What is unread in the communities that aren't muted. */
 export const communityUnread = kept('communityUnread', ({ use }) =>

@@ -3,7 +3,7 @@ import { useChannelMessagePin } from '#chat/live/useChannelMessagePin.ts';
 import { ChannelMessages } from '#chat/screen/ChannelMessages.tsx';
 import { getDefaultWorkspaceChannel, listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { bridge } from '#core/bridge/bridge.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -1,7 +1,7 @@
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 
 /** What is said in a secret community stays there. */
 export const mayHoldPosts = ({ kind, visibility, currentUserMembershipUserId }: WorkspaceCommunity): boolean =>

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { useCommunityEvents } from '#communities/events/useCommunityEvents.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';

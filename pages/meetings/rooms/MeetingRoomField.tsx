@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import type { MeetingRoomFieldProps } from '#communities/planner/meetingRoomField.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

@@ -2,7 +2,7 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
 import { kept } from '#shell/kernel/kept.ts';
 import { hasRoom } from '../rooms/isInRoom.ts';

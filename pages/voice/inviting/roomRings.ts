@@ -1,7 +1,7 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { createStore, type ReadableStore } from '#core/state/store.ts';
 import { pastMembers } from '#people/members/pastMembers.ts';

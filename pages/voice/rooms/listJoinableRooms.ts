@@ -1,7 +1,7 @@
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 
 /** The backend tells who is in a voice channel only to those who may go there themselves. */
 export function listJoinableRooms(userId: string, community: WorkspaceCommunity): readonly string[] {

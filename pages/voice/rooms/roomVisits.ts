@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { createListeners } from '#core/state/listeners.ts';
 import { createStore } from '#core/state/store.ts';

@@ -1,5 +1,5 @@
 import { openManagement } from '#communities/panels/openManagement.ts';
-import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import type { PodcastsTexts } from '#i18n/locales/podcastsResources.ts';
 import type { LateTranslator } from '#i18n/translation/createLateTexts.ts';

@@ -1,5 +1,5 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { isCreator, type Podcast } from '../parts/podcast.ts';
 import { podcastText } from '../parts/podcastText.ts';
 import { WhenInLibrary } from '../parts/WhenInLibrary.tsx';

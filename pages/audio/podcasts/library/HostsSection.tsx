@@ -1,4 +1,4 @@
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { HostList } from '../../frame/HostList.tsx';
 import { isCreator, type Podcast } from '../parts/podcast.ts';

@@ -1,6 +1,6 @@
 import { ReportQueue } from '#communities/reports/ReportQueue.tsx';
 import type { SafetyReport } from '#communities/reports/safetyReport.ts';
-import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { MenuButton } from '#ui/layers/Menu.tsx';

@@ -1,6 +1,6 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '#communities/rules/communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { PodcastEpisode } from '../../catalogue/audioRecords.ts';
 import type { PodcastLibrarySnapshot } from '../podcastCommunityService.ts';

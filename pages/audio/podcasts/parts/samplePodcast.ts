@@ -1,5 +1,5 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { getPodcastRights, mayReleaseEpisodes, type Podcast } from './podcast.ts';
 

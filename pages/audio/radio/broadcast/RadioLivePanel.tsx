@@ -1,5 +1,5 @@
 import { renderLinkedText } from '#chat/body/renderLinkedText.tsx';
-import { hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';

@@ -1,5 +1,5 @@
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import type { RadioStationSnapshot } from '../radioCommunityService.ts';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { listCandidates, mayTakeRole, runsBroadcast } from './teamRules.ts';

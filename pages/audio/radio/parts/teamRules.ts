@@ -1,10 +1,10 @@
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { CommunityPermissionKey } from '#communities/rules/communityPermissionCatalog.ts';
 import {
   type CommunityAccess,
   getCommunityAccess,
   hasCommunityPermission,
-} from '#communities/rules/communityAccess.ts';
-import type { CommunityPermissionKey } from '#communities/rules/communityPermissionCatalog.ts';
+} from '#communities/rules/communityPermissions.ts';
 import { getRoleCeiling } from '#communities/rules/roleHierarchy.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';

@@ -1,4 +1,4 @@
-import type { CommunityAccess } from '#communities/rules/communityAccess.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { AudioPage } from '../../frame/AudioPage.tsx';

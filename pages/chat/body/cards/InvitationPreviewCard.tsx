@@ -1,7 +1,7 @@
 import { useMemo, useRef } from 'react';
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

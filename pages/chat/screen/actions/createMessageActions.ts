@@ -7,7 +7,7 @@ import {
   type CommunityAccess,
   getCommunityAccess,
   hasCommunityPermission,
-} from '#communities/rules/communityAccess.ts';
+} from '#communities/rules/communityPermissions.ts';
 import { emergencyKillSwitches } from '#core/flags/emergencyKillSwitches.ts';
 import { isOffered } from '#core/flags/isOffered.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';

@@ -3,7 +3,7 @@ import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { newMeetingRoomDialog } from '../../menus/menuServices.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { createChannel } from '../channelActions.ts';
 import type { CreateChannelPlace } from '../channelDialogs.ts';
 import { CreateChannelModal } from './CreateChannelModal.tsx';

@@ -18,7 +18,7 @@ import { EntranceDialog } from '../../membership/EntranceDialog.tsx';
 import { enterCommunity } from '../../membership/membershipActions.ts';
 import { membershipCopy } from '../../membership/membershipCopy.ts';
 import { ownBans } from '../../membership/ownBans.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { InvitationDetails } from './InvitationDetails.tsx';
 import { useInvitation } from './useInvitation.ts';
 import './JoinWithInviteModal.css';

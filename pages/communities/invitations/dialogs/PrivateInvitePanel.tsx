@@ -11,7 +11,7 @@ import { TextInput } from '#ui/fields/TextInput.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { managementPanel } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { secretCommunityService } from '../secretCommunityService.ts';
 import { InviteMaker } from './InviteMaker.tsx';
 import { describeSecretInvite, SecretInviteRow } from './SecretInviteRow.tsx';

@@ -11,7 +11,7 @@ import { communityInsightsService } from '../../insights/communityInsightsServic
 import { useCommunityHealth } from '../../insights/useCommunityHealth.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import { countMembers } from '../../members/countMembers.ts';
-import { hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { listManagementSections, type ManagementSectionProps } from '../managementSection.ts';
 import { CommunityLaunchChecklist } from './CommunityLaunchChecklist.tsx';
 import { type LaunchTask, launchTasks } from './communityLaunchChecklistStore.ts';

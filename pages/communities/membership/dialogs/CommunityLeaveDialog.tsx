@@ -7,7 +7,7 @@ import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
 import { managementPanel } from '../../menus/menuServices.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { leaveCommunity } from '../membershipActions.ts';
 import { membershipCopy } from '../membershipCopy.ts';
 

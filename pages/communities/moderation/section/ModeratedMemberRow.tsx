@@ -7,7 +7,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';

@@ -13,7 +13,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { countMembers } from '../../members/countMembers.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { canModerateMember, type ModerationAction } from '../../rules/roleHierarchy.ts';
 import { searchMembers } from '../../rules/searchMembers.ts';
 import { MemberModerationHost } from '../MemberModerationHost.tsx';

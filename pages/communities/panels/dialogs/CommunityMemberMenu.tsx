@@ -9,7 +9,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { CommunityInfoCard } from '../../membership/CommunityInfoCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { PanelLink } from './PanelLink.tsx';
 import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';

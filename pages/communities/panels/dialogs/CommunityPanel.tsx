@@ -19,7 +19,7 @@ import {
   getCommunityAccess,
   hasCommunityPermission,
   resolveCommunityDestination,
-} from '../../rules/communityAccess.ts';
+} from '../../rules/communityPermissions.ts';
 import type { CommunityPanelProps } from '../communityPanel.ts';
 import { CommunityMemberMenu } from './CommunityMemberMenu.tsx';
 import { CommunityPublicPreviewPanel } from './CommunityPublicPreviewPanel.tsx';

@@ -7,8 +7,8 @@ import { CommunityOffers } from '../../membership/CommunityOffers.tsx';
 import { useBarrier } from '../../membership/useBarrier.ts';
 import { useVisitorLine } from '../../membership/useVisitorLine.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
 import { resolveCommunityLanding } from '../../rules/communityLanding.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';
 
 interface CommunityPublicPreviewPanelProps extends PaperLinksProps {

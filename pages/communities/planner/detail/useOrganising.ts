@@ -2,7 +2,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
 import { communityStore } from '../../joined/communityStore.ts';
-import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 
 /** Whether the person looks after an event: it is theirs, or they look after its community. */
 export function useOrganising(): (event: CommunityEvent) => boolean {

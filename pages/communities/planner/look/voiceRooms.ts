@@ -5,7 +5,7 @@ import { useCommunity } from '../../joined/useCommunity.ts';
 import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { getVoiceRights } from '../../rules/channelAccess.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 
 /** Those that the person may enter. */
 export function listVoiceRooms(userId: string, community: WorkspaceCommunity): readonly WorkspaceChannel[] {

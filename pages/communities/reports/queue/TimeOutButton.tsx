@@ -3,7 +3,7 @@ import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { useCommunity } from '../../joined/useCommunity.ts';
 import { moderationDialog, timedOutMembers } from '../../menus/menuServices.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { canModerateMember } from '../../rules/roleHierarchy.ts';
 
 interface TimeOutButtonProps {

@@ -4,7 +4,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { communityStore } from '../../joined/communityStore.ts';
 import { useCommunity } from '../../joined/useCommunity.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { memberRoleAssignmentService } from '../memberRoleAssignmentService.ts';
 import { MemberRoleDialog } from './MemberRoleDialog.tsx';
 

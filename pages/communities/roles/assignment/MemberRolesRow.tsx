@@ -7,7 +7,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { Presence } from '#ui/people/Presence.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { RoleTag } from '../RoleTag.tsx';
 import { refuseMember } from './refuseMember.ts';

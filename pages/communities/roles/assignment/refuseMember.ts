@@ -1,6 +1,6 @@
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { getMemberRoles } from '../../rules/memberRoles.ts';
 import { canManageRole } from '../../rules/roleHierarchy.ts';
 

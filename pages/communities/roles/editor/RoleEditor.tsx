@@ -8,7 +8,7 @@ import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { MoveButtons } from '#ui/lists/MoveButtons.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { isOwnerRole } from '../../rules/memberRoles.ts';
 import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { canDeleteRole } from '../../rules/roleHierarchy.ts';

@@ -1,8 +1,8 @@
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
 import type { CommunityKind } from '../../records/communityKind.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import { getPermissionGroups } from '../../rules/communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { roleManagementCopy } from '../roleManagementCopy.ts';
 
 interface RolePermissionsProps {

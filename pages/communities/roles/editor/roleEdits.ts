@@ -1,7 +1,7 @@
 import { keysOf } from '#core/values/keysOf.ts';
 import type { CommunityKind } from '../../records/communityKind.ts';
-import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityAccess.ts';
 import type { CommunityPermissionKey } from '../../rules/communityPermissionCatalog.ts';
+import { type CommunityAccess, hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { getRoleCeiling } from '../../rules/roleHierarchy.ts';
 import { ROLE_COLOR_PALETTE } from '../look/roleLook.ts';
 import type { RoleDraft } from '../roleDraft.ts';

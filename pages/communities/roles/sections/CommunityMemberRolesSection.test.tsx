@@ -6,7 +6,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { joinRequestService } from '../../requests/joinRequestService.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { sampleCommunity } from '../../rules/sampleCommunity.ts';
 import { CommunityMemberRolesSection } from './CommunityMemberRolesSection.tsx';
 

@@ -6,7 +6,7 @@ import { communityStore } from '../../joined/communityStore.ts';
 import type { ManagementSectionProps } from '../../management/managementSection.ts';
 import { JoinRequestList } from '../../requests/JoinRequestList.tsx';
 import { useJoinRequests } from '../../requests/useJoinRequests.ts';
-import { hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import { CommunityMemberRoleAssignment } from '../CommunityMemberRoleAssignment.tsx';
 
 /** Who is here and who would like to be. */

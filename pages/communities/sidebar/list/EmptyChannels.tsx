@@ -2,7 +2,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useBarrier } from '../../membership/useBarrier.ts';
-import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
+import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityPermissions.ts';
 
 interface EmptyChannelsProps {
   communityId: string;

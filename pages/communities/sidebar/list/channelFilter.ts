@@ -1,6 +1,6 @@
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isStoredCategory } from '../../rules/channelCategories.ts';
-import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityAccess.ts';
+import { type CommunityAccess, canManageCommunityChannels } from '../../rules/communityPermissions.ts';
 import { findChannels } from '../../rules/findChannels.ts';
 
 interface Filter {

@@ -7,7 +7,7 @@ import { listWorkspaceChannels } from '../../joined/workspaceChannels.ts';
 import type { WorkspaceCategory } from '../../records/workspaceCommunity.ts';
 import { isClosedChannel } from '../../rules/channelAccess.ts';
 import { isStoredCategory, titleOfCategory } from '../../rules/channelCategories.ts';
-import { hasCommunityPermission } from '../../rules/communityAccess.ts';
+import { hasCommunityPermission } from '../../rules/communityPermissions.ts';
 import type { StructureEditorProps } from '../CommunityStructureEditor.tsx';
 import { PlaceButtons } from '../PlaceButtons.tsx';
 import { RenameField } from './RenameField.tsx';

@@ -11,7 +11,7 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { channelIcons } from '../../channels/channelIcons.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import { titleOfCategory } from '../../rules/channelCategories.ts';
-import type { CommunityAccess } from '../../rules/communityAccess.ts';
+import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { findChannels } from '../../rules/findChannels.ts';
 
 interface ChannelDirectoryProps {

@@ -7,7 +7,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { communityDiscoveryCopy } from '../../copy/communityDiscoveryCopy.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { type CommunityAccess, getCommunityAccess } from '../../rules/communityAccess.ts';
+import { type CommunityAccess, getCommunityAccess } from '../../rules/communityPermissions.ts';
 import { ChannelDirectory } from './ChannelDirectory.tsx';
 import { PersonRow } from './PersonRow.tsx';
 

@@ -1,7 +1,7 @@
 import { isCommunityKindEnabled } from '#core/config/releaseGates.ts';
 import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { getCommunityAccess } from '../../rules/communityAccess.ts';
+import { getCommunityAccess } from '../../rules/communityPermissions.ts';
 
 export const hubFilters = ['all', 'unread', 'live', 'manage'] as const;
 export type CommunityHubFilter = (typeof hubFilters)[number];

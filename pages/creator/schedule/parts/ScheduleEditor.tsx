@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess, hasCommunityPermission } from '#communities/rules/communityPermissions.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { fromWallTime, toWallTime } from '#core/values/zonedTime.ts';

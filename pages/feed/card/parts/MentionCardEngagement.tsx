@@ -3,7 +3,7 @@ import { EmojiPicker } from '#chat/emoji/EmojiPicker.tsx';
 import { ExpressionGlyph } from '#chat/emoji/ExpressionGlyph.tsx';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import { getChannelRights } from '#communities/rules/channelAccess.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';

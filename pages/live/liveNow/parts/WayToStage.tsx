@@ -1,6 +1,6 @@
 import { CommunityMark } from '#communities/branding/CommunityArt.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
-import { canManageCommunityChannels, getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { canManageCommunityChannels, getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';

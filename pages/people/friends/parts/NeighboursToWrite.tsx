@@ -3,7 +3,7 @@ import { type CommunityRoster, communityRoster } from '#communities/joined/commu
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { getCommunityAccess } from '#communities/rules/communityAccess.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { createFirstRoles } from '#communities/rules/firstRoles.ts';
 import { sampleCommunity, sampleMember } from '#communities/rules/sampleCommunity.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';

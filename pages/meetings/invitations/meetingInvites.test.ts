@@ -132,13 +132,15 @@ test('whoever waits is heard of, let in by a host alone, and told of it', async 
 
 test('a planned meeting stands among the events, and moves there when it is planned anew', async () => {
   const { id: roomId } = addRoom({});
-  const plan = (person: Name, start: number, end: number) =>
-    invitesOf(person).schedule(roomId, { starts: new Date(inHours(start)), ends: new Date(inHours(end)) });
-  expect(await plan('ada', 2, 2)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
-  expect(await plan('ada', 2, 27)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
-  expect(await plan('ben', 2, 3)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
-  expect(await plan('ada', 2, 3)).toMatchObject({ ok: true });
-  expect(await plan('ada', 4, 5)).toMatchObject({ ok: true });
+  const plan = (person: Name, start: number, length: number) => {
+    const starts = new Date(inHours(start));
+    return invitesOf(person).schedule(roomId, { starts, ends: new Date(starts.getTime() + length * 3_600_000) });
+  };
+  expect(await plan('ada', 2, 0)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
+  expect(await plan('ada', 2, 25)).toMatchObject({ error: { code: 'MEETING_SCHEDULE_INVALID' } });
+  expect(await plan('ben', 2, 1)).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+  expect(await plan('ada', 2, 1)).toMatchObject({ ok: true });
+  expect(await plan('ada', 4, 1)).toMatchObject({ ok: true });
   expect(world.db(community_events).where({ community_id: communityId })).toMatchObject([{ title: 'Board' }]);
   const reminders = world.db(community_event_reminders).where({ user_id: smallPeople.ada.id });
   expect(reminders).toMatchObject([{ minutes_before: 15 }]);

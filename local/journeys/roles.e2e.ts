@@ -139,7 +139,7 @@ test('a manager of roles passes on neither their own level nor a right they lack
   await ben.page.getByRole('button', { name: 'Create role' }).click();
   const [level, submit] = [ben.page.getByLabel('Level'), ben.page.getByRole('dialog').locator('[type="submit"]')];
   await level.fill('40');
-  await ben.page.getByRole('alert').getByText('have to stay below your own').waitFor();
+  await ben.page.getByRole('alert').getByText('You cannot manage an equal or higher role.').waitFor();
   expect(await submit.isDisabled()).toBe(true);
   expect(await right(ben, 'Manage channels').isDisabled()).toBe(true);
   await level.fill('39');

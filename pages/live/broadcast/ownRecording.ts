@@ -19,28 +19,37 @@ export const ownRecording = kept('ownRecording', ({ use }) => {
   function learn(liveId: string, status: string): void {
     if (stream.getSnapshot() === liveId) tell(isRecordingIdle(status) ? null : liveId);
   }
+  let questions = 0;
   async function look(): Promise<void> {
     const liveId = stream.getSnapshot();
     if (!liveId) return;
+    const question = ++questions;
     const status = await (await load()).captureStatus(liveId);
-    if (status.ok) learn(liveId, status.data);
+    // A recording that has begun meanwhile is none of an older answer's business.
+    if (status.ok && question === questions) learn(liveId, status.data);
   }
   return {
     learn,
     async begin(liveId: string): Promise<ServiceResult<{ readonly status: string }>> {
       const answer = await (await load()).requestCapture(liveId);
+      questions++;
       if (answer.ok) learn(liveId, answer.data.status);
       return answer;
     },
     start(): () => void {
       if (!clipsAvailable()) return () => {};
       let timer: ReturnType<typeof setInterval> | undefined;
-      const stopFollowing = stream.subscribe(() => {
-        tell(null);
+      function follow() {
         clearInterval(timer);
         if (!stream.getSnapshot()) return;
         timer = setInterval(() => void look(), pause);
         void look();
+      }
+      // Features may begin again while the stream goes on.
+      follow();
+      const stopFollowing = stream.subscribe(() => {
+        tell(null);
+        follow();
       });
       return () => {
         stopFollowing();

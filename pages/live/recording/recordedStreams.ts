@@ -46,10 +46,12 @@ export const recordedStreams = kept('recordedStreams', ({ use, userId }): Record
       let room: string | null = null;
       let people = 0;
       let timer: ReturnType<typeof setInterval> | undefined;
-      const stopRepeating = recorded.subscribe(() => {
+      function repeat() {
         if (own) timer ??= setInterval(publish, pause);
         else timer = void clearInterval(timer);
-      });
+      }
+      repeat();
+      const stopRepeating = recorded.subscribe(repeat);
       const stopFollowing = voice.subscribe(({ roomName, participants, watchers }) => {
         stopReceiving ??= voice.service?.subscribeDataPackets(receive);
         if (roomName !== room) recorded.set(own ? { [userId]: own } : {});

@@ -26,7 +26,10 @@ function open(...sources: PaletteSource[]) {
   const adds = sources.map(source => add(paletteSources, 1, source));
   const provides = [provide(blockedUserIds, blocked)];
   const { shell } = renderInShell(<CommandPalette />, [feature, { name: 'sources', adds, provides }], 'linus');
-  const channels = ['welcome', 'stars', 'starters-corner'].map(name => sampleChannel(name));
+  const channels = [
+    sampleChannel('welcome', { topic: 'Where newcomers say hello' }),
+    ...['stars', 'starters-corner'].map(name => sampleChannel(name)),
+  ];
   const categories = [{ id: 'talk', name: 'Talk', position: 0, channels }];
   const sky = sampleCommunity({ categories, members: [sampleMember('linus'), sampleMember('estar')] });
   act(() => {
@@ -55,6 +58,8 @@ test('the best hit comes first, and its group with it', async () => {
   expect(list()).toEqual(['stars', 'starters-corner']);
   type('linus');
   expect(list()).toEqual(['linus']);
+  type('say héllo');
+  expect(list()).toEqual(['welcome']);
   type('nothing at all');
   screen.getByText('No matching results');
   await act(() => shell.stop());

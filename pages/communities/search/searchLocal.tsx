@@ -54,11 +54,14 @@ export function searchLocal(shell: Shell, words: readonly string[]): Candidate[]
       if (fit > 0) found.push({ group, fit: fit + nearby, show });
     };
     const access = getCommunityAccess(userId, community);
-    const names = plainNamesOf(community, community.name);
-    consider('Communities', fitWords(words, names), () => showCommunity(shell, community));
+    const [name, description] = plainNamesOf(community, community.name, community.description ?? '');
+    consider('Communities', fitWords(words, [name!]) || fitAbout(words, description!), () =>
+      showCommunity(shell, community),
+    );
     for (const channel of listWorkspaceChannels(community)) {
       if (!canViewChannel(access, channel)) continue;
-      const fit = fitWords(words, plainNamesOf(channel, channel.name), names[0]);
+      const [channelName, topic] = plainNamesOf(channel, channel.name, channel.topic ?? '');
+      const fit = fitWords(words, [channelName!], name) || fitAbout(words, topic!);
       consider('Channels', fit, () => showChannel(shell, community, channel));
       for (const message of use(messageStore).of(channel.id).getSnapshot().messages) {
         if (message.deletedAt || message.localStatus !== 'sent' || blocked.includes(message.authorId)) continue;
@@ -82,6 +85,9 @@ export function searchLocal(shell: Shell, words: readonly string[]): Candidate[]
   }
   return found;
 }
+
+/** What a place says of itself comes after everything that is named so, and before what was said in it. */
+const fitAbout = (words: readonly string[], text: string) => fitWords(words, [text]) && 0.6;
 
 export const showCommunity = (shell: Shell, community: WorkspaceCommunity): ReturnType<Candidate['show']> => ({
   id: community.id,

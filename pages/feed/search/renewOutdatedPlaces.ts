@@ -1,6 +1,6 @@
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listWorkspaceChannels } from '#communities/joined/workspaceChannels.ts';
-import { plainNamesOf, toPlainWords } from '#core/identifiers/fitWords.ts';
+import { toPlainWords } from '#core/identifiers/fitWords.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 
 /**
@@ -16,7 +16,7 @@ export function renewOutdatedPlaces({ use }: Shell, query: string, found: readon
   for (const community of communities.getSnapshot()) {
     if (!community.currentUserMembershipUserId || community.structureStatus !== 'ready') continue;
     const isMissing = listWorkspaceChannels(community).some(
-      channel => !ids.has(channel.id) && plainNamesOf(channel, channel.name)[0]!.includes(words),
+      channel => !ids.has(channel.id) && toPlainWords(channel.name).includes(words),
     );
     if (isMissing) void communities.reloadStructure(community.id);
   }

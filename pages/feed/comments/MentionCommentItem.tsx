@@ -1,3 +1,7 @@
+import type { MouseEvent } from 'react';
+import { ExternalLinkPreview } from '#chat/body/ExternalLinkPreview.tsx';
+import { LinkOnlyPreview } from '#chat/body/LinkOnlyPreview.tsx';
+import { MentionHoverCard } from '#chat/body/MentionHoverCard.tsx';
 import { MessageText } from '#chat/body/MessageText.tsx';
 import { clock } from '#core/realtime/clock.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -10,27 +14,43 @@ import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { useFeedAuthor } from '../author/useFeedAuthor.ts';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
 
-export function MentionCommentItem({ comment }: { comment: FeedComment }) {
+interface MentionCommentItemProps {
+  comment: FeedComment;
+  /** Whose own emojis may stand in it. */
+  communityId: string;
+}
+
+export function MentionCommentItem({ comment, communityId }: MentionCommentItemProps) {
   const { t } = useTranslation('feed');
   const { overlays, userId } = useShell();
-  const { member, name, isAwaited } = useFeedAuthor(comment.authorId);
-  const age = useStoreValue(clock, () => dateTimeService.formatRelativeTime(comment.createdAt));
+  const { authorId, body, createdAt } = comment;
+  const { member, name, username, isAwaited } = useFeedAuthor(authorId);
+  const age = useStoreValue(clock, () => dateTimeService.formatRelativeTime(createdAt));
+  const openProfile = (event: MouseEvent) => member && overlays.openProfile(member, pointBeside(event));
   return (
     <li className="feed-comment">
-      <button
-        type="button"
-        disabled={!member}
-        aria-label={t(member ? 'card.openCommentProfile' : 'card.commentProfileUnavailable')}
-        onClick={event => member && overlays.openProfile(member, pointBeside(event))}
-      >
-        <MemberAvatar member={member} userId={comment.authorId} size={24} imageAlt="" />
-      </button>
+      <MentionHoverCard userId={authorId} handle={username}>
+        <button
+          type="button"
+          disabled={!member}
+          aria-label={t(member ? 'card.openCommentProfile' : 'card.commentProfileUnavailable')}
+          onClick={openProfile}
+        >
+          <MemberAvatar member={member} userId={authorId} size={24} imageAlt="" />
+        </button>
+      </MentionHoverCard>
       <div>
-        <strong>{isAwaited ? <Awaited>{name}</Awaited> : name}</strong>
-        <time dateTime={comment.createdAt} data-tooltip={dateTimeService.formatFullTimestamp(comment.createdAt)}>
+        <strong>
+          <button type="button" disabled={!member} onClick={openProfile}>
+            {isAwaited ? <Awaited>{name}</Awaited> : name}
+          </button>
+        </strong>
+        <time dateTime={createdAt} data-tooltip={dateTimeService.formatFullTimestamp(createdAt)}>
           {age}
         </time>
-        <MessageText body={comment.body} currentUserId={userId} />
+        <MessageText body={body} currentUserId={userId} communityId={communityId} />
+        <LinkOnlyPreview body={body} allowInline />
+        <ExternalLinkPreview body={body} compact inlineChip />
       </div>
     </li>
   );

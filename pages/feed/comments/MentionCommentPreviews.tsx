@@ -15,7 +15,7 @@ import './MentionCommentPreviews.css';
 /** What people say below a post: the latest two, and all of it on demand. */
 export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
   const { t } = useTranslation('feed');
-  const { messageId, commentCount, commentPreview } = item;
+  const { messageId, communityId, commentCount, commentPreview } = item;
   const [isOpen, setOpen] = useState(false);
   const [newest] = commentPreview;
   const all = useLoaded(isOpen ? messageId : undefined, () => feedCommentService.listFeedComments(messageId));
@@ -29,7 +29,7 @@ export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
     <section className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>
       <ul>
         {shown.map(comment => (
-          <MentionCommentItem key={comment.id} comment={comment} />
+          <MentionCommentItem key={comment.id} comment={comment} communityId={communityId} />
         ))}
       </ul>
       {isOpen && <WhenFailed loaded={all} />}

@@ -6,7 +6,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
 
 interface EngagementPeopleSummaryProps {
-  people: readonly { readonly userId: string; readonly displayName: string }[];
+  people: readonly { readonly userId: string; readonly displayName: string; readonly emoji?: string | undefined }[];
   /** How many there are in all. */
   total: number;
 }
@@ -18,7 +18,10 @@ export function EngagementPeopleSummary({ people, total }: EngagementPeopleSumma
   const locale = useLocale();
   const blocked = useStoreValue(useShell().use(blockedUserIds));
   if (total <= 0) return null;
-  const shown = people.filter(person => !blocked.includes(person.userId)).slice(0, Math.min(mostFaces, total));
+  const shown = people
+    .filter(person => !blocked.includes(person.userId))
+    .slice(0, Math.min(mostFaces, total))
+    .map(({ emoji, ...person }) => ({ ...person, tooltip: [person.displayName, emoji].filter(Boolean).join(' ') }));
   return (
     <>
       <span aria-hidden="true">

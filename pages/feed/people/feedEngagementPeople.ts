@@ -6,6 +6,8 @@ import { kept } from '#shell/kernel/kept.ts';
 interface EngagedPerson {
   readonly userId: string;
   readonly displayName: string;
+  /** Of a reaction. */
+  readonly emoji?: string | undefined;
 }
 
 /** The latest to react to a post and to comment on it. */
@@ -47,7 +49,11 @@ function createEngagementPeople({
         const of = (kind: 'reaction' | 'comment') =>
           (rows.get(id) ?? [])
             .filter(row => row.kind === kind)
-            .map(row => ({ userId: row.user_id, displayName: row.display_name }));
+            .map(row => ({
+              userId: row.user_id,
+              displayName: row.display_name,
+              emoji: row.reaction_emoji ?? undefined,
+            }));
         return [id, { reaction: of('reaction'), comment: of('comment') }];
       });
       people.update(known => new Map([...known, ...found]));

@@ -46,11 +46,12 @@ test('what people say and feel below a post stands in one order, and what isn’
     body,
     created_at: `2030-01-01T12:0${minute}:00Z`,
   });
-  const comment_preview = [say('first', 1), say('', 4), say('deleted', 3, null), say('last', 2), 'broken'];
+  const long = 'So '.repeat(100);
+  const comment_preview = [say('first', 1, long), say('', 4), say('deleted', 3, null), say('last', 2), 'broken'];
   const feel = (emoji: unknown, count: unknown) => ({ emoji, count, reacted_by_current_user: false });
   const reactions = [feel('🙂', 1), feel('🔥', 2), feel('👍', 0), feel(null, 3), null];
   const item = toFeedItem({ ...row, comment_preview, reactions, view_count: null }, message)!;
-  expect(item.commentPreview.map(({ id }) => id)).toEqual(['last', 'first']);
+  expect(item.commentPreview.map(({ body }) => body)).toEqual(['last', long]);
   expect(item.reactions.map(({ emoji }) => emoji)).toEqual(['🔥', '🙂']);
   expect(item.viewCount).toBe(0);
 });

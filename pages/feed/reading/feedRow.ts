@@ -1,5 +1,4 @@
 import type { MessageReaction } from '#chat/messages/channelMessage.ts';
-import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { limitMarks } from '#core/values/limitMarks.ts';
 import { parseDate } from '#core/values/parseDate.ts';
@@ -49,8 +48,6 @@ export interface FeedMessageRow {
   sequence?: number | null;
 }
 
-const longestPreview = 180;
-
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
 const isComment = (row: unknown): row is FeedCommentRow =>
@@ -98,9 +95,7 @@ export function toFeedItem(row: FeedRow, message: FeedMessageRow | undefined): M
     viewCount: toCount(row.view_count),
     commentCount: toCount(row.comment_count),
     commenterIds: row.commenter_ids ?? [],
-    commentPreview: readFeedComments(row.comment_preview ?? [])
-      .slice(0, 2)
-      .map(comment => ({ ...comment, body: cutText(comment.body, longestPreview) })),
+    commentPreview: readFeedComments(row.comment_preview ?? []).slice(0, 2),
     popularityScore: toCount(row.popularity_score),
     isUnread: row.is_unread,
     isSaved: row.is_saved,

@@ -4,7 +4,12 @@ import { MemberAvatar } from './MemberAvatar.tsx';
 import './AvatarStack.css';
 
 interface AvatarStackProps {
-  members: readonly { userId: string; displayName: string; avatarUrl?: string | null | undefined }[];
+  members: readonly {
+    userId: string;
+    displayName: string;
+    avatarUrl?: string | null | undefined;
+    tooltip?: string | undefined;
+  }[];
   /** The others become a number. */
   max?: number | undefined;
   size?: number | undefined;
@@ -18,7 +23,7 @@ export function AvatarStack({ members, max = 4, size = 28 }: AvatarStackProps) {
   return (
     <span className="ui-avatar-stack" style={{ '--size': `${size}px` }}>
       {shown.map(member => (
-        <MemberAvatar key={member.userId} member={member} size={size} />
+        <MemberAvatar key={member.userId} member={member} size={size} tooltip={member.tooltip} />
       ))}
       {others > 0 && (
         <span className="ui-avatar-stack-others">

@@ -17,6 +17,8 @@ export interface UserAvatarProps {
   size?: number | undefined;
   /** The accessible name. Empty where the name stands beside the avatar. */
   alt?: string | undefined;
+  /** For a resting pointer. */
+  tooltip?: string | undefined;
   priority?: 'lazy' | 'eager' | undefined;
   speaking?: boolean | undefined;
   className?: string | undefined;
@@ -33,6 +35,7 @@ export function UserAvatar({
   seed = displayName,
   size = 36,
   alt = displayName,
+  tooltip,
   priority,
   speaking,
   className = '',
@@ -46,6 +49,7 @@ export function UserAvatar({
       data-tint={tintOf(seed)}
       data-speaking={speaking}
       data-awaited={awaited}
+      data-tooltip={tooltip}
     >
       <span className="ui-avatar-picture" role="img" aria-label={alt} aria-hidden={!alt}>
         <Picture key={seed} sources={pictures} size={size} priority={priority} onFail={onPictureFail}>

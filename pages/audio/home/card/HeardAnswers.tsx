@@ -70,7 +70,7 @@ export function HeardAnswers({ heard }: { heard: AudioFeedItem }) {
       {latest?.authorId && !mention && (
         <section className="feed-comments" aria-label={t('card.recentComments')}>
           <ul>
-            <MentionCommentItem comment={{ ...latest, authorId: latest.authorId }} />
+            <MentionCommentItem comment={{ ...latest, authorId: latest.authorId }} communityId={audio.communityId} />
           </ul>
         </section>
       )}

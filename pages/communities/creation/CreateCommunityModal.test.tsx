@@ -86,8 +86,8 @@ test('two clicks are one request, and another try is the same one', async () => 
   press('Create community');
   press('Creating…');
   expect(onSubmit).toHaveBeenCalledOnce();
-  await act(async () => answers[0]!(failure('ACCOUNT_SUSPENDED')));
-  screen.getByText('This account is suspended and can’t create communities.');
+  await act(async () => answers[0]!(failure('COMMUNITY_TEMPLATE_FAILED')));
+  screen.getByText('The community couldn’t be created. Check your connection and try again.');
   press('Create community');
   const [first, second] = onSubmit.mock.calls.map(([submission]) => submission);
   expect(first).toMatchObject({ name: 'Night Owls', requestedSlug: 'night-owls', templateId: 'custom' });

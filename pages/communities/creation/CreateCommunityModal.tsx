@@ -117,7 +117,8 @@ export function CreateCommunityModal({ onClose, onSubmit }: CreateCommunityModal
     const { code } = answer.error;
     // It was free when the person chose it.
     if (code === 'SLUG_TAKEN') address.askAgain();
-    setRefusal({ text: explainCode(code, locale, 'creation.error') ?? explain(answer.error), code });
+    const reason = /^COMMUNITY_(CREATE|TEMPLATE)_FAILED$/.test(code) ? 'FAILED' : code;
+    setRefusal({ text: explainCode(reason, locale, 'creation.error') ?? explain(answer.error), code });
   }
   const isLast = step === steps.length - 1;
   function submit(event: SubmitEvent) {

@@ -102,14 +102,14 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Melde dich neu an, um deine Community zu erstellen.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Richte erst dein Konto fertig ein, dann kannst du deine Community erstellen.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'Die Community konnte nicht erstellt werden. Prüf deine Verbindung und versuch es noch einmal.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Deine Community ist schon erstellt.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Mit diesem Konto kannst du keine Communitys erstellen.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE':
     'Gerade lassen sich keine Communitys erstellen. Versuch es später noch einmal.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED':
     'Bestätige erst deine E-Mail-Adresse, dann kannst du deine Community erstellen.',
+  'creation.error.FAILED':
+    'Die Community konnte nicht erstellt werden. Prüf deine Verbindung und versuch es noch einmal.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Für diese Community müssen erst dein Alter und deine Region bestätigt sein.',
   'defaults.commentRules': 'Regeln für Kommentare',

@@ -99,11 +99,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Sign in again to create your community.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Complete your account setup first, then create your community.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'The community couldn’t be created. Check your connection and try again.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Your community was created already.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'This account can’t create communities.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Communities can’t be created right now. Try again later.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Confirm your email first, then create your community.',
+  'creation.error.FAILED': 'The community couldn’t be created. Check your connection and try again.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Your age and region have to be confirmed before you can create this community.',
   'defaults.commentRules': 'Rules for comments',

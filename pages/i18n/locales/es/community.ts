@@ -105,12 +105,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Vuelve a iniciar sesión para crear tu comunidad.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Termina primero de configurar tu cuenta y luego crea tu comunidad.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'No se pudo crear la comunidad. Comprueba tu conexión e inténtalo de nuevo.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Tu comunidad ya está creada.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Esta cuenta no puede crear comunidades.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Ahora no se pueden crear comunidades. Inténtalo más tarde.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Confirma primero tu correo y luego crea tu comunidad.',
+  'creation.error.FAILED': 'No se pudo crear la comunidad. Comprueba tu conexión e inténtalo de nuevo.',
   'creation.error.REGIONAL_SAFETY_DENIED': 'Hay que confirmar tu edad y región antes de crear esta comunidad.',
   'defaults.commentRules': 'Normas para los comentarios',
   'defaults.defaultHost': 'Quién presenta los programas nuevos',

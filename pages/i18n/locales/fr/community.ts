@@ -105,12 +105,12 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Reconnecte-toi pour créer ta communauté.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Termine d’abord la configuration de ton compte, puis crée ta communauté.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Impossible de créer la communauté. Vérifie ta connexion et réessaie.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Ta communauté est déjà créée.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Ce compte ne peut pas créer de communautés.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE':
     'Impossible de créer des communautés pour le moment. Réessaie plus tard.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Confirme d’abord ton e-mail, puis crée ta communauté.',
+  'creation.error.FAILED': 'Impossible de créer la communauté. Vérifie ta connexion et réessaie.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Pour créer cette communauté, il faut d’abord confirmer ton âge et ta région.',
   'defaults.commentRules': 'Règles des commentaires',

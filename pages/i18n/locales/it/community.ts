@@ -105,12 +105,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Accedi di nuovo per creare la tua community.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Prima completa la configurazione dell’account, poi crea la tua community.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'Non è stato possibile creare la community. Controlla la connessione e riprova.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'La tua community è già stata creata.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Questo account non può creare community.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Per ora non è possibile creare community. Riprova più tardi.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Prima conferma la tua email, poi crea la tua community.',
+  'creation.error.FAILED': 'Non è stato possibile creare la community. Controlla la connessione e riprova.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Per creare questa community bisogna prima confermare la tua età e la tua regione.',
   'defaults.commentRules': 'Regole per i commenti',

@@ -102,12 +102,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Log opnieuw in om je community te maken.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Stel eerst je account volledig in. Daarna kun je je community maken.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'De community kon niet worden gemaakt. Controleer je verbinding en probeer het opnieuw.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Je community is al gemaakt.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Dit account kan geen community’s maken.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Een community maken kan nu niet. Probeer het later opnieuw.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Bevestig eerst je e-mailadres en maak dan je community.',
+  'creation.error.FAILED': 'De community kon niet worden gemaakt. Controleer je verbinding en probeer het opnieuw.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Je leeftijd en regio moeten worden bevestigd voordat je deze community kunt maken.',
   'defaults.commentRules': 'Regels voor opmerkingen',

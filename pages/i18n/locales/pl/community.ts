@@ -122,12 +122,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Zaloguj się ponownie, żeby utworzyć społeczność.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Najpierw dokończ konfigurację konta, a potem utwórz społeczność.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'Nie udało się utworzyć społeczności. Sprawdź połączenie i spróbuj ponownie.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Twoja społeczność już istnieje.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'To konto nie może tworzyć społeczności.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Nie można teraz tworzyć społeczności. Spróbuj później.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Najpierw potwierdź swój e-mail, a potem utwórz społeczność.',
+  'creation.error.FAILED': 'Nie udało się utworzyć społeczności. Sprawdź połączenie i spróbuj ponownie.',
   'creation.error.REGIONAL_SAFETY_DENIED': 'Zanim utworzysz tę społeczność, trzeba potwierdzić Twój wiek i region.',
   'defaults.commentRules': 'Zasady komentowania',
   'defaults.defaultHost': 'Kto prowadzi nowe audycje',

@@ -105,12 +105,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Inicia sessão outra vez para criares a tua comunidade.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Conclui primeiro a configuração da conta e depois cria a tua comunidade.',
-  'creation.error.COMMUNITY_CREATE_FAILED':
-    'Não foi possível criar a comunidade. Verifica a tua ligação e tenta outra vez.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'A tua comunidade já foi criada.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Esta conta não pode criar comunidades.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'De momento não é possível criar comunidades. Tenta mais tarde.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Confirma primeiro o teu e-mail e depois cria a tua comunidade.',
+  'creation.error.FAILED': 'Não foi possível criar a comunidade. Verifica a tua ligação e tenta outra vez.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Para criares esta comunidade, a tua idade e a tua região têm de estar confirmadas.',
   'defaults.commentRules': 'Regras para comentar',

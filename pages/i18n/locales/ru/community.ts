@@ -122,11 +122,11 @@ export const community = {
   'creation.error.AUTH_REQUIRED': 'Войди ещё раз, чтобы создать сообщество.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED':
     'Сначала заверши настройку аккаунта, а потом создавай сообщество.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Не получилось создать сообщество. Проверь соединение и попробуй ещё раз.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Твоё сообщество уже создано.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Этому аккаунту нельзя создавать сообщества.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Сейчас создать сообщество не получится. Попробуй позже.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Сначала подтверди почту, а потом создавай сообщество.',
+  'creation.error.FAILED': 'Не получилось создать сообщество. Проверь соединение и попробуй ещё раз.',
   'creation.error.REGIONAL_SAFETY_DENIED': 'Чтобы создать это сообщество, нужно подтвердить возраст и регион.',
   'defaults.commentRules': 'Правила комментариев',
   'defaults.defaultHost': 'Кто ведёт новые передачи',

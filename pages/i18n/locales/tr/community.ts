@@ -101,11 +101,11 @@ export const community = {
   'creation.error.ACCOUNT_SUSPENDED': 'Bu hesap askıya alındı, topluluk oluşturamaz.',
   'creation.error.AUTH_REQUIRED': 'Topluluğunu oluşturmak için yeniden giriş yap.',
   'creation.error.COMMUNITY_ACCOUNT_ELIGIBILITY_REQUIRED': 'Önce hesap kurulumunu tamamla, sonra topluluğunu oluştur.',
-  'creation.error.COMMUNITY_CREATE_FAILED': 'Topluluk oluşturulamadı. Bağlantını kontrol edip tekrar dene.',
   'creation.error.COMMUNITY_CREATION_KEY_CONFLICT': 'Topluluğun zaten oluşturuldu.',
   'creation.error.COMMUNITY_CREATION_RESTRICTED': 'Bu hesap topluluk oluşturamaz.',
   'creation.error.COMMUNITY_SERVICE_UNAVAILABLE': 'Şu anda topluluk oluşturulamıyor. Daha sonra tekrar dene.',
   'creation.error.EMAIL_VERIFICATION_REQUIRED': 'Önce e-postanı doğrula, sonra topluluğunu oluştur.',
+  'creation.error.FAILED': 'Topluluk oluşturulamadı. Bağlantını kontrol edip tekrar dene.',
   'creation.error.REGIONAL_SAFETY_DENIED':
     'Bu topluluğu oluşturabilmen için yaşının ve bölgenin doğrulanması gerekiyor.',
   'defaults.commentRules': 'Yorum kuralları',

@@ -40,10 +40,8 @@ async function drawPicture(background: string) {
 
 /** Whoever reads already is asked first; whose connection has just come back finds it there. */
 async function findPost(person: Person, text: string) {
-  const news = button(person, /^New activities/);
-  await post(person, text).or(news).first().waitFor();
-  if (await news.isVisible()) await news.click();
-  await post(person, text).waitFor();
+  const press = () => button(person, /^New activities/).evaluateAll(([one]) => one && (one as HTMLElement).click());
+  await expect.poll(() => press().then(() => post(person, text).isVisible())).toBe(true);
 }
 
 const composer = ({ page }: Person) => page.getByRole('dialog', { name: 'Create a post' });

@@ -85,6 +85,22 @@ test('new entries wait while nothing may move, but for one’s own, and what lef
   expect(feed.getSnapshot().items.map(({ isUnread }) => isUnread)).toEqual([true, true, false, true, false]);
 });
 
+test('an entry that waits doesn’t vanish when somebody reacts to it while the feed is read', async () => {
+  await open(item(5));
+  feed.setHold('news');
+  listPage.mockResolvedValueOnce(page([item(6), item(5)]));
+  tell({});
+  await wait(180);
+  const late = delay();
+  tell({});
+  await wait(180);
+  tell({ message: { id: 'm6', isDeleted: false } });
+  listSources.mockReturnValue(new Promise(() => {}));
+  late.resolve(page([item(6), item(5)]));
+  await wait();
+  expect([ids(), feed.getSnapshot().waiting.length]).toEqual(['m5', 1]);
+});
+
 test('the posts of somebody who is no longer blocked are back', async () => {
   await open(item(2));
   listPage.mockResolvedValueOnce(page([item(3), item(2)]));

@@ -63,15 +63,14 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   }
 
   function takeHead(page: MentionFeedPage, since: number, reason: 'change' | 'reconnect'): void {
-    const { items, status } = state.getSnapshot();
+    const { items, waiting, status } = state.getSnapshot();
     const incoming = wishes.keep(revisions.keepCurrent(page.items, since));
-    const newer = revisions.keepNewer(items, since);
     const isStill = hold === 'everything' || (hold === 'news' && reason === 'change');
     if (!isStill || status !== 'ready') {
       const read = new Set(items.filter(({ isUnread }) => !isUnread).map(({ messageId }) => messageId));
       const fresh = incoming.map(item => (read.has(item.messageId) ? { ...item, isUnread: false } : item));
-      begin(mergePage(fresh, newer), page);
-    } else joinStill(page, incoming, newer);
+      begin(mergePage(fresh, revisions.keepNewer([...items, ...waiting], since)), page);
+    } else joinStill(page, incoming, since);
     // Of the entries further down the answer says nothing.
     const told = new Set(page.items.map(({ messageId }) => messageId));
     const { items: shown, found } = state.getSnapshot();
@@ -79,13 +78,16 @@ export function createFeedPages({ reader, userId, complain }: FeedPagesNeeds) {
   }
 
   /** Without moving what is read. */
-  function joinStill(page: MentionFeedPage, incoming: Items, newer: Items): void {
+  function joinStill(page: MentionFeedPage, incoming: Items, since: number): void {
     const { items, waiting } = state.getSnapshot();
     const known = new Set([...items, ...waiting].map(({ messageId }) => messageId));
     const hasGap = page.hasMore && !page.items.some(({ messageId }) => known.has(messageId));
     if (hasGap) cursorBeyondGap = page.nextCursor;
     const joined = mergeRealtimeHead(items, hasGap ? [] : waiting, incoming, userId);
-    change({ ...joined, items: mergePage(joined.items, newer) });
+    change({
+      items: mergePage(joined.items, revisions.keepNewer(items, since)),
+      waiting: mergePage(joined.waiting, revisions.keepNewer(waiting, since)),
+    });
   }
 
   async function readHead(reason: 'change' | 'reconnect'): Promise<void> {

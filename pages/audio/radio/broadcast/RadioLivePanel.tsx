@@ -7,6 +7,7 @@ import { AudioArticle } from '../../frame/AudioArticle.tsx';
 import { useUpToDate } from '../../frame/useUpToDate.ts';
 import { useReadAtHome } from '../../home/useReadAtHome.ts';
 import { AudioReactions } from '../../reactions/AudioReactions.tsx';
+import { useIsMuted } from '../chat/useIsMuted.ts';
 import { openRadioSection } from '../parts/radioPlace.ts';
 import { radioText } from '../parts/radioText.ts';
 import { isLive, isPlanned, type Station } from '../parts/station.ts';
@@ -33,6 +34,7 @@ export function RadioLivePanel({ station, broadcast }: BroadcastProps) {
   const members = team.state === 'there' ? team.data : undefined;
   const isRun = runsBroadcast(access, broadcast, members ?? []);
   const isOnAir = isLive(broadcast);
+  const isMuted = useIsMuted(station);
   useReadAtHome(broadcast.id);
   return (
     <AudioArticle
@@ -53,7 +55,7 @@ export function RadioLivePanel({ station, broadcast }: BroadcastProps) {
         <AudioReactions
           type="radio_session"
           audio={broadcast}
-          isOffered={isOnAir && hasCommunityPermission(access, 'listenRadio')}
+          isOffered={isOnAir && !isMuted && hasCommunityPermission(access, 'listenRadio')}
           onChange={broadcasts.reload}
         />
       )}

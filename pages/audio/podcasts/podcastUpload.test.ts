@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { stored_files } from '../../../local/backend/core/files/fileStore.ts';
 import { podcast_episodes } from '../../../local/backend/modules/audio/podcastEpisodes.ts';
 import { foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
@@ -73,7 +73,7 @@ test('nothing stays behind of an upload that is cancelled or that the episode do
     measure: async () => 42,
     // It is asked for when the file sets out.
     getClient() {
-      cancelling.abort();
+      queueMicrotask(() => cancelling.abort());
       return world.ada;
     },
   });
@@ -81,6 +81,6 @@ test('nothing stays behind of an upload that is cancelled or that the episode do
   expect(await slow({ ...recording, signal: cancelling.signal })).toMatchObject({ error: { code: 'CANCELED' } });
   const gone = { ...episode, id: crypto.randomUUID() };
   expect((await upload({ ...recording, episode: gone, signal: new AbortController().signal })).ok).toBe(false);
-  expect([...pathsOf(episode.id), ...pathsOf(gone.id)]).toEqual([]);
+  await vi.waitFor(() => expect([...pathsOf(episode.id), ...pathsOf(gone.id)]).toEqual([]));
   expect(stored().audio_storage_path).toBeNull();
 });

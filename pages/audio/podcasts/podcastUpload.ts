@@ -2,7 +2,7 @@ import { ask } from '#core/backend/ask.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
 import { uploadProgress } from '#core/backend/uploadProgress.ts';
 import { forgetOrigin } from '#core/values/forgetOrigin.ts';
-import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
+import { failure, type ServiceFailure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { PodcastEpisode } from '../catalogue/audioRecords.ts';
 import { coverRules } from '../frame/coverRules.ts';
 import { prepareCover } from '../frame/prepareCover.ts';
@@ -95,17 +95,26 @@ export function createPodcastUpload({ getClient, publishing, measure }: UploadNe
       const { uploading, finalizing } = beginnings;
       onProgress?.({ stage: 'uploading', percent: Math.round(uploading + share * (finalizing - uploading)) });
     });
-    const stored = await ask(
+    const storing = ask(
       getClient,
       // A file goes under its own type, whatever else is said.
       client => client.storage.from(bucket).upload(path, content.slice(0, size, type)),
       refusals.store,
     );
+    const stopped = new Promise<ServiceFailure>(resolve =>
+      signal.addEventListener('abort', () => resolve(refusals.canceled), { once: true }),
+    );
+    const stored = await Promise.race([storing, stopped]);
     unfollow();
+    if (signal.aborted) {
+      // The client can't break off. Nobody has to wait for it, and what gets there is removed again.
+      void storing.then(({ ok }) => void (ok && files?.remove([path])));
+      return refusals.canceled;
+    }
     if (!stored.ok) return stored;
     begin('finalizing');
     const media = kind === 'cover' ? { kind, path } : { kind, path, type, size, durationSeconds };
-    const answer = signal.aborted ? refusals.canceled : await publishing.updatePodcastMedia(episode.id, media);
+    const answer = await publishing.updatePodcastMedia(episode.id, media);
     const replaced = kind === 'audio' ? episode.audioStoragePath : episode.coverStoragePath;
     const useless = answer.ok ? replaced : path;
     // What nobody needs any more may stay when it can't be removed.

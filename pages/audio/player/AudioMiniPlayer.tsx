@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { PlaceMark } from '#ui/people/PlaceMark.tsx';
+import { AudioCover } from '../frame/AudioCover.tsx';
 import { audioPlayerService } from './audioPlayerService.ts';
 import { isSounding, restartAfter } from './audioPlayerSnapshot.ts';
 import { audioPlayerText } from './audioPlayerText.ts';
@@ -51,9 +51,7 @@ export function AudioMiniPlayer() {
       onKeyDown={handleKey}
     >
       <div className="audio-player-row">
-        <PlaceMark
-          community={{ id: item.communityId, name: item.communityName || item.title, avatarUrl: item.coverUrl }}
-        />
+        <AudioCover audio={item} />
         <div className="audio-player-title">
           <strong>{item.title}</strong>
           <PlayerStatus />

@@ -1,6 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { add } from '#shell/kernel/slot.ts';
 import { externalLinkService } from '#shell/links/externalLinkService.ts';
 import type { Place } from '#shell/navigation/places.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -9,8 +10,12 @@ import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ProductScreen } from './ProductScreen.tsx';
+import { type ProductPieceProps, productActions } from './productPlaces.ts';
 
 const world = openSmallWorld({ signedIn: 'ben', each: true });
+/** Whatever somebody does with what they have chosen, as waiting for its price. */
+const Waiting = ({ configuration: { offer } }: ProductPieceProps) => offer && <output>Wait for its price</output>;
+const waiting = { name: 'waiting', adds: [add(productActions, 10, { name: 'wait', load: async () => Waiting })] };
 const browser = { location: { replace: vi.fn() }, close: vi.fn() };
 
 beforeEach(async () => {
@@ -18,7 +23,7 @@ beforeEach(async () => {
   vi.spyOn(externalLinkService, 'prepareExternalWindow').mockReturnValue(browser as unknown as Window);
   addWorkshop(world.db);
   const target = { businessSlug: 'atolye-isik', productSlug: 'fener', variantId: null, countryCode: null };
-  const { shell } = renderInShell(<Shown />, [], smallPeople.ben.id);
+  const { shell } = renderInShell(<Shown />, [waiting], smallPeople.ben.id);
   await shell.navigation.open({ view: 'businessProduct', target });
   await screen.findByRole('heading', { name: /Fener/ });
 });
@@ -40,6 +45,7 @@ const goOn = () => fireEvent.click(screen.getByRole('button', { name: 'Open in b
 
 test('people see what each choice costs and whether it is there, and can leave what nobody makes', async () => {
   screen.getByText('₺1,290');
+  await screen.findByText('Wait for its price');
   screen.getByText('In stock');
   choose(/^Dimmer/);
   await screen.findByText('₺1,490');
@@ -48,6 +54,7 @@ test('people see what each choice costs and whether it is there, and can leave w
   choose(/^Ink/);
   await screen.findByText('This combination isn’t made. Choose another one.');
   expect(screen.getByRole('button', { name: 'View at the seller' })).toHaveProperty('disabled', true);
+  expect(screen.queryByText('Wait for its price')).toBeNull();
   choose(/^Plain switch/);
   await screen.findByText('₺1,350');
 });

@@ -46,6 +46,8 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
     resolveProductConfiguration(product, null, target.countryCode)!;
   const { media, dimensions } = configuration;
   const piece = { product, latest, configuration, countryCode: target.countryCode, onOutdated };
+  // Nobody saves a variant, or waits for its price, while they have chosen something else.
+  const chosen = selection.state === 'ready' ? configuration : { ...configuration, variant: null, offer: null };
 
   function choose(next: OptionChoice) {
     setMade({ instead: shownId, choice: next });
@@ -79,7 +81,7 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
             <ProductVariantSelector choosable={choosable} offers={product.offers} choice={choice} onChoose={choose} />
           </ProductPurchaseSummary>
           <div className="business-product-actions">
-            <SlotPlace slot={productActions} props={piece} />
+            <SlotPlace slot={productActions} props={{ ...piece, configuration: chosen }} />
           </div>
         </div>
         <SlotPlace slot={productSeller} props={piece} />

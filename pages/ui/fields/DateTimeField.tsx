@@ -73,7 +73,9 @@ export function DateTimeField({
     const date = new Date(day);
     const year = date.getUTCFullYear();
     const month = date.getUTCMonth() + 1;
-    const { hour, minute } = wall ?? { hour: 12, minute: 0 };
+    // Whoever picks today in the afternoon means later today.
+    const usual = day === dayOf(now) ? Math.min(23, Math.max(12, now.hour + 1)) : 12;
+    const { hour, minute } = wall ?? { hour: usual, minute: 0 };
     take({ year, month, day: date.getUTCDate(), hour, minute });
     setCalendarAt(null);
   };

@@ -164,6 +164,20 @@ test('a date is picked by keyboard in the given time zone and stays within its l
   expect(onChange).toHaveBeenLastCalledWith(new Date('2026-06-22T22:30Z'));
 });
 
+test.each([
+  ['06:10', 'Monday, June 22, 2026', '09:00'],
+  ['15:40', 'Monday, June 22, 2026', '16:00'],
+  ['15:40', 'Tuesday, June 23, 2026', '09:00'],
+])('at %s UTC, %s begins at %s', async (now, day, time) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(`2026-06-22T${now}Z`) });
+  onTestFinished(() => void vi.useRealTimers());
+  const onChange = vi.fn();
+  render(<DateTimeField value={null} timeZone="Europe/Istanbul" onChange={onChange} />);
+  fireEvent.click(screen.getAllByRole('textbox')[0]!);
+  fireEvent.click(await screen.findByRole('button', { name: day }));
+  expect(onChange.mock.lastCall![0].toISOString()).toContain(`T${time}`);
+});
+
 test('an emoji that is put before one like it is written as a whole', () => {
   const execCommand = vi.fn((_command: string, _ui: boolean, _text: string) => true);
   Object.assign(document, { execCommand, queryCommandSupported: () => true });

@@ -118,3 +118,21 @@ test('whoever leaves or gets another role while all members are read again doesn
   const found = communities.find('sky')?.members.map(({ userId, roleId }) => `${userId} ${roleId}`);
   expect(found).toEqual(['ada sky-owner-role', 'linus sky-moderator-role']);
 });
+
+test('whoever leaves and comes back is among the members again, however often', async () => {
+  const { members } = sampleCommunity();
+  const stored = { communityId: 'sky', joinedAt: '', avatarUrl: null, status: null };
+  const listMembers: typeof communityRoster.absent.listMembers = async (_, userIds) => ({
+    ok: true,
+    data: members.filter(one => userIds?.includes(one.userId)).map(one => ({ ...one, ...stored, roleIds: [] })),
+  });
+  const roster = { ...communityRoster.absent, listMembers };
+  const features = [{ name: 'roster', provides: [provide(communityRoster, roster)] }];
+  const communities = createShell({ userId: 'ada', report: vi.fn(), features }).use(communityStore);
+  communities.addCommunity(sampleCommunity());
+  for (let times = 0; times < 2; times += 1) {
+    communities.patchCommunity('sky', { members: members.filter(({ userId }) => userId !== 'grace') });
+    communities.seekMembers('sky', ['grace']);
+    await vi.waitFor(() => expect(communities.find('sky')?.members.map(one => one.userId)).toContain('grace'));
+  }
+});

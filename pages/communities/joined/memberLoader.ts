@@ -68,7 +68,9 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
     // The one on its way may not know them yet, and would take them away again.
     await readings.get(communityId);
     const answer = await getRoster().listMembers(communityId, userIds);
-    if (!answer.ok) for (const id of userIds) soughtPeople.delete(`${communityId} ${id}`);
+    // Members may leave and come back.
+    const settled = answer.ok ? answer.data.map(({ userId }) => userId) : userIds;
+    for (const id of settled) soughtPeople.delete(`${communityId} ${id}`);
     const community = communities.find(communityId);
     if (!answer.ok || !community) return;
     const { members, roles } = community;

@@ -87,13 +87,15 @@ test('whoever looks after members hears of new ones, in one entry until it is re
       .where({ recipient_id: smallPeople[who].id, notification_type: 'community_new_member' })
       .map(({ title }) => title);
   const join = (who: 'ben' | 'cem') => call(world[who], 'join_public_community', { ...target });
+  async function comeBack() {
+    await world.ben.from('community_members').delete().eq('user_id', smallPeople.ben.id);
+    await join('ben');
+  }
   await join('cem');
   expect([noticesOf('ada'), noticesOf('dora'), noticesOf('ben')]).toEqual([['Cem'], ['Cem'], []]);
-  await world.ben.from('community_members').delete().eq('user_id', smallPeople.ben.id);
-  await join('ben');
+  for (let times = 0; times < 2; times += 1) await comeBack();
   expect(noticesOf('ada')).toEqual(['Ben +1']);
   world.db(notifications).update({}, { read_at: new Date().toISOString() });
-  await world.ben.from('community_members').delete().eq('user_id', smallPeople.ben.id);
-  await join('ben');
+  await comeBack();
   expect(noticesOf('ada')).toEqual(['Ben +1', 'Ben']);
 });

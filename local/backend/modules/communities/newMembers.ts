@@ -20,8 +20,14 @@ export function welcome(db: Database, community_id: string, user_id: string): Me
     const told = { recipient_id, community_id, notification_type, read_at: null, deleted_at: null };
     const earlier = db(notifications).find(told);
     if (earlier) {
-      const others = Number(earlier.safe_metadata.others) + 1;
-      const newest = { title: `${name} +${others}`, actor_id: user_id, user_id, created_at: currentTime() };
+      const isSame = earlier.user_id === user_id;
+      const others = Number(earlier.safe_metadata.others) + (isSame ? 0 : 1);
+      const newest = {
+        title: others ? `${name} +${others}` : name,
+        actor_id: user_id,
+        user_id,
+        created_at: currentTime(),
+      };
       db(notifications).update({ id: earlier.id }, { ...newest, safe_metadata: { others } });
       continue;
     }

@@ -39,7 +39,12 @@ export function LiveNowHeader({ query, count, onAsk }: LiveNowHeaderProps) {
       <h1>{t('title')}</h1>
       <small role="status">{count ? t('results', { count }) : ''}</small>
       <SearchInput placeholder={t('search')} value={text} onChange={setText} />
-      <Button icon="filter" aria-pressed={isFiltered} onClick={() => setFiltering(true)}>
+      <Button
+        icon="filter"
+        kind={isFiltered ? 'soft' : 'default'}
+        aria-pressed={isFiltered}
+        onClick={() => setFiltering(true)}
+      >
         {t('filter.filters')}
       </Button>
       <GoLiveButton />

@@ -58,11 +58,14 @@ test('a creator goes live, others find and hear them, talk with them, and see wh
   await ada.page.getByRole('dialog', { name: 'Your recording' }).press('Escape');
 });
 
-test('after a restart nothing is left of a stream that its window had sent', async () => {
+test('after a restart nothing is left of a stream that its window had sent, but for its recording', async () => {
   await goLive(ada, 'Kettles again');
   expect(running()).toHaveLength(1);
+  await button(ada, 'Record').click();
+  await ada.page.getByText('Your stream is being recorded').waitFor();
   await ada.restart();
   await goTo(ada, 'live');
   await button(ada, 'Go Live').first().waitFor();
   await expect.poll(running).toEqual([]);
+  await button(ada, 'Decide').waitFor();
 });

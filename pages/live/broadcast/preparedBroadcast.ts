@@ -115,7 +115,9 @@ export const preparedBroadcast = kept('preparedBroadcast', shell => {
     start() {
       void broadcastNote.settle(async id => {
         const { liveScreenShareService } = await import('../shares/liveScreenShareService.ts');
-        return (await liveScreenShareService.endLiveShare(id)).ok;
+        const { ok } = await liveScreenShareService.endLiveShare(id);
+        if (ok) void offerRecording(shell, id);
+        return ok;
       });
       const stopFollowing = voice.subscribe(() => {
         const broadcast = own.getSnapshot();

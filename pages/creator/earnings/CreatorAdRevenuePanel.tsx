@@ -1,4 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -10,7 +11,8 @@ import { earningsText } from './earningsText.ts';
 export function CreatorAdRevenuePanel() {
   const { t, locale } = earningsText.useTexts();
   const revenue = useLoaded('own', ownAdBreaks.readAdRevenue);
-  if (revenue.state !== 'there' || !revenue.data.breaks) return null;
+  if (revenue.state !== 'there') return <WhenFailed loaded={revenue} />;
+  if (!revenue.data.breaks) return null;
   const { breaks, creatorMinor, pendingMinor, rows } = revenue.data;
   const money = (minor: number) => writeMoney({ currency: 'TRY', minor }, locale);
   return (

@@ -49,8 +49,9 @@ export function CreatorInStreamAdControls() {
               onChange={next => void choose(next)}
             />
             <h2>{t('ads.break')}</h2>
+            <p>{t('ads.continues')}</p>
             <Notice>
-              <b>{t('ads.closed')}</b> {t('ads.closedText')} {t('ads.continues')}
+              <b>{t('ads.closed')}</b> {t('ads.closedText')}
             </Notice>
           </>
         )}

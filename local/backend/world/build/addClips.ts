@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import sharp from 'sharp';
 import type { Services } from '../../core/module.ts';
 import { time } from '../../core/schema.ts';
-import { clip_comments, clip_reactions } from '../../modules/live/clipAnswers.ts';
+import { clip_comments, clip_events, clip_reactions } from '../../modules/live/clipAnswers.ts';
 import { live_clips } from '../../modules/live/clips.ts';
 import { live_replays } from '../../modules/live/replays.ts';
 import { clipIdOf, replayIdOf, replays } from '../clips.ts';
@@ -66,8 +66,9 @@ export async function addClips(services: Services, photos: ReadonlyMap<string, P
         thumbnail_url: await paint(picture, clip.isWide ?? false),
         created_at: time.parse(new Date(madeAt)),
       });
-      for (const { id: user_id } of people.filter(({ id }) => id !== creator_id).slice(0, clip.likes)) {
-        db(clip_reactions).insert({ clip_id, user_id, kind: 'like' });
+      for (const [place, { id: user_id }] of people.filter(({ id }) => id !== creator_id).entries()) {
+        db(clip_events).insert({ clip_id, user_id, key: steadyId(`${clip_id} ${user_id}`), kind: 'play_started' });
+        if (place < clip.likes) db(clip_reactions).insert({ clip_id, user_id, kind: 'like' });
       }
       for (const [number, [who, body]] of (clip.comments ?? []).entries()) {
         const created_at = time.parse(new Date(madeAt + (number + 1) * 13 * 60_000));

@@ -65,12 +65,12 @@ type Limits = Omit<PublicHandleState, 'handle' | 'changeAllowed'> & { isOpen: bo
 
 function HandleLimits({ isOpen, nextAllowedAt, renamesRemaining, oldHandle, oldReservedUntil }: Limits) {
   const { t } = useTranslation('common');
-  const next = isOpen ? new Date(serverClock.now()) : nextAllowedAt;
+  const next = isOpen
+    ? dateTimeService.formatRelativeTime(new Date(serverClock.now()))
+    : nextAllowedAt && dateTimeService.formatEventDay(nextAllowedAt);
   return (
     <>
-      {next && (
-        <p>{t('handleUi.nextChange', { date: dateTimeService.formatEventDay(next), count: renamesRemaining })}</p>
-      )}
+      {next && <p>{t('handleUi.nextChange', { date: next, count: renamesRemaining })}</p>}
       {isOpen && <p>{t('handleUi.policyNote')}</p>}
       {oldHandle && oldReservedUntil && (
         <p>{t('handleUi.oldReserved', { old: oldHandle, date: dateTimeService.formatEventDay(oldReservedUntil) })}</p>

@@ -33,10 +33,10 @@ const listTimezones = (stored: string) =>
 export function ProfileForm({ record, onSave }: ProfileFormProps) {
   const { userId } = useShell();
   const { t } = useSettingsTranslation();
-  const { t: tProfile } = useTranslation('profile');
+  const { t: tProfile, locale } = useTranslation('profile');
   const [written = {}, change] = useSettingsDraft<Partial<ProfileTexts>>('profile');
   const [isSaving, setSaving] = useState(false);
-  const stored = toTexts(record);
+  const stored = toTexts(record, locale);
   const texts = { ...stored, ...written };
   const areTagsWrong = written.tags !== undefined && findPatchFault(toPatch({ tags: written.tags })) !== undefined;
   const timezones = useMemo(() => listTimezones(record.timezone ?? ''), [record.timezone]);
@@ -53,7 +53,7 @@ export function ProfileForm({ record, onSave }: ProfileFormProps) {
     setSaving(false);
     if (!answer.ok) return pushFailure(answer.error, 'updateRefusal', tProfile('refusal.PROFILE_UPDATE_FAILED'));
     // What was written meanwhile stays.
-    change(last => last && keepChanges(last, { ...toTexts(answer.data), ...written }));
+    change(last => last && keepChanges(last, { ...toTexts(answer.data, locale), ...written }));
     accountActivityService.recordActivity({ type: 'profile_updated', userId });
     onSave(answer.data);
     pushToast(t('toast.profileSaved'), 'success');

@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { ProfileSettings } from './ProfileSettings.tsx';
@@ -8,6 +9,7 @@ import { ProfileSettings } from './ProfileSettings.tsx';
 const world = openSmallWorld({ signedIn: 'ada' });
 
 test('people read once that nobody answers about their profile, and one press brings all of it', async () => {
+  world.db(profiles).update({ id: smallPeople.ada.id }, { preferred_language: 'de' });
   const mend = world.trouble.refuse('rest/v1/', 500);
   renderInShell(<ProfileSettings />, [], smallPeople.ada.id);
   await waitFor(() => expect(document.querySelector('.ui-placeholder')).toBeNull());
@@ -15,6 +17,7 @@ test('people read once that nobody answers about their profile, and one press br
   mend();
   fireEvent.click(retry);
   await screen.findByLabelText(/Display name/);
+  expect(screen.getByLabelText<HTMLInputElement>('Preferred language').value).toBe('German');
   await screen.findByRole('switch', { name: /Show badges on my profile/ });
 });
 

@@ -1,3 +1,5 @@
+import type { UiLanguageCode } from '#contract/languages.ts';
+import { nameLiveLanguage } from '#live/texts/broadcastLabels.ts';
 import type { ProfilePatch } from '../records/profilePatch.ts';
 import { isPlaceholderBio, type ProfileRecord } from '../records/profileRecord.ts';
 
@@ -25,14 +27,15 @@ export function keepChanges(
 const separator = ', ';
 
 /** The stored profile as the fields show it. */
-export const toTexts = (record: ProfileRecord): ProfileTexts => ({
+export const toTexts = (record: ProfileRecord, locale: UiLanguageCode): ProfileTexts => ({
   displayName: record.displayName,
   statusText: isPlaceholderBio(record.statusText) ? '' : (record.statusText ?? ''),
   bio: isPlaceholderBio(record.bio) ? '' : record.bio,
   tags: record.tags.join(separator),
   location: record.location ?? '',
   timezone: record.timezone ?? '',
-  preferredLanguage: record.preferredLanguage ?? '',
+  // Accounts begin with a code, which nobody would write.
+  preferredLanguage: nameLiveLanguage(record.preferredLanguage, locale) ?? record.preferredLanguage ?? '',
 });
 
 export function toPatch({ tags, ...texts }: Partial<ProfileTexts>): ProfilePatch {

@@ -5,6 +5,8 @@ import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { localizationService } from '#i18n/languages/localizationService.ts';
 import { bringLanguage } from '#i18n/locales/bringLanguage.ts';
+import { notificationCenter } from '#notifications/inbox/notificationCenter.ts';
+import { sampleNotification } from '#notifications/inbox/sampleNotifications.ts';
 import { userBlockingService } from '#people/relations/userBlockingService.ts';
 import { attentionId } from '#shell/attention/attention.ts';
 import { provide } from '#shell/kernel/service.ts';
@@ -109,6 +111,19 @@ test.each([
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
   act(() => shell.attention.show(attentionId.directMessages(known.id), true));
   expect(markRead).toHaveBeenCalledTimes(times);
+});
+
+test('a request that was read is no news any more, and its writer doesn’t learn of it', () => {
+  const markRead = vi.spyOn(directMessageApi, 'markDirectConversationRead').mockResolvedValue(failure('NETWORK'));
+  const { shell } = renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />);
+  const inbox = shell.use(notificationCenter);
+  const context = { kind: 'dm', label: '', deepLink: `zuvan://dm/${known.id}` } as const;
+  act(() => inbox.add(sampleNotification({ id: 'knock', category: 'dm', context })));
+  const page = { messages: [sampleMessage(1, { authorId: 'dora' })], hasOlder: false, hasNewer: false };
+  act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
+  act(() => shell.attention.show(attentionId.directMessages(known.id), true));
+  expect(inbox.getSnapshot().items.filter(({ readAt }) => !readAt)).toEqual([]);
+  expect(markRead).not.toHaveBeenCalled();
 });
 
 test('nobody goes on seeing what somebody does whom they have just blocked', () => {

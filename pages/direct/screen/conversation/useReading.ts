@@ -22,7 +22,8 @@ export function useReading({ place, lastReadMessageId, isRequest, markRead }: Ta
     lastRead: lastReadMessageId,
     mark: lastReadMessageId,
   });
-  const isReading = isAtEnd && history.status === 'ready' && !isRequest;
+  const isBeforeEyes = isAtEnd && history.status === 'ready';
+  const isReading = isBeforeEyes && !isRequest;
   const next = newest ? followReading(progress, newest, isReading) : progress;
   if (next.newest !== progress.newest || next.lastRead !== progress.lastRead || next.mark !== progress.mark) {
     setProgress(next);
@@ -32,8 +33,8 @@ export function useReading({ place, lastReadMessageId, isRequest, markRead }: Ta
   useEffect(() => {
     if (lastRead && isReading && !isToldAlready) void markRead(lastRead);
   }, [markRead, lastRead, isReading, isToldAlready]);
-  // Also a call that was missed: it stands among the messages.
+  // Also a call that was missed: it stands among the messages. What the person has read in their own inbox no stranger learns.
   const link = `zuvan://dm/${place.channelId}`;
-  useReadNotices(({ context }) => context.deepLink === link, isReading);
+  useReadNotices(({ context }) => context.deepLink === link, isBeforeEyes);
   return mark;
 }

@@ -23,6 +23,7 @@ const known = {
     talk('Ben', '2026-03-01'),
     talk('Cem', '2026-04-01', 'pending'),
     talk('Emil', '2026-05-01', 'accepted', 'Ada has the tent'),
+    { ...talk('Zoë', '2026-06-01'), archivedAt: '2026-06-02' },
   ],
   groups: [{ id: 'group', name: 'Ben’s boat', updated_at: '2026-02-01', lastMessage: null } as GroupConversation],
   friends: ['Zoë', 'Dora', 'Ada', 'Cem', 'Bernd'].map(friend),

@@ -23,13 +23,14 @@ export function buildQuickSwitchResults({ conversations, groups, friends, blocke
   const fits = (...texts: string[]) => texts.some(text => toPlainLetters(text).includes(words));
   const rank = (...names: string[]) => (fits(...names) ? 0 : 1);
   const reachable = conversations.filter(({ participantUserId }) => !blocked.includes(participantUserId));
-  const partners = new Set(reachable.map(({ participantUserId }) => participantUserId));
+  // Whoever has deleted the chat with a friend begins it anew.
+  const present = reachable.filter(({ archivedAt }) => !archivedAt);
+  const partners = new Set(present.map(({ participantUserId }) => participantUserId));
   const chats = [
-    ...reachable
+    ...present
       .filter(
         one =>
           one.acceptanceState !== 'pending' &&
-          !one.archivedAt &&
           fits(one.participantName, one.participantUsername, one.lastMessagePreview),
       )
       .map(conversation => ({

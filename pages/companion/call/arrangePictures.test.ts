@@ -24,7 +24,13 @@ test.each([
   ],
   ['the person chooses', [camera('mira')], 'emre', 'emre', ["mira's camera"]],
   ['who was chosen may have gone', [camera('mira')], 'noor', 'mira', ["mira's camera"]],
-  ['a screen comes first', [camera('elif'), camera('mira'), screen], undefined, 'mira', ['screen', "elif's camera"]],
+  [
+    'a screen comes first, and another face before one’s own',
+    [camera('elif'), camera('mira'), screen],
+    undefined,
+    'mira',
+    ['screen', "mira's camera"],
+  ],
 ])('%s', (_, pictures, chosenId, large, wanted) => {
   const arranged = arrangePictures({ people, pictures } as unknown as RunningRoom, chosenId);
   expect([arranged.large?.userId, arranged.wanted]).toEqual([large, wanted]);

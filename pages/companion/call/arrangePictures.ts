@@ -24,6 +24,8 @@ export function arrangePictures({ people, pictures }: RunningRoom, chosenId?: st
     people[0];
   const row = people.filter(person => screen || person !== large);
   const first = screen ?? cameraOf(large?.userId);
-  const wanted = [first, ...row.map(({ userId }) => cameraOf(userId))].flatMap(picture => picture?.id ?? []);
+  // People know what they look like themselves.
+  const faces = [...row.filter(({ isOwn }) => !isOwn), ...row.filter(({ isOwn }) => isOwn)];
+  const wanted = [first, ...faces.map(({ userId }) => cameraOf(userId))].flatMap(picture => picture?.id ?? []);
   return { screen, large, row, wanted: wanted.slice(0, mostPictures) };
 }

@@ -58,6 +58,7 @@ test.each<[string, Partial<VoiceSessionSnapshot>, { muted: boolean; deafened: bo
   ['has deafened themselves', { deafened: true }, { muted: false, deafened: false }],
   ['may not speak there', { muted: true, canSpeak: false }, { muted: false, deafened: false }],
   ['lacks a microphone', { muted: true, errorCode: 'VOICE_PERMISSION_DENIED' }, { muted: false, deafened: false }],
+  ['was muted by a moderator', { muted: true, errorCode: 'VOICE_MUTED_BY_OTHERS' }, { muted: false, deafened: false }],
   ['is silent in a meeting', { muted: true, roomName: 'meeting' }, { muted: false, deafened: false }],
 ])('who %s comes into the next room after a restart as they wanted to be', async (_, state, expected) => {
   const { voice } = start();
@@ -96,6 +97,9 @@ test('a call opens nobody’s microphone who has muted themselves in the room th
   const { voice, enter, answerCall } = start();
   voice.set(hall);
   expect(await answerCall()).toMatchObject({ muted: false });
+  voice.set({ ...hall, muted: true, errorCode: 'VOICE_MUTED_BY_OTHERS' });
+  expect(await answerCall()).toMatchObject({ muted: false });
+  voice.set(hall);
   voice.set({ ...hall, muted: true });
   expect(await answerCall()).toMatchObject({ muted: true });
   voice.set({ ...hall, roomName: 'direct-call:1', roomContext: { communityId: '', channelId: '' }, muted: false });

@@ -20,6 +20,8 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
   let last = { muted: stored.muted, deafened: stored.deafened && use(lastRoom).getSnapshot() !== null };
   /** The room in which they were heard: whoever is muted there by now has done it themselves. */
   let heardIn: string | null = null;
+  /** Somebody who looks after the room has muted them. Elsewhere they are heard. */
+  let isSilenced = false;
   return {
     getNext(channelId: string): Partial<RoomSilence> {
       const now = voice.getSnapshot();
@@ -35,9 +37,10 @@ export const roomSilence = kept('roomSilence', ({ use, userId }) => {
     },
     start: () =>
       voice.subscribe(now => {
+        isSilenced = hasRoom(now) && now.muted && (isSilenced || now.errorCode === 'VOICE_MUTED_BY_OTHERS');
         // Where nobody may speak, or no microphone works, people are silent without having chosen it.
-        const isChosen = now.canSpeak && now.errorCode !== 'VOICE_PERMISSION_DENIED';
-        if (!hasRoom(now)) heardIn = null;
+        const isChosen = now.canSpeak && now.errorCode !== 'VOICE_PERMISSION_DENIED' && !isSilenced;
+        if (!hasRoom(now) || isSilenced) heardIn = null;
         else if (now.status === 'connected' && !now.muted) heardIn = now.roomName;
         const room = findLastRoom(now);
         const hasLeft = !hasRoom(now) && now.errorCode !== 'VOICE_CONNECTION_FAILED';

@@ -118,10 +118,11 @@ export function createMicrophone({ state, sender, openMicrophone, guard, process
         if (publication.track?.mediaStreamTrack.readyState === 'ended') return;
         if (isClosing || state.wishes.muted) return;
         // Whoever looks after the room has done it: the person has to see that nobody hears them.
-        void microphone.setMuted(true);
         // Meetings, which have hosts, are entered with a ready credential.
         const error = voiceText(state.way?.request ? 'room.mutedByModerator' : 'room.mutedByHost');
+        // Said first, so that nobody takes the silence for the person's own wish.
         state.publish({ errorCode: silenced, error });
+        void microphone.setMuted(true);
       });
     },
     async enter(room) {

@@ -33,7 +33,7 @@ export function DirectOriginal({ messageId, loaded, authors, onOpen }: DirectOri
   useRetryWhenBack(() => isDistant && !distant && void answered.look(messageId));
 
   const original = loaded ?? distant;
-  const author = original?.authorId === userId ? t('composer.yourself') : authors.nameOf(original?.authorId ?? '');
+  const author = original?.authorId === userId ? t('message.byYourself') : authors.nameOf(original?.authorId ?? '');
   const body = original?.deletedAt
     ? t('channel.deletedShort')
     : nameFiles(t, wordsOf(original?.body ?? ''), loaded?.attachments);

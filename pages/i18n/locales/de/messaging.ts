@@ -292,6 +292,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} hat dich erwähnt',
   'mention.notNotified': 'Erfährt nichts davon',
   'mention.wontNotify': 'Von einer Erwähnung erfährt nur, wer hier mitlesen kann.',
+  'message.byYourself': 'Du',
   'message.copied': 'Text der Nachricht kopiert.',
   'message.deleteConfirm': 'Diese Nachricht löschen?',
   'message.deleteFailed': 'Die Direktnachricht konnte nicht gelöscht werden.',

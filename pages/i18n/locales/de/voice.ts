@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Niemand hat abgenommen',
   'call.direct': 'Direktanruf',
   'call.dismissCall': 'Anrufstatus schließen',
-  'call.ended': 'Anruf beendet',
+  'call.ended': 'Beendet',
   'call.endForAll': 'Anruf beenden',
   'call.group': 'Gruppenanruf',
   'call.grown': '{{name}} hat Leute zu eurem Anruf dazugeholt',
@@ -240,6 +240,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Sprachfilter und automatische Verstärkung sind aus. Für zwei Kanäle muss die Quelle das können. Ob der Ton wirklich stereo ist, prüft diese Einstellung nicht.',
   'hdMedia.packetLoss': 'Paketverlust',
+  'hdMedia.profileRestored': 'Das Tonprofil ließ sich nicht anwenden. Es gilt wieder das vorige.',
   'hdMedia.publisherReported': 'Vom Sender gemeldet',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -285,6 +285,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} mentioned you',
   'mention.notNotified': 'Won’t be notified',
   'mention.wontNotify': 'Only people who can read here are told about a mention.',
+  'message.byYourself': 'yourself',
   'message.copied': 'Message text copied.',
   'message.deleteConfirm': 'Delete this message?',
   'message.deleteFailed': 'Could not delete the direct message.',

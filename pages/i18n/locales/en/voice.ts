@@ -230,6 +230,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Speech noise filters and automatic gain are bypassed. Two-channel capture requires a supported source; stereo content is not verified by this setting.',
   'hdMedia.packetLoss': 'Packet loss',
+  'hdMedia.profileRestored': 'The audio profile could not be applied. The previous preference was restored.',
   'hdMedia.publisherReported': 'Reported by publisher',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -289,6 +289,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} te ha mencionado',
   'mention.notNotified': 'No recibirá ningún aviso',
   'mention.wontNotify': 'Solo se avisa de una mención a quien puede leer aquí.',
+  'message.byYourself': 'Tú',
   'message.copied': 'Texto del mensaje copiado.',
   'message.deleteConfirm': '¿Eliminar este mensaje?',
   'message.deleteFailed': 'No se ha podido eliminar el mensaje directo.',

@@ -231,6 +231,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'No se aplican los filtros de ruido para voz ni la ganancia automática. La captura en dos canales necesita una fuente compatible; este ajuste no verifica el contenido estéreo.',
   'hdMedia.packetLoss': 'Pérdida de paquetes',
+  'hdMedia.profileRestored': 'No se pudo aplicar el perfil de audio. Vuelve a estar activo el anterior.',
   'hdMedia.publisherReported': 'Según quien emite',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

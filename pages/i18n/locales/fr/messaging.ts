@@ -288,6 +288,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} te mentionne',
   'mention.notNotified': 'Ne sera pas au courant',
   'mention.wontNotify': 'Seules les personnes qui peuvent lire ici apprennent qu’on les mentionne.',
+  'message.byYourself': 'Toi',
   'message.copied': 'Texte du message copié.',
   'message.deleteConfirm': 'Supprimer ce message ?',
   'message.deleteFailed': 'Le message privé n’a pas pu être supprimé.',

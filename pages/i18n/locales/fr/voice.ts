@@ -234,6 +234,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Les filtres de bruit et le gain automatique sont contournés. La capture sur deux canaux demande une source compatible ; ce paramètre ne vérifie pas si le contenu est en stéréo.',
   'hdMedia.packetLoss': 'Perte de paquets',
+  'hdMedia.profileRestored': 'Impossible d’appliquer le profil audio. Le précédent est de nouveau actif.',
   'hdMedia.publisherReported': 'Indiqué par l’émetteur',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -293,6 +293,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} ti menziona',
   'mention.notNotified': 'Non riceverà una notifica',
   'mention.wontNotify': 'Le menzioni arrivano solo a chi può leggere qui.',
+  'message.byYourself': 'Tu',
   'message.copied': 'Testo del messaggio copiato.',
   'message.deleteConfirm': 'Eliminare questo messaggio?',
   'message.deleteFailed': 'Non è stato possibile eliminare il messaggio diretto.',

@@ -237,6 +237,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'I filtri del rumore e il volume automatico sono esclusi. Per due canali serve una fonte compatibile; questa impostazione non garantisce un contenuto stereo.',
   'hdMedia.packetLoss': 'Pacchetti persi',
+  'hdMedia.profileRestored': 'Non è stato possibile applicare il profilo audio. È tornato attivo quello precedente.',
   'hdMedia.publisherReported': 'Dichiarato da chi trasmette',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

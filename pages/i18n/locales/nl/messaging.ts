@@ -291,6 +291,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} heeft je vermeld',
   'mention.notNotified': 'Krijgt geen melding',
   'mention.wontNotify': 'Alleen wie hier kan meelezen, hoort van een vermelding.',
+  'message.byYourself': 'Jij',
   'message.copied': 'Tekst gekopieerd.',
   'message.deleteConfirm': 'Dit bericht verwijderen?',
   'message.deleteFailed': 'Het privébericht kon niet worden verwijderd.',

@@ -233,6 +233,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Ruisfilters voor spraak en automatisch volume staan uit. Voor twee kanalen heb je een geschikte bron nodig. Deze instelling controleert niet of het echt stereo is.',
   'hdMedia.packetLoss': 'Pakketverlies',
+  'hdMedia.profileRestored': 'Het audioprofiel kon niet worden toegepast. Het vorige geldt weer.',
   'hdMedia.publisherReported': 'Gemeld door de verzender',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -303,6 +303,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} wspomina o Tobie',
   'mention.notNotified': 'Nie dostanie powiadomienia',
   'mention.wontNotify': 'O wzmiance dowie się tylko ten, kto może tu czytać.',
+  'message.byYourself': 'Ty',
   'message.copied': 'Skopiowano tekst wiadomości.',
   'message.deleteConfirm': 'Usunąć tę wiadomość?',
   'message.deleteFailed': 'Nie udało się usunąć wiadomości prywatnej.',

@@ -232,6 +232,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Filtry szumu mowy i automatyczna głośność są pomijane. Dwa kanały wymagają odpowiedniego źródła. To ustawienie nie potwierdza dźwięku stereo.',
   'hdMedia.packetLoss': 'Utrata pakietów',
+  'hdMedia.profileRestored': 'Nie udało się zastosować profilu dźwięku. Wrócił poprzedni.',
   'hdMedia.publisherReported': 'Według nadawcy',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

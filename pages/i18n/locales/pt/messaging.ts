@@ -288,6 +288,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} mencionou-te',
   'mention.notNotified': 'Não recebe aviso',
   'mention.wontNotify': 'Só quem pode ler aqui fica a saber de uma menção.',
+  'message.byYourself': 'Tu',
   'message.copied': 'Texto da mensagem copiado.',
   'message.deleteConfirm': 'Eliminar esta mensagem?',
   'message.deleteFailed': 'Não foi possível eliminar a mensagem direta.',

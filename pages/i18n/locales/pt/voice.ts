@@ -231,6 +231,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Os filtros de ruído da voz e o ganho automático ficam de fora. Captar dois canais exige uma fonte compatível; esta definição não confirma se o conteúdo é estéreo.',
   'hdMedia.packetLoss': 'Perda de pacotes',
+  'hdMedia.profileRestored': 'Não foi possível aplicar o perfil de áudio. O anterior voltou a ficar ativo.',
   'hdMedia.publisherReported': 'Indicado por quem partilha',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -302,6 +302,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} упоминает тебя',
   'mention.notNotified': 'Не получит уведомления',
   'mention.wontNotify': 'Об упоминании узнает только тот, кто может здесь читать.',
+  'message.byYourself': 'Ты',
   'message.copied': 'Текст сообщения скопирован.',
   'message.deleteConfirm': 'Удалить это сообщение?',
   'message.deleteFailed': 'Не удалось удалить личное сообщение.',

@@ -226,6 +226,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Шумоподавление и автоматическая громкость отключены. Для двух каналов нужен подходящий источник. Настройка не проверяет, что звук действительно стерео.',
   'hdMedia.packetLoss': 'Потеря пакетов',
+  'hdMedia.profileRestored': 'Не получилось применить режим звука. Возвращён прежний.',
   'hdMedia.publisherReported': 'По данным отправителя',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

@@ -285,6 +285,7 @@ export const messaging = {
   'mention.mentionedYou': '{{name}} senden bahsetti',
   'mention.notNotified': 'Bildirim almaz',
   'mention.wontNotify': 'Bir bahsetme yalnızca burayı okuyabilenlere bildirilir.',
+  'message.byYourself': 'Sen',
   'message.copied': 'Mesaj metni kopyalandı.',
   'message.deleteConfirm': 'Bu mesaj silinsin mi?',
   'message.deleteFailed': 'Direkt mesaj silinemedi.',

@@ -224,6 +224,7 @@ export const voice = {
   'hdMedia.musicNotice':
     'Konuşma gürültü filtreleri ve otomatik kazanç devre dışı. İki kanallı yakalama için uygun bir kaynak gerekir; bu ayar içeriğin stereo olduğunu doğrulamaz.',
   'hdMedia.packetLoss': 'Paket kaybı',
+  'hdMedia.profileRestored': 'Ses profili uygulanamadı. Önceki tercihe dönüldü.',
   'hdMedia.publisherReported': 'Yayıncının bildirdiği',
   'hdMedia.quality.4k': '4K',
   'hdMedia.quality.720p': '720p',

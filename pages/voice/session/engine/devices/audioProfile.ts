@@ -6,11 +6,11 @@ import type {
   AudioQualityProfile,
   AudioQualityProfileStore,
 } from '../../../audio/audioQualityProfile.ts';
+import { voiceText } from '../../voiceText.ts';
 import type { VoiceResult, VoiceState } from '../state.ts';
 import type { Microphone } from './microphone.ts';
 
 const failed = 'VOICE_AUDIO_PROFILE_FAILED';
-const restored = 'The audio profile could not be applied. The previous preference was restored.';
 
 interface Needs {
   readonly state: VoiceState;
@@ -47,8 +47,8 @@ export function createAudioProfileChanges({ state, microphone, store }: Needs): 
       }
       store.change(before);
       await microphone.reapply('mode_switch');
-      state.publish({ errorCode: failed, error: restored });
-      return failure(failed, restored);
+      state.publish({ errorCode: failed, error: voiceText('hdMedia.profileRestored') });
+      return failure(failed, 'The audio profile could not be applied.');
     });
 
   return {

@@ -7,6 +7,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Tag } from '#ui/controls/Tag.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
@@ -88,7 +89,17 @@ export function TeamTab({ business, onWork }: OwnerSectionProps) {
             <ul>
               {describedRoles.map(role => (
                 <li key={role}>
-                  <ListRow title={t(`role.${role}`)} detail={t(`roleHint.${role}`)} />
+                  <ListRow
+                    title={t(`role.${role}`)}
+                    detail={t(`roleHint.${role}`)}
+                    end={
+                      role === 'organization_owner' && (
+                        <>
+                          {t('team.transfer')} <Tag>{t('team.soon')}</Tag>
+                        </>
+                      )
+                    }
+                  />
                 </li>
               ))}
             </ul>

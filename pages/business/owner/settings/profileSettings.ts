@@ -1,5 +1,6 @@
 import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBackend.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import { type Field, flag, id, label, record, text, type ValueOf } from '#core/values/replyFields.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { createMemberCalls } from '../../contract/createMemberCalls.ts';
@@ -43,10 +44,10 @@ export const toSettings = (whole: OwnProfile): ProfileSettings => written(whole,
 /** Nobody is in the team of a business that is closed. Other refusals, as after too many requests, don't tell. */
 const shutOut = ['PERMISSION_DENIED', 'NOT_FOUND'];
 
+const trim = (value: string | boolean) => (typeof value === 'string' ? value.trim() : value);
+
 const isStored = (current: OwnProfile, wanted: ProfileSettings): boolean =>
-  Object.entries(wanted).every(
-    ([name, value]) => current[name as keyof ProfileSettings] === (typeof value === 'string' ? value.trim() : value),
-  );
+  keysOf(wanted).every(name => trim(current[name]) === trim(wanted[name]));
 
 /** What a business says of itself, and whether it stays. A change counts only for what the person has seen. */
 function createProfileSettings(backend: Pick<ServiceBackend, 'getClient'>) {

@@ -100,7 +100,7 @@ export function PresentationEditor({
             ]}
           >
             {/* It stays, so that what is open stays open. */}
-            <div hidden={tab !== 'edit'}>
+            <fieldset hidden={tab !== 'edit'} disabled={!own.can.saveDraft}>
               <SlideFields
                 slides={content.slides}
                 products={products}
@@ -111,7 +111,7 @@ export function PresentationEditor({
                 products={products}
                 onChange={scenes => editing.setDraft({ scenes })}
               />
-            </div>
+            </fieldset>
             {tab === 'preview' && <Showcase {...buildProfilePresentationModel(content, products)} />}
           </Tabs>
           {(isDirty || error) && (

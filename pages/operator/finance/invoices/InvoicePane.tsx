@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
+import { writePercent } from '#i18n/languages/writePercent.ts';
 import { createMoneyFormat } from '#i18n/translation/createMoneyFormat.ts';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
 import { Button } from '#ui/controls/Button.tsx';
@@ -54,7 +55,11 @@ export function InvoicePane({ draft, reportWork, onChanged, onClose }: InvoicePa
     yield { label: t('invoice.product'), copied: portal.description };
     yield { label: t('invoice.quantity'), copied: portal.quantity };
     yield { label: t('invoice.net'), ...amount(draft.netMinor) };
-    yield { label: t('invoice.vatRate'), copied: portal.vatPercent, shown: `${portal.vatPercent} %` };
+    yield {
+      label: t('invoice.vatRate'),
+      copied: portal.vatPercent,
+      shown: writePercent(Number(portal.vatPercent) / 100, locale),
+    };
     yield { label: t('invoice.vat'), ...amount(draft.taxMinor) };
     yield { label: t('field.total'), ...amount(draft.grossMinor) };
     yield { label: t('invoice.website'), copied: portal.website };

@@ -39,7 +39,7 @@ export const showcase = {
   'review.closed':
     'Deine Seite sieht bisher nur dein Team. Sie öffnet für alle, sobald du dein erstes Schaufenster veröffentlichst.',
   'review.gone':
-    'Ein Produkt darin ist nicht mehr öffentlich, darum kann es nicht genehmigt werden. Wähle ein anderes, speichere und reiche neu ein.',
+    'Ein Produkt darin ist nicht mehr öffentlich, darum kann es nicht freigegeben werden. Wähle ein anderes, speichere und reiche neu ein.',
   'review.latest': 'Letzte Prüfung',
   'review.public': 'Auf deiner Seite',
   'review.saveFirst': 'Speichere deine Änderungen, bevor du sie einreichst.',

@@ -217,7 +217,7 @@ export const programs = {
   'terms.currency': 'Para birimi',
   'terms.endAt': 'Bitiş tarihi',
   'terms.first': 'Değişmez ilk teklif',
-  'terms.pricing': 'Fiyat açıklaması',
+  'terms.pricing': 'Fiyatlandırma açıklaması',
   'terms.quantity': 'Adet',
   'terms.scope': 'Kapsam',
   'terms.startAt': 'Başlangıç tarihi',

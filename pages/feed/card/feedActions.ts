@@ -14,6 +14,7 @@ import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { feed } from '../items/feed.ts';
 import type { MentionFeedItem } from '../items/mentionFeedItem.ts';
 import { readingPlace } from '../items/readingPlace.ts';
+import { feedEngagementPeople } from '../people/feedEngagementPeople.ts';
 import { feedReadMarks } from '../reading/feedReadMarks.ts';
 import { markFeedItemRead } from '../reading/markFeedItemRead.ts';
 
@@ -50,7 +51,8 @@ export async function toggleFeedReaction({ use }: Shell, item: MentionFeedItem, 
   const request = (turns.get(messageId) ?? Promise.resolve()).then(change);
   turns.set(messageId, request);
   const answer = await use(feed).wish(messageId, { reactions }, request);
-  if (!answer.ok) pushFailure(answer.error);
+  if (answer.ok) use(feedEngagementPeople).renew(messageId);
+  else pushFailure(answer.error);
 }
 
 export function listFeedMenu(shell: Shell, item: MentionFeedItem): MenuItems {

@@ -22,6 +22,8 @@ interface EngagementPeople extends ReadableStore<ReadonlyMap<string, FeedEngagem
    * couldn't be answered.
    */
   look(messageId: string, state: string): void;
+  /** Asks again once a change is stored that the card has shown before. */
+  renew(messageId: string): void;
 }
 
 const idsPerRequest = 100;
@@ -60,15 +62,20 @@ function createEngagementPeople({
     }
   }
 
+  function renew(messageId: string): void {
+    waiting.add(messageId);
+    if (waiting.size === 1) void readWaiting();
+  }
+
   return {
     getSnapshot: people.getSnapshot,
     subscribe: people.subscribe,
     look(messageId, state) {
       if (asked.get(messageId) === state) return;
       asked.set(messageId, state);
-      waiting.add(messageId);
-      if (waiting.size === 1) void readWaiting();
+      renew(messageId);
     },
+    renew,
   };
 }
 

@@ -47,7 +47,7 @@ function AskToSpeak({ participantId }: { participantId: string }) {
         <strong>{t('stage.join')}</strong>
         {t(isAsking ? 'stage.waitingApproval' : 'stage.joinHint')}
       </p>
-      <Button kind="soft" icon="hand" busy={isBusy} disabled={!canAsk} onClick={() => void ask()}>
+      <Button kind="soft" icon="hand" busy={isBusy} disabled={!isAsking && !canAsk} onClick={() => void ask()}>
         {t(isAsking ? 'stage.withdraw' : 'stage.askToSpeak')}
       </Button>
     </>

@@ -20,7 +20,15 @@ test('a person’s role in the community stands beside the one in the meeting, u
     </>,
     [{ name: 'meeting', provides: [standIn(meetingSession, meeting)] }],
   );
+  const expectWords = () =>
+    expect(Array.from(container.querySelectorAll('small'), ({ textContent }) => textContent)).toEqual([
+      'Host / Moderator',
+      'Speaker',
+      'Speaker / Stargazer',
+      'Participant',
+    ]);
+  // Guests don't know the community.
+  expectWords();
   act(() => shell.use(communityStore).replaceCommunities([sampleCommunity()]));
-  const words = Array.from(container.querySelectorAll('small'), ({ textContent }) => textContent);
-  expect(words).toEqual(['Host / Moderator', 'Speaker', 'Speaker / Stargazer', 'Participant']);
+  expectWords();
 });

@@ -5,6 +5,8 @@ import { useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { MeetingParticipant } from '../model/meetingSessionSnapshot.ts';
 import { meetingSession } from '../session/meetingSession.ts';
 
+const systemKeys = ['owner', 'admin', 'moderator', 'member'] as const;
+
 /** What somebody is in the meeting and, unless it is what everybody is, in its community. */
 export function TileRole({ role, communityRole }: Pick<MeetingParticipant, 'role' | 'communityRole'>) {
   const { t } = useTranslation('meetings');
@@ -13,12 +15,14 @@ export function TileRole({ role, communityRole }: Pick<MeetingParticipant, 'role
     shell => shell.use(meetingSession),
     ({ context }) => context?.communityId,
   );
-  // Guests come from elsewhere and don't have the community's roles.
   const known = useShellValue(
     shell => shell.use(communityStore),
     all => all.find(({ id }) => id === communityId)?.roles.find(({ name }) => name === communityRole),
   );
-  const isEverybodys = known?.isDefault || known?.systemKey === 'member';
-  const names = [t(`role.${role}`), !isEverybodys && (known ? roleDisplayName(known, tMessaging) : communityRole)];
+  // Guests come from elsewhere and don't have the community's roles. Those that every community begins with have known names.
+  const systemKey = systemKeys.find(key => key === communityRole?.toLowerCase()) ?? null;
+  const shown = known ?? (communityRole ? { name: communityRole, systemKey } : undefined);
+  const isEverybodys = known?.isDefault || shown?.systemKey === 'member';
+  const names = [t(`role.${role}`), shown && !isEverybodys && roleDisplayName(shown, tMessaging)];
   return <small className="meetings-tile-role">{names.filter(Boolean).join(' / ')}</small>;
 }

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -39,10 +39,19 @@ test('whoever looks for somebody finds them among many who wait, and still sees 
 });
 
 test('a host learns that the door can’t be seen, and finds whom they leave there by trying again', async () => {
-  vi.spyOn(meetingWaitingRoomService, 'subscribe').mockReturnValue(() => {});
-  const list = vi.spyOn(meetingWaitingRoomService, 'list').mockResolvedValue(failure('MEETING_WAITING_LIST_FAILED'));
+  let look = () => {};
+  vi.spyOn(meetingWaitingRoomService, 'subscribe').mockImplementation((_, onChange) => {
+    look = onChange;
+    return () => {};
+  });
+  const list = vi.spyOn(meetingWaitingRoomService, 'list').mockResolvedValue(failure('NETWORK'));
   vi.spyOn(meetingWaitingRoomService, 'resolve').mockResolvedValue({ ok: true, data: undefined });
   renderInShell(<MeetingWaitingQueue roomId="room" />);
+  // Of a lost connection the window itself tells.
+  await act(async () => {});
+  expect(screen.queryByRole('region')).toBeNull();
+  list.mockResolvedValue(failure('MEETING_WAITING_LIST_FAILED'));
+  act(look);
   await screen.findByText('Who is waiting couldn’t be read.');
   list.mockResolvedValue({ ok: true, data: [person('Ada')] });
   fireEvent.click(screen.getByRole('button', { name: 'Retry' }));

@@ -72,7 +72,10 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
   const matches = ({ displayName, requestedRole, message }: WaitingPerson) =>
     toPlainLetters(`${displayName} ${t(`role.${requestedRole}`)} ${message}`).includes(wanted);
   const error = 'error' in queue ? queue.error : undefined;
-  const isShown = error ? !notTheirs.includes(error.code) : queue.state === 'there' && queue.data.length > 0;
+  const waiting = queue.state === 'there' ? queue.data : [];
+  // The window tells by itself that the connection is gone, and an empty door would only cover somebody's face.
+  const isUnseen = error !== undefined && error.code !== 'NETWORK';
+  const isShown = !notTheirs.includes(error?.code ?? '') && (waiting.length > 0 || isUnseen);
 
   function describeNews() {
     if (status === 'connected') return t('waiting.live');
@@ -101,7 +104,6 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
       </>
     );
   };
-  const waiting = queue.state === 'there' ? queue.data : [];
   return (
     <>
       {/* It is still heard when the last one has come in. */}

@@ -136,16 +136,18 @@ export class Room {
 
   #inspect(): void {
     const updates: { participantSid: string; quality: ConnectionQuality; score: number }[] = [];
+    let hasChanged = false;
     for (const participant of [...this.participants.values()]) {
       if (participant.isGone) this.remove(participant);
       if (!participant.isActive) continue;
       participant.publications.tellDemand();
       const quality = participant.measureQuality();
-      if (this.#qualities.get(participant) === quality) continue;
+      hasChanged ||= this.#qualities.get(participant) !== quality;
       this.#qualities.set(participant, quality);
       updates.push({ participantSid: participant.info.sid, quality, score: score[quality] ?? 0 });
     }
-    if (updates.length === 0) return;
+    // Whoever has just come hears of all of them.
+    if (!hasChanged) return;
     for (const { link } of this.participants.values()) link.send({ case: 'connectionQuality', value: { updates } });
   }
 }

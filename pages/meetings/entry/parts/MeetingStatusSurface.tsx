@@ -46,6 +46,8 @@ export function MeetingStatusSurface() {
     return t(isOffline ? 'status.failed.offline' : 'status.failed.reconnect');
   }
   const community = useCommunity(context?.communityId);
+  // Guests find neither the chat nor the history again.
+  const hasNothingLeft = status === 'ended' && !community;
   const timeout = community?.ownTimeout && explainTimeout(community.name, community.ownTimeout);
 
   /** With microphone and camera as they were. Only another meeting is looked at first. */
@@ -68,7 +70,7 @@ export function MeetingStatusSurface() {
         detail={
           (status === 'failed' && explain()) ||
           (status === 'removed' && (timeout || ofVoice)) ||
-          t(`status.${status === 'removed' ? 'denied' : status}.text`)
+          (!hasNothingLeft && t(`status.${status === 'removed' ? 'denied' : status}.text`))
         }
         actions={
           status === 'waiting' ? (

@@ -42,7 +42,7 @@ test.each([
   expect(await open().complete(userId, { ...choices, profile })).toMatchObject({ error: { code } });
 });
 
-test.each(['ONBOARDING_PROFILE_INVALID', 'ONBOARDING_PROFILE_FIELD_INVALID'])(
+test.each(['ONBOARDING_PROFILE_INVALID', 'ONBOARDING_PROFILE_FIELD_INVALID', 'invalid parameter value'])(
   'what the backend calls %s can be written otherwise',
   async message => {
     const refusal = { data: null, error: { code: '22023', message } };

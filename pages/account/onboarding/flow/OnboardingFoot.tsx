@@ -15,6 +15,7 @@ interface OnboardingFootProps {
 /** What is in the way of finishing, and the way back and forward. */
 export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
   const { t, locale } = useTranslation('common');
+  const { t: tAuth } = useTranslation('auth');
   const { draft, step, steps, stepIndex, isSaving, isAccepted, isProfileValid, problem } = onboarding;
   const isLast = step.id === 'finish';
   const isBusy = isSaving || isJoining;
@@ -33,7 +34,7 @@ export function OnboardingFoot({ onboarding, isJoining }: OnboardingFootProps) {
       {isLast && <Obstacle onboarding={onboarding} />}
       {problem?.kind === 'setup' && problem.error.code !== 'ONBOARDING_USERNAME_TAKEN' && (
         <Notice tone="danger" icon="warning">
-          {explainFailure(problem.error, locale)}
+          {explainFailure(problem.error, locale, false, 'onboardingSetup', tAuth('onboardingSetup.failed'))}
         </Notice>
       )}
       {stepIndex > 0 && (

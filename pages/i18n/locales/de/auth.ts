@@ -169,6 +169,10 @@ export const auth = {
   'login.subtitle': 'Melde dich an, um mit Corvela weiterzumachen.',
   'login.title': 'Willkommen zurück',
   'login.titleNew': 'Willkommen',
+  'onboardingSetup.failed': 'Deine Einrichtung konnte nicht gespeichert werden. Versuch es noch einmal.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING':
+    'Deine Sitzung ist abgelaufen. Melde dich neu an, um die Einrichtung abzuschließen.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Prüf deine Profilangaben und versuch es noch einmal.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela konnte den Stand deiner Einrichtung nicht laden. Prüf deine Verbindung und versuch es noch einmal.',
   'reconnect.body': 'Du bist weiter angemeldet. Corvela öffnet sich, sobald du wieder online bist.',

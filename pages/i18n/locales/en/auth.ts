@@ -156,6 +156,9 @@ export const auth = {
   'login.subtitle': 'Sign in to continue to Corvela.',
   'login.title': 'Welcome back',
   'login.titleNew': 'Welcome',
+  'onboardingSetup.failed': 'Your setup could not be saved. Please try again.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Your session expired. Sign in again to finish setup.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Check your profile details and try again.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela could not load your onboarding status. Check your connection and try again.',
   'reconnect.body': 'You’re still signed in. Corvela opens as soon as you’re back online.',

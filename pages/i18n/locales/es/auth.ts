@@ -159,6 +159,10 @@ export const auth = {
   'login.subtitle': 'Inicia sesión para seguir en Corvela.',
   'login.title': 'Qué bien verte de nuevo',
   'login.titleNew': 'Te damos la bienvenida',
+  'onboardingSetup.failed': 'No se pudo guardar tu configuración. Inténtalo de nuevo.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING':
+    'Tu sesión ha caducado. Vuelve a iniciar sesión para terminar la configuración.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Revisa los datos de tu perfil e inténtalo de nuevo.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela no pudo cargar el estado de tu configuración. Comprueba tu conexión e inténtalo de nuevo.',
   'reconnect.body': 'Tu sesión sigue abierta. Corvela se abre en cuanto vuelvas a tener conexión.',

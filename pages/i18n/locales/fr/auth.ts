@@ -164,6 +164,9 @@ export const auth = {
   'login.subtitle': 'Connecte-toi pour continuer sur Corvela.',
   'login.title': 'Te revoilà',
   'login.titleNew': 'Bienvenue',
+  'onboardingSetup.failed': 'Impossible d’enregistrer ta configuration. Réessaie.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Ta session a expiré. Reconnecte-toi pour terminer la configuration.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Vérifie les informations de ton profil et réessaie.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela n’a pas pu charger l’état de ta configuration. Vérifie ta connexion et réessaie.',
   'reconnect.body': 'Ta session reste ouverte. Corvela s’ouvrira dès que tu seras de nouveau en ligne.',

@@ -162,6 +162,10 @@ export const auth = {
   'login.subtitle': 'Accedi per continuare su Corvela.',
   'login.title': 'Rieccoti',
   'login.titleNew': 'Ti diamo il benvenuto',
+  'onboardingSetup.failed': 'Non è stato possibile salvare la configurazione. Riprova.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING':
+    'La tua sessione è scaduta. Accedi di nuovo per finire la configurazione.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Controlla i dati del tuo profilo e riprova.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela non ha potuto caricare lo stato della configurazione. Controlla la connessione e riprova.',
   'reconnect.body': 'Il tuo accesso resta attivo. Corvela si apre appena torni online.',

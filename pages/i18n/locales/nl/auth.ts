@@ -159,6 +159,9 @@ export const auth = {
   'login.subtitle': 'Log in om verder te gaan naar Corvela.',
   'login.title': 'Welkom terug',
   'login.titleNew': 'Welkom',
+  'onboardingSetup.failed': 'Je installatie kon niet worden opgeslagen. Probeer het opnieuw.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Je sessie is verlopen. Log opnieuw in om de installatie af te ronden.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Controleer je profielgegevens en probeer het opnieuw.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela kon de status van je installatie niet laden. Controleer je verbinding en probeer het opnieuw.',
   'reconnect.body': 'Je bent nog ingelogd. Corvela opent zodra je weer online bent.',

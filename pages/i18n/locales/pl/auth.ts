@@ -161,6 +161,9 @@ export const auth = {
   'login.subtitle': 'Zaloguj się, żeby przejść do Corveli.',
   'login.title': 'Dobrze Cię znów widzieć',
   'login.titleNew': 'Witamy',
+  'onboardingSetup.failed': 'Nie udało się zapisać konfiguracji. Spróbuj ponownie.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Sesja wygasła. Zaloguj się ponownie, aby dokończyć konfigurację.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Sprawdź dane profilu i spróbuj ponownie.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela nie mogła wczytać stanu konfiguracji. Sprawdź połączenie i spróbuj ponownie.',
   'reconnect.body': 'Twoja sesja trwa. Corvela otworzy się, gdy wrócisz do sieci.',

@@ -160,6 +160,10 @@ export const auth = {
   'login.subtitle': 'Inicia sessão para continuares na Corvela.',
   'login.title': 'Que bom ver-te de novo',
   'login.titleNew': 'Damos-te as boas-vindas',
+  'onboardingSetup.failed': 'Não foi possível guardar a tua configuração. Tenta outra vez.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING':
+    'A tua sessão expirou. Inicia sessão outra vez para acabar a configuração.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Verifica os dados do teu perfil e tenta outra vez.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'O Corvela não conseguiu carregar o estado da tua configuração. Verifica a ligação e tenta outra vez.',
   'reconnect.body': 'A tua sessão continua aberta. A Corvela abre assim que voltares a ter ligação.',

@@ -155,6 +155,9 @@ export const auth = {
   'login.subtitle': 'Войди, чтобы продолжить в Corvela.',
   'login.title': 'С возвращением',
   'login.titleNew': 'Добро пожаловать',
+  'onboardingSetup.failed': 'Не получилось сохранить настройку. Попробуй ещё раз.',
+  'onboardingSetup.ONBOARDING_SESSION_MISSING': 'Сеанс истёк. Войди ещё раз, чтобы закончить настройку.',
+  'onboardingSetup.ONBOARDING_VALIDATION': 'Проверь данные профиля и попробуй ещё раз.',
   'onboardingStatus.ONBOARDING_NETWORK':
     'Corvela не смогла загрузить состояние настройки. Проверь подключение и попробуй ещё раз.',
   'reconnect.body': 'Твой сеанс сохранён. Corvela откроется, как только появится связь.',

@@ -67,12 +67,14 @@ test('a forgotten password is replaced, which signs out every device', async () 
   const token = data.session?.access_token;
 
   await field('Email or username').fill(email);
+  await field('Password').fill('a forgotten horse');
   await button('Forgot password').click();
   await button('Send reset link').click();
   await openMail(cem, backend, email, 'Choose a new password');
   await field('Password').fill('an even better horse');
   await button('Set a new password').click();
   await cem.page.getByText(/All sessions were signed out/).waitFor();
+  expect(await field('Password').inputValue()).toBe('');
   expect((await device.auth.getUser(token)).data.user).toBeNull();
 
   await openMail(cem, backend, email, 'Choose a new password');

@@ -68,6 +68,7 @@ export function AccountGate({ onDone }: { onDone: () => void }) {
             props={{
               link: place,
               onDone(notice) {
+                signIn.change({ password: '' });
                 signIn.tell(notice);
                 goToSignIn();
               },

@@ -85,7 +85,8 @@ test('a capture that comes after somebody has left is ended at once', async () =
   check.leave();
   resolve();
   await late;
-  expect([live(host), check.getSnapshot().stream]).toEqual([[false], undefined]);
+  expect(live(host)).toEqual([false]);
+  expect(check.getSnapshot()).toMatchObject({ status: 'not-tested', stream: undefined });
 });
 
 test('a refused recording says so', async () => {

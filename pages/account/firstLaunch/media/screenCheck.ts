@@ -32,7 +32,7 @@ export interface ScreenCheck extends ReadableStore<ScreenCheckState> {
   confirm(hasPicture: boolean): void;
   stop(): void;
   skip(): void;
-  /** Ends everything, but a check that was passed stays passed. */
+  /** Ends everything, but what came of the check stays. */
   leave(): void;
 }
 
@@ -157,7 +157,10 @@ export function createScreenCheck(capture: ScreenCaptureService, hasOwnPicker: (
 
     stop: () => end('stopped', 'none'),
     skip: () => end('not-tested', 'skipped'),
-    leave: () => end('stopped', state.getSnapshot().result),
+    leave() {
+      const { result } = state.getSnapshot();
+      end(result === 'passed' ? 'stopped' : 'not-tested', result);
+    },
   };
 }
 

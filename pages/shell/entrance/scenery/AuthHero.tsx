@@ -14,7 +14,7 @@ interface HeroFeature {
   readonly body: MessageKey<'auth'>;
 }
 
-const authHeroFeatures: readonly HeroFeature[] = [
+const AUTH_HERO_FEATURES: readonly HeroFeature[] = [
   {
     icon: 'users',
     tone: 'accent',
@@ -42,7 +42,7 @@ export function AuthHero() {
       <h2 id="auth-hero-title">{t('hero.login.title')}</h2>
       <p className="shell-auth-hero-body">{t('hero.login.body')}</p>
       <ul>
-        {authHeroFeatures.map(({ icon, tone, title, body }) => (
+        {AUTH_HERO_FEATURES.map(({ icon, tone, title, body }) => (
           <li key={icon} data-tone={tone}>
             <span aria-hidden="true">
               <Icon name={icon} filled />

@@ -15,7 +15,7 @@ interface Chip {
   readonly delay: string;
 }
 
-const loginBackgroundChips: readonly Chip[] = [
+const LOGIN_BACKGROUND_CHIPS: readonly Chip[] = [
   { icon: 'users', left: 6, top: 14, tone: 'accent', delay: '0s' },
   { icon: '@', left: 48, top: 8, tone: 'warm', delay: '-9s' },
   { icon: 'hash', left: 94, top: 18, tone: 'neutral', delay: '-5s' },
@@ -87,7 +87,7 @@ export function LoginBackgroundAnimation() {
       >
         <path d="M6 14L48 8L94 18L90 78L42 92L8 88Z" vectorEffect="non-scaling-stroke" stroke="currentColor" />
       </svg>
-      {loginBackgroundChips.map(({ icon, left, top, tone, delay }) => (
+      {LOGIN_BACKGROUND_CHIPS.map(({ icon, left, top, tone, delay }) => (
         <span
           key={icon}
           className="shell-auth-background-chip"

@@ -101,12 +101,12 @@ export function FirstLaunchAppearanceStudio() {
           />
         ))}
       </section>
-      <div className="account-look-reset">
-        <Button kind="quiet" size="s" icon="refresh" onClick={() => attempt(reset)}>
-          {t('appearance.reset')}
-        </Button>
-        <p role="status">{isRefused && t('appearance.scaleApplyFailed')}</p>
-      </div>
+      <Button className="account-look-reset" kind="quiet" size="s" icon="refresh" onClick={() => attempt(reset)}>
+        {t('appearance.reset')}
+      </Button>
+      <p role="status" className="account-setup-fault">
+        {isRefused && t('appearance.scaleApplyFailed')}
+      </p>
     </>
   );
 }

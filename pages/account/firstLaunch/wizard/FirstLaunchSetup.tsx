@@ -3,7 +3,6 @@ import { findFirstLaunchStep, nextIncludedStep } from '#core/settings/firstLaunc
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy, preloadLater } from '#shell/kernel/Lazy.tsx';
 import type { FirstAction } from '#shell/navigation/navigationServices.ts';
-import { Heard } from '#ui/controls/Heard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { useKeptInvitation } from '../../invited/useKeptInvitation.ts';
 import { Lake } from '../../setup/Lake.tsx';
@@ -17,6 +16,7 @@ import { useFirstLaunchSetup } from './useFirstLaunchSetup.ts';
 import { WizardFoot } from './WizardFoot.tsx';
 import { WizardPath } from './WizardPath.tsx';
 import { wizardSteps } from './wizardSteps.ts';
+import '#ui/controls/Heard.css';
 import './FirstLaunchSetup.css';
 
 /** Answers whether the setup could be stored. */
@@ -57,8 +57,8 @@ export function FirstLaunchSetup({ onFinish }: { onFinish(action?: FirstAction):
         </div>
       }
     >
-      <p role="status">
-        <Heard>{`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep).labelKey)}`}</Heard>
+      <p className="ui-heard" role="status">
+        {`${t('progress.step', progress)}: ${t(findFirstLaunchStep(currentStep).labelKey)}`}
       </p>
       <StepHeading
         id={`${pageId}-heading`}

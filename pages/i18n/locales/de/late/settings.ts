@@ -398,7 +398,7 @@ export const settings = {
   'notifications.mutedSummary.active': 'Diese bleiben still.',
   'notifications.mutedSummary.none': 'Nichts ist stummgeschaltet.',
   'notifications.nativeDesktop': 'Desktop-Benachrichtigungen',
-  'notifications.nativeHint': 'Zeigt dein System an, auch wenn Corvela im Hintergrund läuft.',
+  'notifications.nativeHint': 'Von deinem System, auch wenn Corvela im Hintergrund läuft.',
   'notifications.permissionDenied':
     'Dein System sperrt Benachrichtigungen von Corvela. Erlaube sie in den Systemeinstellungen.',
   'notifications.pref.communityAnnouncements.description': 'Neues von denen, die deine Communitys leiten.',

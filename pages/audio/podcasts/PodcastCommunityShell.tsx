@@ -5,8 +5,8 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
-import { Page } from '#ui/layout/Sheet.tsx';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalog.ts';
+import { AwaitedPage } from '../frame/AwaitedPage.tsx';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
 import { useUpToDate } from '../frame/useUpToDate.ts';
@@ -19,6 +19,7 @@ import { PodcastNavigation } from './frame/PodcastNavigation.tsx';
 import { listSections, ownerSectionOf } from './frame/sections.ts';
 import { PodcastSectionPage } from './library/PodcastSectionPage.tsx';
 import { getPodcastRights, mayReleaseEpisodes, type Podcast } from './parts/podcast.ts';
+import { podcastText } from './parts/podcastText.ts';
 import { useProgress } from './parts/useProgress.ts';
 import { podcastCommunityService } from './podcastCommunityService.ts';
 
@@ -40,6 +41,7 @@ interface PodcastCommunityProps {
 
 /** A podcast: its parts, and beside them what is open of it. */
 function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
+  const { t } = podcastText.useTexts();
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
@@ -79,7 +81,7 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   function renderPage() {
     if (isEditing) return <PodcastEpisodePublisherPanel key={editing} podcast={podcast} episode={edited} />;
     if (episode) return <PodcastEpisodeDetail key={episode.id} podcast={podcast} episode={episode} />;
-    if (episodeId && episodes.state === 'waiting') return <Page aria-busy />;
+    if (episodeId && episodes.state === 'waiting') return <AwaitedPage label={t('library.loading')} />;
     if (episodeId && all) return <EpisodeGone communityId={id} />;
     if (section === 'listenerDiscussion') return <DiscussionPage podcast={podcast} />;
     return <PodcastSectionPage podcast={podcast} section={section} />;

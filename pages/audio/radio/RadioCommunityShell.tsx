@@ -4,8 +4,8 @@ import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
-import { Page } from '#ui/layout/Sheet.tsx';
 import { useRadioSessions } from '../catalogue/useAudioCatalog.ts';
+import { AwaitedPage } from '../frame/AwaitedPage.tsx';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
 import { useUpToDate } from '../frame/useUpToDate.ts';
@@ -16,6 +16,7 @@ import { ChatBeside } from './chat/ChatBeside.tsx';
 import { ChatPage } from './chat/ChatPage.tsx';
 import { RadioNavigation } from './frame/RadioNavigation.tsx';
 import { ownerSectionOf, radioSections } from './parts/radioPlace.ts';
+import { radioText } from './parts/radioText.ts';
 import { isLive, mayHost, mayPlanBroadcasts, maySeeSchedule, type Station } from './parts/station.ts';
 import { radioCommunityService } from './radioCommunityService.ts';
 import { RadioSectionPage } from './station/RadioSectionPage.tsx';
@@ -35,6 +36,7 @@ export function RadioCommunityShell() {
 
 /** A station: its parts, and beside them what is open of it. */
 function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
+  const { t } = radioText.useTexts();
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
@@ -72,7 +74,7 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
 
   function renderPage() {
     if (broadcast) return <RadioLivePanel key={broadcast.id} station={station} broadcast={broadcast} />;
-    if (broadcastId && station.broadcasts.state === 'waiting') return <Page aria-busy />;
+    if (broadcastId && station.broadcasts.state === 'waiting') return <AwaitedPage label={t('station.loading')} />;
     if (broadcastId && all) return <BroadcastGone communityId={id} />;
     if (section === 'listenerChat') return <ChatPage station={station} />;
     return <RadioSectionPage station={station} section={section} />;

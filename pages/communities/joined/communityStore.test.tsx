@@ -55,6 +55,29 @@ test('communities whose channels got lost at the start have them soon, and nobod
   vi.useRealTimers();
 });
 
+test('an open community whose members got lost has them soon', async () => {
+  vi.useFakeTimers();
+  const [member] = sampleCommunity().members;
+  const stored = { communityId: 'sky', joinedAt: '', avatarUrl: null, status: null, roleIds: [member!.roleId] };
+  const listMembers = vi
+    .fn(communityRoster.absent.listMembers)
+    .mockResolvedValueOnce(failure('NETWORK', 'The backend took too long.'))
+    .mockResolvedValue({ ok: true, data: [{ ...member!, ...stored }] });
+  const features = [
+    { name: 'roster', provides: [provide(communityRoster, { ...communityRoster.absent, listMembers })] },
+  ];
+  const communities = createShell({ userId: 'ada', report: vi.fn(), features }).use(communityStore);
+  const stop = communities.start();
+  await vi.advanceTimersByTimeAsync(0);
+  communities.addCommunity(sampleCommunity({ memberRosterCoverage: 'partial', structureStatus: 'ready' }));
+  const close = communities.openCommunity('sky');
+  await vi.advanceTimersByTimeAsync(35_000);
+  expect(communities.find('sky')?.memberRosterCoverage).toBeUndefined();
+  close();
+  stop();
+  vi.useRealTimers();
+});
+
 test('channels don’t wait for unread marks that take long, and get them later', async () => {
   vi.useFakeTimers();
   const counts = Promise.withResolvers<Awaited<ReturnType<typeof channelUnreadService.listCommunityUnread>>>();

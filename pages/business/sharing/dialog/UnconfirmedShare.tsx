@@ -5,6 +5,7 @@ import { pushFailure } from '#shell/notices/socialError.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { unconfirmedShare } from '../shareAttempts.ts';
 import { shareTopics } from './shareTopics.ts';
+import './UnconfirmedShare.css';
 
 /** How a product was shared last, if nobody knows whether that arrived. */
 export function useUnconfirmedShare(productId: string) {
@@ -27,7 +28,11 @@ export function UnconfirmedShare({ share: { kind, retry }, onDone }: Unconfirmed
     else pushFailure(answer.error, shareTopics[kind], t(`failed.${kind}`));
   }
   return (
-    <Notice tone="warning" action={{ label: t(`${kind}.again`), name: t(`${kind}.againAria`), onSelect: send }}>
+    <Notice
+      tone="warning"
+      className="business-share-unconfirmed"
+      action={{ label: t(`${kind}.again`), name: t(`${kind}.againAria`), onSelect: send }}
+    >
       {t(kind === 'message' ? 'message.unconfirmed' : 'posting.SHARE_UNCLEAR')}
     </Notice>
   );

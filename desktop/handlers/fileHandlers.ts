@@ -8,16 +8,17 @@ import { imageMimeByExtension, readSelectedImage } from '../files/readSelectedIm
 import { saveTextFile } from '../files/saveTextFile.ts';
 import { isSafeSelectedFilePath } from '../files/selectedFilePath.ts';
 import { resolveSafeOpenPath } from '../settings/safeOpenPath.ts';
+import { translateMain } from '../texts/mainLocale.ts';
 
 const mostImages = 4;
-const imageFilter = { name: 'Images', extensions: Object.keys(imageMimeByExtension).map(name => name.slice(1)) };
+const imageExtensions = Object.keys(imageMimeByExtension).map(name => name.slice(1));
 
 export const fileHandlers: Handlers<Exclude<keyof FileRequests, 'externalOpenUrl'>> = {
   async filePickImages(caller) {
     const { canceled, filePaths } = await dialog.showOpenDialog(windowOf(caller), {
-      title: 'Choose an image',
+      title: translateMain('file.chooseImage'),
       properties: ['openFile'],
-      filters: [imageFilter],
+      filters: [{ name: translateMain('file.images'), extensions: imageExtensions }],
     });
     if (canceled) return { canceled, files: [] };
     checkAgain(caller);
@@ -27,9 +28,9 @@ export const fileHandlers: Handlers<Exclude<keyof FileRequests, 'externalOpenUrl
 
   async fileSaveText(caller, { defaultPath, content }) {
     const { canceled, filePath } = await dialog.showSaveDialog(windowOf(caller), {
-      title: 'Save Corvela file',
+      title: translateMain('file.save'),
       ...(defaultPath && { defaultPath }),
-      filters: [{ name: 'Text', extensions: ['txt', 'json', 'log'] }],
+      filters: [{ name: translateMain('file.text'), extensions: ['txt', 'json', 'log'] }],
     });
     if (canceled || !filePath) return { canceled: true };
     checkAgain(caller);

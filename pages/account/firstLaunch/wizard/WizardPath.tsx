@@ -15,7 +15,7 @@ export function WizardPath() {
   const gate = useNextGate();
   const { setup, plan, progress, change } = useFirstLaunchSetup();
   const { currentStep, skippedStepIds, purposeIds } = setup;
-  const { includedStepIds } = plan;
+  const { includedStepIds, omittedOptionalStepIds } = plan;
   const steps = includedStepIds.map((id, index): SetupStep => {
     const status = firstLaunchStepStatus(id, currentStep, skippedStepIds, includedStepIds);
     const { optional, labelKey } = findFirstLaunchStep(id);
@@ -47,7 +47,10 @@ export function WizardPath() {
         <b>{t('progress.step', progress)}</b>
         <Progress label={t('progress.label')} value={progress.current} max={progress.total} />
         <small>
-          {t('progress.areas', { shown: includedStepIds.length, total: Object.keys(wizardSteps).length })}
+          {t('progress.areas', {
+            shown: includedStepIds.length,
+            total: includedStepIds.length + omittedOptionalStepIds.length,
+          })}
           {purposeIds.length > 0 && <Purposes />}
         </small>
         <Checkbox

@@ -135,7 +135,11 @@ export function createCommunityLoader(needs: CommunityLoaderNeeds) {
     const unknown = channelIds.filter(id => !known.has(id) && !soughtChannels.has(id));
     if (!unknown.length) return;
     for (const id of unknown) soughtChannels.add(id);
-    await loadStructure(communityId);
+    const isLoaded = await loadStructure(communityId);
+    const loaded = isLoaded ? communities.find(communityId) : undefined;
+    // One that is there may be closed to the person and opened again.
+    for (const id of loaded ? listWorkspaceChannels(loaded).map(channel => channel.id) : unknown)
+      soughtChannels.delete(id);
   }
 
   return {

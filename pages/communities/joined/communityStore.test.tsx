@@ -101,6 +101,21 @@ test('channels don’t wait for unread marks that take long, and get them later'
   vi.useRealTimers();
 });
 
+test('a channel that is closed to somebody and opened again is there as soon as somebody writes in it, however often', async () => {
+  const categories = [{ id: 'talk', name: 'Talk', channels: [sampleChannel('stars')] }];
+  const loadFeedChannelContext = async () => ({ ok: true as const, communities: [sampleCommunity({ categories })] });
+  const features = [
+    { name: 'reader', provides: [provide(communityReader, { ...communityReader.absent, loadFeedChannelContext })] },
+  ];
+  const communities = createShell({ userId: 'ada', report: vi.fn(), features }).use(communityStore);
+  communities.addCommunity(sampleCommunity({ structureStatus: 'ready' }));
+  for (let times = 0; times < 2; times += 1) {
+    communities.removeChannel({ communityId: 'sky', channelId: 'stars' });
+    await communities.seekChannels('sky', ['stars']);
+    expect(communities.find('sky')?.categories[0]?.channels.map(({ id }) => id)).toContain('stars');
+  }
+});
+
 test('a channel that somebody moves while their community is read again stays there', async () => {
   const stored = (...ids: string[]) => {
     const categories = [{ id: 'talk', name: 'Talk', channels: ids.map(id => sampleChannel(id)) }];

@@ -6,11 +6,12 @@ import { CommunityLaunchChecklist } from './CommunityLaunchChecklist.tsx';
 import { createCommunityLaunchChecklistStore, launchTasks } from './communityLaunchChecklistStore.ts';
 
 const onOpenTask = vi.fn();
+const facts = { hasRules: false, hasMessages: true };
 const show = (userId = 'ada', id = 'sky') =>
   renderInShell(
     <CommunityLaunchChecklist
       community={sampleCommunity({ id })}
-      hasRules={false}
+      facts={facts}
       tasks={launchTasks}
       onOpenTask={onOpenTask}
     />,
@@ -23,13 +24,13 @@ test('what the community shows is done, the rest is marked by hand and remembere
   const { unmount } = show();
   const tasks = () => screen.getAllByRole('listitem').map(({ textContent }) => textContent);
   const order = tasks();
-  screen.getByText('3 of 8 done');
-  expect(screen.getAllByLabelText('Done')).toHaveLength(3);
+  screen.getByText('4 of 8 done');
+  expect(screen.getAllByLabelText('Done')).toHaveLength(4);
   fireEvent.click(screen.getByRole('button', { name: /^Set the rules/ }));
   expect(onOpenTask).toHaveBeenCalledWith(launchTasks.find(({ id }) => id === 'set_rules'));
-  screen.getByText('3 of 8 done');
-  fireEvent.click(box('Set the rules'));
   screen.getByText('4 of 8 done');
+  fireEvent.click(box('Set the rules'));
+  screen.getByText('5 of 8 done');
   expect(tasks()).toEqual(order);
   unmount();
   expect(createCommunityLaunchChecklistStore('ada').getState('sky')).toEqual({
@@ -50,7 +51,7 @@ test.each([
   ['configure_notifications', { defaultNotificationLevel: 'all' }, true],
 ] as const)('%s in a community with %j is done: %s', (id, changes, isDone) => {
   const task = launchTasks.find(one => one.id === id)!;
-  expect(task.isDone(sampleCommunity(changes), false)).toBe(isDone);
+  expect(task.isDone(sampleCommunity(changes), facts)).toBe(isDone);
 });
 
 test('whoever hides the list hides it for themselves, in this community', () => {

@@ -7,26 +7,26 @@ import { Progress } from '#ui/data/Progress.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
-import { communityLaunchChecklistStore, type LaunchTask } from './communityLaunchChecklistStore.ts';
+import { communityLaunchChecklistStore, type LaunchFacts, type LaunchTask } from './communityLaunchChecklistStore.ts';
 import './CommunityLaunchChecklist.css';
 
 interface CommunityLaunchChecklistProps {
   community: WorkspaceCommunity;
-  hasRules: boolean;
+  facts: LaunchFacts;
   /** Those that this person can do. */
   tasks: readonly LaunchTask[];
   onOpenTask(task: LaunchTask): void;
 }
 
 /** What makes a new community ready, with the way to each thing. */
-export function CommunityLaunchChecklist({ community, hasRules, tasks, onOpenTask }: CommunityLaunchChecklistProps) {
+export function CommunityLaunchChecklist({ community, facts, tasks, onOpenTask }: CommunityLaunchChecklistProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
   const checklists = useShell().use(communityLaunchChecklistStore);
   const state = useSyncExternalStore(checklists.subscribe, () => checklists.getState(community.id));
   if (state.isDismissed) return null;
   const rows = tasks.map(task => {
-    const isSeen = task.isDone(community, hasRules);
+    const isSeen = task.isDone(community, facts);
     return { task, isSeen, isDone: isSeen || state.completed.includes(task.id) };
   });
   const progress = { count: rows.filter(({ isDone }) => isDone).length, total: tasks.length };

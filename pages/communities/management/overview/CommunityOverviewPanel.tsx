@@ -69,7 +69,10 @@ export function CommunityOverviewPanel(props: ManagementSectionProps) {
       {health?.state === 'there' && <CommunityHealthNote health={health.data} />}
       <CommunityLaunchChecklist
         community={community}
-        hasRules={rules.state === 'there' && rules.data.length > 0}
+        facts={{
+          hasRules: rules.state === 'there' && rules.data.length > 0,
+          hasMessages: insights.state === 'there' && insights.data.messagesTotal > 0,
+        }}
         tasks={launchTasks.filter(findWay)}
         onOpenTask={task => findWay(task)?.()}
       />

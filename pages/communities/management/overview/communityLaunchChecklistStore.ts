@@ -21,6 +21,13 @@ type Task =
   | 'invite_people'
   | 'send_first_message';
 
+/** What the community itself doesn't tell. */
+export interface LaunchFacts {
+  readonly hasRules: boolean;
+  /** Of the last weeks. */
+  readonly hasMessages: boolean;
+}
+
 export interface LaunchTask {
   readonly id: Task;
   readonly icon: IconName;
@@ -31,7 +38,7 @@ export interface LaunchTask {
   /** Where in a long section. */
   readonly part?: 'identity' | 'access' | 'rules';
   /** Whether it shows in the community. Whoever is content with how it began says so by hand. */
-  isDone(community: WorkspaceCommunity, hasRules: boolean): boolean;
+  isDone(community: WorkspaceCommunity, facts: LaunchFacts): boolean;
 }
 
 /** Somebody was given a role, or there is one that the community didn't begin with. */
@@ -68,7 +75,7 @@ export const launchTasks: readonly LaunchTask[] = [
     icon: 'document',
     place: 'community-settings',
     part: 'rules',
-    isDone: (_, hasRules) => hasRules,
+    isDone: (_, { hasRules }) => hasRules,
   },
   { id: 'configure_roles', icon: 'shield', place: 'roles', isDone: hasOwnRoles },
   {
@@ -84,7 +91,8 @@ export const launchTasks: readonly LaunchTask[] = [
     icon: 'chat',
     place: 'community',
     isAboutChannels: true,
-    isDone: community => listWorkspaceChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
+    isDone: (community, { hasMessages }) =>
+      hasMessages || listWorkspaceChannels(community).some(({ lastReadMessageId }) => lastReadMessageId),
   },
 ];
 

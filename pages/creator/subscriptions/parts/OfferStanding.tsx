@@ -8,8 +8,10 @@ import type { OfferRequirement, PublisherPricing } from '../subscriptionRecords.
 import './OfferStanding.css';
 
 /** What stands between the person and their offer. Nothing for whoever has all that it takes. */
-export function OfferStanding({ offer: { status, graceUntil, eligible, requirements } }: { offer: PublisherPricing }) {
+export function OfferStanding({ offer }: { offer: PublisherPricing }) {
   const { t } = channelSubscriptionText.useTexts();
+  const { status, enabled, graceUntil, eligible, requirements } = offer;
+  const lacksMore = requirements.some(({ key, met }) => key !== 'terms' && !met);
   const note =
     status === 'grace' && graceUntil
       ? t('offer.grace', { date: dateTimeService.formatEventDay(graceUntil) })
@@ -23,7 +25,9 @@ export function OfferStanding({ offer: { status, graceUntil, eligible, requireme
       )}
       {!eligible && (
         <section>
-          <GroupHeading>{t('offer.requirements')}</GroupHeading>
+          <GroupHeading hint={!enabled && lacksMore ? t('offer.incomplete') : undefined}>
+            {t('offer.requirements')}
+          </GroupHeading>
           <ul className="creator-requirements">
             {requirements.map(one => (
               <Requirement key={one.key} requirement={one} />

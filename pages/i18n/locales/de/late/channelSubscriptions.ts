@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Abos anbieten',
   'offer.estimate': 'Etwa {{amount}} für dich',
   'offer.grace': 'Unten fehlt etwas. Dein Angebot bleibt bis {{date}}.',
+  'offer.incomplete': 'Ist alles andere erledigt, stimmst du hier den Bedingungen zu und legst deine Preise fest.',
   'offer.invalidPrice': 'Wähle einen Preis von {{min}} bis {{max}}.',
   'offer.met': 'Erledigt',
   'offer.paused': 'Dein Angebot pausiert.',

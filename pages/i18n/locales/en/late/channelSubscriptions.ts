@@ -35,6 +35,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Offer subscriptions',
   'offer.estimate': 'About {{amount}} for you',
   'offer.grace': 'Something is missing below. Your offer stays until {{date}}.',
+  'offer.incomplete': 'Once all else is done, you agree to the terms here and set your prices.',
   'offer.invalidPrice': 'Choose a price from {{min}} to {{max}}.',
   'offer.met': 'Done',
   'offer.paused': 'Your offer is paused.',

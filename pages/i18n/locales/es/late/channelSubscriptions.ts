@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Ofrecer suscripciones',
   'offer.estimate': 'Unos {{amount}} para ti',
   'offer.grace': 'Falta algo aquí abajo. Tu oferta sigue hasta el {{date}}.',
+  'offer.incomplete': 'Cuando todo lo demás esté listo, aquí aceptarás las condiciones y pondrás tus precios.',
   'offer.invalidPrice': 'Elige un precio entre {{min}} y {{max}}.',
   'offer.met': 'Listo',
   'offer.paused': 'Tu oferta está en pausa.',

@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Proposer des abonnements',
   'offer.estimate': 'Environ {{amount}} pour toi',
   'offer.grace': 'Il manque quelque chose ci-dessous. Ton offre reste jusqu’au {{date}}.',
+  'offer.incomplete': 'Quand tout le reste sera fait, tu accepteras ici les conditions et fixeras tes prix.',
   'offer.invalidPrice': 'Choisis un prix entre {{min}} et {{max}}.',
   'offer.met': 'C’est fait',
   'offer.paused': 'Ton offre est en pause.',

@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Offri abbonamenti',
   'offer.estimate': 'Circa {{amount}} per te',
   'offer.grace': 'Qui sotto manca qualcosa. La tua offerta resta fino al {{date}}.',
+  'offer.incomplete': 'Quando tutto il resto sarà a posto, qui accetterai le condizioni e sceglierai i prezzi.',
   'offer.invalidPrice': 'Scegli un prezzo da {{min}} a {{max}}.',
   'offer.met': 'Fatto',
   'offer.paused': 'La tua offerta è in pausa.',

@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Abonnementen aanbieden',
   'offer.estimate': 'Ongeveer {{amount}} voor jou',
   'offer.grace': 'Hieronder ontbreekt iets. Je aanbod blijft tot {{date}}.',
+  'offer.incomplete': 'Is al het andere klaar, dan ga je hier akkoord met de voorwaarden en bepaal je je prijzen.',
   'offer.invalidPrice': 'Kies een prijs van {{min}} tot {{max}}.',
   'offer.met': 'Klaar',
   'offer.paused': 'Je aanbod is gepauzeerd.',

@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Zaoferuj subskrypcje',
   'offer.estimate': 'Około {{amount}} dla Ciebie',
   'offer.grace': 'Poniżej czegoś brakuje. Oferta pozostaje do: {{date}}.',
+  'offer.incomplete': 'Gdy wszystko inne będzie gotowe, zaakceptujesz tu warunki i ustalisz ceny.',
   'offer.invalidPrice': 'Wybierz cenę od {{min}} do {{max}}.',
   'offer.met': 'Gotowe',
   'offer.paused': 'Twoja oferta jest wstrzymana.',

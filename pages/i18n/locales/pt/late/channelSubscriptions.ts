@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Oferecer subscrições',
   'offer.estimate': 'Cerca de {{amount}} para ti',
   'offer.grace': 'Falta algo em baixo. A tua oferta mantém-se até {{date}}.',
+  'offer.incomplete': 'Quando tudo o resto estiver feito, aceitas aqui as condições e defines os teus preços.',
   'offer.invalidPrice': 'Escolhe um preço entre {{min}} e {{max}}.',
   'offer.met': 'Feito',
   'offer.paused': 'A tua oferta está em pausa.',

@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Предложить подписку',
   'offer.estimate': 'Тебе примерно {{amount}}',
   'offer.grace': 'Ниже чего-то не хватает. Предложение действует до: {{date}}.',
+  'offer.incomplete': 'Когда всё остальное будет готово, здесь можно будет принять условия и назначить цены.',
   'offer.invalidPrice': 'Выбери цену от {{min}} до {{max}}.',
   'offer.met': 'Готово',
   'offer.paused': 'Твоё предложение приостановлено.',

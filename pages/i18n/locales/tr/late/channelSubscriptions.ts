@@ -38,6 +38,7 @@ export const channelSubscriptions = {
   'offer.enable': 'Abonelik sun',
   'offer.estimate': 'Sana kalan: yaklaşık {{amount}}',
   'offer.grace': 'Aşağıda bir şey eksik. Teklifin {{date}} tarihine kadar kalır.',
+  'offer.incomplete': 'Geri kalan her şey tamamlanınca koşulları burada kabul eder, fiyatlarını belirlersin.',
   'offer.invalidPrice': '{{min}} ile {{max}} arasında bir fiyat seç.',
   'offer.met': 'Tamam',
   'offer.paused': 'Teklifin durduruldu.',

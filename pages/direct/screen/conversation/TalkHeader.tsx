@@ -20,7 +20,8 @@ export interface TalkHeaderProps {
 interface Subject {
   /** A button with a face and a name. */
   title: ReactNode;
-  subtitle: string;
+  /** Of several parts only those show that there is room for. */
+  subtitle: string | readonly string[];
   /** What the button for the details is called. */
   detailsLabel?: string;
   /** The ways to speak instead of writing. */
@@ -53,7 +54,7 @@ export function TalkHeader(props: TalkHeaderProps & Subject) {
             }}
           />
         ) : (
-          <span>{subtitle}</span>
+          [subtitle].flat().map((part, at) => <span key={part}>{at ? ` · ${part}` : part}</span>)
         )
       }
       actions={

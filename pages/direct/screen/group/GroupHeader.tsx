@@ -32,9 +32,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
           <span className="direct-header-name">{name}</span>
         </button>
       }
-      subtitle={[t('group.count', { count: members.length }), ...(online ? [t('group.online', { online })] : [])].join(
-        ' · ',
-      )}
+      subtitle={[t('group.count', { count: members.length }), ...(online ? [t('group.online', { online })] : [])]}
       calls={
         <DmCallHeaderControls
           talkId={group.id}

@@ -43,9 +43,9 @@ export const roomOfGroupCall = ({ id }: Pick<GroupCall, 'id'>): string => `zuvan
 export const findGroupCall = (db: Database, group_id: string): GroupCall | undefined =>
   db(group_calls).find({ group_id, ended_at: null });
 
-/** Whoever is in such a call, or rung by one, is rung by nobody else. */
+/** Whoever is in such a call, or rung by one, is rung by nobody else. Not everybody says that they leave. */
 export const isInGroupCall = (db: Database, user_id: string): boolean =>
-  db(group_call_members).has(member => member.user_id === user_id && member.state !== 'outside');
+  db(group_call_members).has(one => one.user_id === user_id && one.state !== 'outside' && !one.missing_since);
 
 /** Whoever leaves last ends the call, and with it the ringing. */
 export function moveInGroupCall(

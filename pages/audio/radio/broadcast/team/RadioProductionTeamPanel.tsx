@@ -80,7 +80,7 @@ export function RadioProductionTeamPanel({
               kind="quiet"
               size="s"
               icon="plus"
-              onClick={() => void shell.dialogs.open(loadTeamDialog, { sessionId: id, candidates, team })}
+              onClick={() => void shell.dialogs.open(loadTeamDialog, { sessionId: id, community, candidates, team })}
             >
               {t('team.add')}
             </Button>

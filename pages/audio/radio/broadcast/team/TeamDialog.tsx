@@ -1,5 +1,9 @@
 import { useState } from 'react';
+import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
+import { roleDisplayName } from '#communities/rules/roleDisplayName.ts';
 import type { Loaded } from '#core/loading/useLoaded.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { findPerson } from '#people/opening/openProfile.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
@@ -10,6 +14,7 @@ import { type RadioHostRole, type RadioSessionHost, radioTeam } from '../../radi
 
 interface TeamDialogProps {
   sessionId: string;
+  community: WorkspaceCommunity;
   /** Whom the person may give which role. */
   candidates: ReadonlyMap<RadioHostRole, readonly string[]>;
   team: Loaded<readonly RadioSessionHost[]>;
@@ -17,8 +22,9 @@ interface TeamDialogProps {
 }
 
 /** Gives somebody a part in a broadcast, or another one than they have. */
-export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogProps) {
+export function TeamDialog({ sessionId, community, candidates, team, onClose }: TeamDialogProps) {
   const { t } = radioText.useTexts();
+  const { t: tMessaging } = useTranslation('messaging');
   const shell = useShell();
   const roles = [...candidates.keys()];
   const [role, setRole] = useState(roles[0]!);
@@ -26,6 +32,11 @@ export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogP
   const [chosenId, choose] = useState<string | null>(null);
   const userId = people.find(one => one === chosenId) ?? null;
 
+  function toOption(value: string) {
+    const { role: held } = getCommunityAccess(value, community);
+    const label = findPerson(shell, value)?.displayName ?? t('audience.unknown');
+    return { value, label, hint: held && roleDisplayName(held, tMessaging) };
+  }
   async function assign() {
     const answer = await radioTeam.assignRadioHost(sessionId, { userId: userId!, role });
     if (answer.ok) team.reload();
@@ -43,15 +54,7 @@ export function TeamDialog({ sessionId, candidates, team, onClose }: TeamDialogP
         <Select options={roles.map(value => ({ value, label: t(`team.${value}`) }))} value={role} onChange={setRole} />
       </Field>
       <Field label={t('team.person')} required>
-        <Select
-          options={people.map(value => ({
-            value,
-            label: findPerson(shell, value)?.displayName ?? t('audience.unknown'),
-          }))}
-          value={userId}
-          onChange={choose}
-          placeholder={t('team.choose')}
-        />
+        <Select options={people.map(toOption)} value={userId} onChange={choose} placeholder={t('team.choose')} />
       </Field>
     </FormDialog>
   );

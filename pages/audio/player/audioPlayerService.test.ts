@@ -21,11 +21,13 @@ function openPlayer() {
   const sounds: SampleSound[] = [];
   const snapshot = createStore(idleAudio);
   const isInRoom = createStore(false);
+  const communities = createStore([{ id: small.community }]);
   let hearOther = () => {};
   const backend = sampleBackend(world.ben);
   const player = createAudioPlayer({
     snapshot,
     isInRoom,
+    communities,
     findAddress: async ({ audioUrl }) => ({ ok: true, data: audioUrl! }),
     followSpeaker: () => () => {},
     createElement() {
@@ -45,7 +47,7 @@ function openPlayer() {
     },
   });
   const becomes = (state: object) => expect.poll(snapshot.getSnapshot).toMatchObject(state);
-  return { player, isInRoom, becomes, sound: () => sounds.at(-1)!, hearOther: () => hearOther() };
+  return { player, isInRoom, communities, becomes, sound: () => sounds.at(-1)!, hearOther: () => hearOther() };
 }
 
 function publish(title: string): AudioPlayerItem {
@@ -170,7 +172,7 @@ test('a station counts who listens, and is looked for again when it breaks off',
     durationSeconds: 0,
   };
   const listeners = () => world.db(radio_sessions).get(session.id)?.listener_count;
-  const { player, becomes, sound } = openPlayer();
+  const { player, communities, becomes, sound } = openPlayer();
   player.play(station);
   await becomes({ status: 'playing', duration: 0 });
   expect(listeners()).toBe(1);
@@ -183,4 +185,10 @@ test('a station counts who listens, and is looked for again when it breaks off',
   await becomes({ status: 'paused' });
   await expect.poll(listeners).toBe(0);
   expect(world.db(radio_listeners).find({ user_id: ben.id })?.left_at).toBeTruthy();
+  player.togglePlayback();
+  await becomes({ status: 'playing' });
+  // Whoever leaves the community is no longer a listener.
+  communities.set([]);
+  await becomes({ item: null });
+  await expect.poll(listeners).toBe(0);
 });

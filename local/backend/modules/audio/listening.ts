@@ -99,9 +99,10 @@ export const leave_current_user_radio_listener = rpc(session, ({ db, me: user_id
   return left.length > 0;
 });
 
-/** False for whoever no longer counts: hosts took them out, or the broadcast is over. */
+/** False for whoever no longer counts: hosts took them out, they left the community, or the broadcast is over. */
 export const heartbeat_current_user_radio_listener = rpc(session, ({ db, me: user_id }, { target_session_id }) => {
-  if (db(radio_sessions).get(target_session_id)?.status !== 'live') return false;
+  const broadcast = db(radio_sessions).get(target_session_id);
+  if (broadcast?.status !== 'live' || !isMember(db, broadcast.community_id, user_id)) return false;
   const place = { radio_session_id: target_session_id, user_id, left_at: null };
   return db(radio_listeners).update(place, { last_seen_at: currentTime() }).length > 0;
 });

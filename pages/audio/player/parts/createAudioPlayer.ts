@@ -20,6 +20,8 @@ export interface AudioPlayerNeeds extends SoundSources {
   readonly others: OtherSounds;
   /** Whether the person is in a call or another room, or watches a stream. */
   readonly isInRoom: ReadableStore<boolean>;
+  /** The person's own. Only members hear a station. */
+  readonly communities: ReadableStore<readonly { readonly id: string }[]>;
 }
 
 /** In seconds. */
@@ -33,7 +35,7 @@ export type AudioPlayer = ReturnType<typeof createAudioPlayer>;
 
 /** Plays one thing at a time, and nothing while the person hears others. */
 export function createAudioPlayer(needs: AudioPlayerNeeds) {
-  const { snapshot, progress, preferences, others, isInRoom } = needs;
+  const { snapshot, progress, preferences, others, isInRoom, communities } = needs;
   let listening: Listening | undefined;
   let findingPlace = Promise.resolve();
   let savedPlace = 0;
@@ -143,6 +145,7 @@ export function createAudioPlayer(needs: AudioPlayerNeeds) {
     globalThis.addEventListener?.('pagehide', clear, { capture: true, signal: leaving.signal });
     return [
       isInRoom.subscribe(giveWay),
+      communities.subscribe(all => isStation() && all.every(({ id }) => id !== now().item?.communityId) && clear()),
       // The voices of a room are such sounds as well, and whoever leaves it wants to hear on.
       others.follow(() => isSounding(now()) && now().status !== 'waiting' && rest('paused')),
       () => leaving.abort(),

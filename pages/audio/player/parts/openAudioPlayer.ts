@@ -1,3 +1,4 @@
+import { communityStore } from '#communities/joined/communityStore.ts';
 import { ask } from '#core/backend/ask.ts';
 import { serviceBackend } from '#core/backend/serviceBackend.ts';
 import { deriveStore } from '#core/state/deriveStore.ts';
@@ -47,6 +48,7 @@ export function openAudioPlayer({ use }: Shell) {
     createAudioPlayer({
       snapshot,
       isInRoom,
+      communities: use(communityStore),
       findAddress,
       followSpeaker,
       createElement: () => new Audio(),

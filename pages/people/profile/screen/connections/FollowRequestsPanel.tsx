@@ -48,14 +48,14 @@ export function FollowRequestsPanel({ version, heading, onChanged }: FollowReque
       }
     >
       {({ userId }) => (
-        <>
+        <span className="people-row-answers">
           <Button size="s" kind="soft" disabled={isBusy} onClick={() => answer(userId, true)}>
             {t('connections.letIn')}
           </Button>
           <Button size="s" kind="quiet" disabled={isBusy} onClick={() => answer(userId, false)}>
             {tNotice('desktop.decline')}
           </Button>
-        </>
+        </span>
       )}
     </PeopleList>
   );

@@ -34,6 +34,8 @@ interface DecisionDeskProps<Item> {
   empty?: string;
   /** What should stand in the list and can't be read now. */
   missing?: string | undefined;
+  /** What can be done with the whole list, as long as something stands in it. */
+  tools?: ReactNode;
   /** Stands above the list. */
   children?: ReactNode;
 }
@@ -44,7 +46,7 @@ const fullList = 50;
 /** A list that is short enough to be read whole, of what operators decide about one by one. */
 export function DecisionDesk<Item extends { readonly id: string }>(props: DecisionDeskProps<Item>) {
   const { t } = useTranslation('operations');
-  const { title, listLabel, columns, load, renderPane, empty = t('decide.none'), missing, children } = props;
+  const { title, listLabel, columns, load, renderPane, empty = t('decide.none'), missing, tools, children } = props;
   const { retry } = useUiTexts();
   const label = t(title);
   const [opened, setOpened] = useState<Item>();
@@ -62,6 +64,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
     <>
       <DeskPage className="operator-decisions" onRefresh={loaded.reload}>
         {children}
+        {tools && items && items.length > 0 && <div className="operator-decisions-tools">{tools}</div>}
         {missing && (
           <Notice tone="warning" icon="warning" action={{ label: retry, onSelect: loaded.reload }}>
             {missing}

@@ -71,12 +71,11 @@ export function ManualInvoiceDraftsPanel({ reportWork }: OperatorDeskProps) {
         },
       ]}
       renderPane={(draft, pane) => <InvoicePane key={draft.id} draft={draft} reportWork={reportWork} {...pane} />}
-    >
-      <div className="operator-decisions-tools">
+      tools={
         <Button icon="download" busy={isWriting} onClick={() => void save()}>
           {t('invoice.export')}
         </Button>
-      </div>
-    </DecisionDesk>
+      }
+    />
   );
 }

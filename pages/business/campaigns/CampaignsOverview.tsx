@@ -22,7 +22,7 @@ export function CampaignsOverview({ business: { organizationId } }: Pick<OwnerSe
   const { navigation, use } = useShell();
   const loaded = useLoaded(organizationId, () => use(latestCampaigns).find(organizationId));
   if (loaded.state === 'failed' && isUnclear({ ok: false, error: loaded.error })) return <WhenFailed loaded={loaded} />;
-  if (loaded.state !== 'there' || !loaded.data.capabilities.canRead) return null;
+  if (loaded.state !== 'there') return null;
   const { campaigns, capabilities } = loaded.data;
   const open = (itemId?: string) =>
     void navigation.open({ view: 'businessOwner', organizationId, section: 'campaigns', ...(itemId && { itemId }) });

@@ -77,6 +77,7 @@ type TrustLevel = (typeof trustLevels)[number];
 
 const closed = failure('CAMPAIGN_UNAVAILABLE', 'Campaigns are planned only with a backend on the same computer.');
 const unreadable = failure('INVALID_RESPONSE', 'A reply about ad campaigns could not be used.');
+const hidden = failure('PERMISSION_DENIED', 'The person may not see the campaigns of this business.');
 
 /** What people don't choose isn't sent: any country and any language will do. */
 const toAudience = ({ country, language }: AdCampaignDraft['audience']) => ({
@@ -105,7 +106,10 @@ export function createCampaignService({ getClient }: Pick<ServiceBackend, 'getCl
     );
   };
   return {
-    list: (organizationId: string) => call(organizationId, 'list_business_ad_campaigns', {}, campaigns),
+    async list(organizationId: string): Promise<ServiceResult<AdCampaignListReply>> {
+      const answer = await call(organizationId, 'list_business_ad_campaigns', {}, campaigns);
+      return answer.ok && !answer.data.capabilities.canRead ? hidden : answer;
+    },
 
     media: (organizationId: string) =>
       call(organizationId, 'list_business_ad_campaign_media', {}, list(campaignPicture, 1_000)),

@@ -13,14 +13,13 @@ import { latestCampaigns } from './latestCampaigns.ts';
 /** Fails only while nobody knows. */
 async function mayRead(organizationId: string, { use }: Shell): Promise<ServiceResult<boolean>> {
   const answer = await use(latestCampaigns).find(organizationId);
-  if (answer.ok) return { ok: true, data: answer.data.capabilities.canRead };
-  return isUnclear(answer) ? answer : { ok: true, data: false };
+  return !answer.ok && isUnclear(answer) ? answer : { ok: true, data: answer.ok };
 }
 
 /** The first campaigns of a business, if the backend has any for this person. */
 async function findCampaigns(organizationId: string, { use }: Shell) {
   const answer = await use(latestCampaigns).find(organizationId);
-  return answer.ok && answer.data.capabilities.canRead ? answer.data.campaigns.slice(0, mostEvents) : [];
+  return answer.ok ? answer.data.campaigns.slice(0, mostEvents) : [];
 }
 const mostEvents = 3;
 

@@ -156,6 +156,16 @@ test('whoever is led to a product of a business that isn’t theirs comes to the
   await screen.findByRole('heading', { name: 'Overview' });
 });
 
+test('what can’t be reached of a business isn’t taken for something that it still has to do', async () => {
+  const mend = world.trouble.refuse('rpc/get_public_business_social_summary_v1', 503);
+  show('overview');
+  const retry = await screen.findByRole('button', { name: 'Retry' });
+  expect(screen.queryByRole('heading', { name: /^Setup/ })).toBeNull();
+  mend();
+  fireEvent.click(retry);
+  await screen.findByRole('heading', { name: /^Setup/ });
+});
+
 test('the overview asks for the campaigns of a business once, however much of it tells of them', async () => {
   show('overview');
   await screen.findByText('No campaigns yet');

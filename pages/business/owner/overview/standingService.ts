@@ -36,7 +36,7 @@ function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>)
   const { getPublicSummary } = createBusinessFollowService({ getClient });
 
   return {
-    /** What can't be read is missing; the rest is worth showing. */
+    /** What the backend doesn't tell is missing; the rest is worth showing. */
     async loadWorkspaceOverview(organizationId: string): Promise<ServiceResult<Standing>> {
       const [followers, own, profile, domain, team] = await Promise.all([
         getPublicSummary(organizationId),
@@ -82,6 +82,11 @@ function createStandingService({ getClient }: Pick<ServiceBackend, 'getClient'>)
           unreadable,
         ),
       ]);
+      // What can't be reached would look as if the business had never done it.
+      const unheard = [followers, own, profile, domain, team]
+        .flatMap(answer => (answer.ok ? [] : answer))
+        .find(({ error }) => error.code === 'NETWORK');
+      if (unheard) return unheard;
       return {
         ok: true,
         data: {

@@ -139,7 +139,8 @@ export function BusinessOwnerTools({ chosen, businesses, section, itemId, childr
               />
             )}
             <WhenLoaded
-              loaded={isUnsaved && shown ? { state: 'there', data: shown, reload, update } : loaded}
+              // What can't be read again each section says itself.
+              loaded={shown ? { state: 'there', data: shown, reload, update } : loaded}
               skeleton={<Skeleton rows={6} />}
             >
               {({ business, role }) =>

@@ -44,3 +44,31 @@ test('whoever has joined by keys goes on at the controls of the room', () => {
   act(() => room.update(now => ({ ...now, status: 'connected', roomContext })));
   expect(document.activeElement).toBe(screen.getByRole('region', { name: 'Room controls' }));
 });
+
+test('whoever stays behind in a room doesn’t read that they came first', () => {
+  const hall = sampleChannel('hall', { type: 'voice' });
+  const roomContext = { communityId: 'sky', communityName: 'Sky', channelId: 'hall', channelName: 'hall' };
+  const [ada, ben] = ['Ada', 'Ben'].map((name, at) => ({
+    identity: name,
+    name,
+    isLocal: !at,
+    isSpeaking: false,
+    isMicrophoneEnabled: true,
+    isCameraEnabled: false,
+    connectionQuality: 'good' as const,
+  }));
+  const room = createStore<VoiceSessionSnapshot>({
+    ...idleVoice,
+    status: 'connected',
+    roomContext,
+    participants: [ada!],
+  });
+  const session = { ...room, service: undefined, open: vi.fn(), start: () => () => undefined };
+  renderInShell(<VoiceRoomView community={sampleCommunity()} channel={hall} />, [
+    { name: 'room', provides: [provide(voiceSession, session)] },
+  ]);
+  screen.getByText('You are the first here.');
+  for (const participants of [[ada!, ben!], [ada!]]) act(() => room.update(now => ({ ...now, participants })));
+  expect(screen.queryByText('You are the first here.')).toBeNull();
+  screen.getByText('Nobody else is here');
+});

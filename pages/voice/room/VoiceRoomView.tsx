@@ -1,4 +1,4 @@
-import { useEffect, useId, useRef } from 'react';
+import { useEffect, useId, useRef, useState } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getVoiceRights } from '#communities/rules/channelAccess.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
@@ -37,14 +37,19 @@ export function VoiceRoomView({ community, channel }: VoiceRoomProps) {
   const controlsId = useId();
   const { t } = useTranslation('voice');
   // Only what concerns the whole room: it changes with every word that somebody says.
-  const { isInside, isEntering, watching } = useShellValue(
+  const { isInside, isEntering, hasCompany, watching } = useShellValue(
     shell => shell.use(voiceSession),
     snapshot => ({
       isInside: isInRoom(snapshot, channel.id),
       isEntering: isEnteringRoom(snapshot, channel.id),
+      hasCompany: isInRoom(snapshot, channel.id) && snapshot.participants.length > 1,
       watching: isInRoom(snapshot, channel.id) ? snapshot.watchers.length : 0,
     }),
   );
+  // Whoever is left behind wasn't the first.
+  const [hadCompany, setHadCompany] = useState(false);
+  if (hasCompany && !hadCompany) setHadCompany(true);
+  if (hadCompany && !isInside) setHadCompany(false);
   const { isReturning } = useRoomState();
   const count = useShellValue(
     shell => shell.use(visibleVoiceRooms),
@@ -104,7 +109,7 @@ export function VoiceRoomView({ community, channel }: VoiceRoomProps) {
           <VoiceStageGrid>
             {!participantsVisible && (
               <>
-                <strong>{t('room.first')}</strong>
+                <strong>{t(hadCompany ? 'call.alone' : 'room.first')}</strong>
                 <p>{t('room.firstHint')}</p>
                 <InviteButton kind="soft" channelId={channel.id} />
               </>

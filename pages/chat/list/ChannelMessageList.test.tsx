@@ -131,6 +131,17 @@ test('a message says what is new in its thread and leads there, also when its ow
   expect(actions.onOpenThread).toHaveBeenCalledWith(gone);
 });
 
+const called = createStore([sampleMessage(1, { body: '@everyone, the doors are open' })]);
+const CalledChannel = () => listOf(useStoreValue(called));
+
+test('a message that calls everybody stands out until it is deleted', () => {
+  renderInShell(<CalledChannel />);
+  const callsYou = () => screen.getByRole('article').dataset.callsYou;
+  expect(callsYou()).toBe('true');
+  act(() => called.update(all => all.map(message => toMessageTombstone({ ...message, deletedAt: '2026-01-01' }))));
+  expect(callsYou()).toBe('false');
+});
+
 test('what nobody has got yet can be sent again, copied or removed', () => {
   const own = sampleMessage(1, { authorId: 'linus', localStatus: 'retryable_failed' });
   show([own, sampleMessage(2, { authorId: 'linus' })]);

@@ -29,7 +29,8 @@ interface ChannelMessageItemProps {
 /** One message with all that hangs on it. */
 export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemProps) {
   const { message, member, isOwn, editedText } = row;
-  const [callsYou, setCallsYou] = useState(false);
+  const [namesYou, setNamesYou] = useState(false);
+  const callsYou = namesYou && !message.deletedAt;
   const author = useAuthor(message.authorId, member, view);
   const openProfile = (event: MouseEvent) => member && actions.onOpenProfile(event, member);
   return (
@@ -54,7 +55,7 @@ export function ChannelMessageItem({ row, view, actions }: ChannelMessageItemPro
         )}
         <MessageHeading row={row} view={view} author={author} onOpenProfile={openProfile} />
         {editedText === undefined ? (
-          <MessageBody message={message} view={view} onYouMention={setCallsYou} />
+          <MessageBody message={message} view={view} onYouMention={setNamesYou} />
         ) : (
           <InlineEdit message={message} text={editedText} onSave={actions.onSaveEdit} onCancel={actions.onCancelEdit} />
         )}

@@ -2,16 +2,14 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { notificationPolicyStateService } from '#notifications/routing/notificationPolicyStateService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { Switch } from '#ui/choices/Switch.tsx';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
-import { ListRow } from '#ui/lists/ListRow.tsx';
 import { countMembers } from '../../members/countMembers.ts';
 import { CommunityInfoCard } from '../../membership/CommunityInfoCard.tsx';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
 import type { CommunityAccess } from '../../rules/communityPermissions.ts';
 import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { PanelLink } from './PanelLink.tsx';
+import { PanelSwitch } from './PanelSwitch.tsx';
 import { PaperLinks, type PaperLinksProps } from './PaperLinks.tsx';
 
 interface CommunityMemberMenuProps extends PaperLinksProps {
@@ -49,30 +47,18 @@ export function CommunityMemberMenu({
         </PanelLink>
       )}
       <PaperLinks {...papers} />
-      <ListRow
-        className="communities-panel-link"
-        start={<Icon name="bellOff" size={18} />}
-        title={t('context.muteCommunity')}
-        end={
-          <Switch
-            aria-label={t('context.muteCommunity')}
-            checked={isMuted}
-            onChange={isOn => policy.setCommunityMuted(community.id, isOn)}
-          />
-        }
+      <PanelSwitch
+        icon="bellOff"
+        label={t('context.muteCommunity')}
+        checked={isMuted}
+        onChange={isOn => policy.setCommunityMuted(community.id, isOn)}
       />
       {!isMuted && (
-        <ListRow
-          className="communities-panel-link"
-          start={<Icon name="bell" size={18} />}
-          title={t('context.hearEveryMessage')}
-          end={
-            <Switch
-              aria-label={t('context.hearEveryMessage')}
-              checked={hearsAll}
-              onChange={isOn => policy.setLevel(community.id, isOn ? 'all' : 'mentions')}
-            />
-          }
+        <PanelSwitch
+          icon="bell"
+          label={t('context.hearEveryMessage')}
+          checked={hearsAll}
+          onChange={isOn => policy.setLevel(community.id, isOn ? 'all' : 'mentions')}
         />
       )}
       {onOpenLeave && (

@@ -47,7 +47,7 @@ test('a card shows what its person lets this viewer see, from one look to the ne
 test('what a reply says badly or not at all shows nothing', () => {
   const reply = {
     can_view_profile: true,
-    profile: { display_name: ' ', username: 'ada.l', status: 'dnd' },
+    profile: { display_name: ' ', username: 'ada.l', status: 'dnd', bio: 'New to Corvela' },
     activities: [{ id: '1', type: 'dance', title: '', preview: '', created_at: '' }, 'nonsense'],
     stats: { posts: -3, followers: '12' },
   };
@@ -55,6 +55,7 @@ test('what a reply says badly or not at all shows nothing', () => {
   expect(profile).toMatchObject({
     displayName: 'ada.l',
     status: 'busy',
+    bio: '',
     activities: [],
     privacy: { showMedia: false },
   });

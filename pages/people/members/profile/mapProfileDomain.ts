@@ -9,12 +9,14 @@ import {
   profileCounts,
 } from '../../records/memberProfile.ts';
 import { toProfileStatus } from '../../records/memberStatus.ts';
+import { isPlaceholderBio } from '../../records/profileRecord.ts';
 
 type Row = Readonly<Record<string, unknown>>;
 
 const record = (value: unknown): Row => (isRecord(value) ? value : {});
 const rows = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isRecord) : []);
 const text = (value: unknown) => (typeof value === 'string' && value ? value : undefined);
+const written = (value: unknown) => (isPlaceholderBio(text(value)) ? undefined : text(value));
 const hasTexts = (row: Row, names: readonly string[]) => names.every(name => typeof row[name] === 'string');
 
 /** Lays what the backend lets this viewer see over what is known of somebody. */
@@ -37,8 +39,8 @@ export function mapProfileDomain(base: MemberProfile, reply: unknown): MemberPro
     avatarUrl: text(profile.avatar_url),
     coverUrl: text(profile.cover_url),
     status: toProfileStatus(profile.status),
-    statusText: text(profile.status_text),
-    bio: text(profile.bio) ?? '',
+    statusText: written(profile.status_text),
+    bio: written(profile.bio) ?? '',
     joinedAt: text(profile.created_at) ?? base.joinedAt,
     location: text(location),
     timezone: text(timezone),

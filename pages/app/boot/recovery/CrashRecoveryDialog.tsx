@@ -44,7 +44,8 @@ export function CrashRecoveryDialog(props: CrashRecoveryDialogProps) {
       <KeyValue
         rows={[
           fact(t('recovery.detected'), dateTimeService.formatCompactDateTime(record.timestamp)),
-          fact(t('recovery.type'), record.errorName),
+          // Of an end that nobody saw there is no error to name.
+          ...(record.suspectedUncleanShutdown ? [] : [fact(t('recovery.type'), record.errorName)]),
           fact(t('recovery.logId'), record.logId),
         ]}
       />

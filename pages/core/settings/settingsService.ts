@@ -30,7 +30,7 @@ export interface SettingsPersistenceStatus {
   readonly error: { readonly scope: 'local' | 'account' | 'device'; readonly code: string } | null;
 }
 
-export type SettingsFocus = 'voice-microphone' | 'voice-output' | 'legal-cases';
+export type SettingsFocus = 'voice-microphone' | 'voice-output' | 'legal-cases' | 'ai-translation';
 
 /**
  * The page's one settings document. Nobody can change the documents it answers; each change makes a new one. Nothing here

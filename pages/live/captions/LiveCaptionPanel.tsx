@@ -100,7 +100,11 @@ export function LiveCaptionPanel({
           </Field>
         )}
         {!isShown && (
-          <Button kind="quiet" icon="translate" onClick={() => overlays.openSettings('Language & Region')}>
+          <Button
+            kind="quiet"
+            icon="translate"
+            onClick={() => overlays.openSettings('Language & Region', 'ai-translation')}
+          >
             {t('off')}
           </Button>
         )}

@@ -7,6 +7,7 @@ import { channels, community_members } from '../communities/communities.ts';
 import { publisher_live_bans } from '../creator/publisherProgram.ts';
 import { notifications } from '../notifications/notifications.ts';
 import { stopForbidden } from './goLive.ts';
+import { announceStream } from './liveNotices.ts';
 import { publisher_badges, publisher_profiles } from './publishers.ts';
 import { publisher_stream_schedule_reminders, publisher_stream_schedules, remindOfStreams } from './schedules.ts';
 import { community_live_screen_sessions, stopShare } from './shares.ts';
@@ -55,12 +56,19 @@ test('a start that came to nothing is nobody’s latest stream, and keeps no fol
   expect(world.db(notifications).where({ notification_type: 'followed_user_live' })).toHaveLength(1);
 });
 
-test('a stream that was planned begins with it, whenever that is', async () => {
+test('a stream that was planned begins with it, whenever that is, and isn’t to come again after another one', async () => {
   const { target, plan } = await goLive();
-  expect(world.db(publisher_stream_schedules).get(plan.id)).toMatchObject({
-    status: 'live',
-    live_session_id: target.target_session_id,
-  });
+  const { db } = world;
+  const begun = { status: 'live', live_session_id: target.target_session_id };
+  expect(db(publisher_stream_schedules).get(plan.id)).toMatchObject(begun);
+  const soon = new Date(Date.now() + 45 * 60_000).toISOString();
+  db(publisher_stream_schedules).update({ id: plan.id }, { scheduled_start_at: soon });
+  const { id: _, ...shown } = db(community_live_screen_sessions).need(target.target_session_id);
+  const ended = { status: 'ended', ended_at: new Date().toISOString() } as const;
+  db(community_live_screen_sessions).update({ id: target.target_session_id }, ended);
+  announceStream(db, db(community_live_screen_sessions).insert({ ...shown, ...ended, schedule_event_id: null }));
+  remindOfStreams.run({ db } as unknown as Services);
+  expect(db(publisher_stream_schedules).get(plan.id)).toMatchObject(begun);
 });
 
 test('who waits for a planned stream hears of its begin, and not of what its creator shows before it', async () => {

@@ -70,6 +70,10 @@ function isDue({ status, scheduled_start_at }: Schedule): boolean {
   return status === 'live' ? Math.abs(late) < nearby : status === 'scheduled' && late > -early && late < nearby;
 }
 
+/** Whether its creator has said of a stream that it is this one. */
+const wasNamed = (db: Database, { id, live_session_id }: Schedule): boolean =>
+  live_session_id !== null && db(community_live_screen_sessions).get(live_session_id)?.schedule_event_id === id;
+
 export function beginPlanned(
   db: Database,
   { id, broadcaster_user_id, community_id, schedule_event_id }: LiveShare,
@@ -77,24 +81,24 @@ export function beginPlanned(
   const distance = ({ scheduled_start_at }: Schedule) => Math.abs(Date.parse(scheduled_start_at) - Date.now());
   const [nearest] = db(publisher_stream_schedules)
     .where({ owner_user_id: broadcaster_user_id })
-    .filter(plan => isDue(plan) && [null, community_id].includes(plan.community_id))
+    .filter(plan => isDue(plan) && !wasNamed(db, plan) && [null, community_id].includes(plan.community_id))
     .sort((one, other) => distance(one) - distance(other));
   const next = schedule_event_id ? db(publisher_stream_schedules).get(schedule_event_id) : nearest;
   if (next) db(publisher_stream_schedules).update({ id: next.id }, { status: 'live', live_session_id: id });
 }
 
 /** Whether a stream shows what was planned. Before the time it may be another one, unless its creator has said so. */
-function hasBegun(db: Database, { id, status, live_session_id, scheduled_start_at }: Schedule): boolean {
-  if (status !== 'live') return false;
-  const share = live_session_id === null ? undefined : db(community_live_screen_sessions).get(live_session_id);
-  return share?.schedule_event_id === id || scheduled_start_at <= currentTime();
+function hasBegun(db: Database, plan: Schedule): boolean {
+  if (plan.status !== 'live') return false;
+  return wasNamed(db, plan) || plan.scheduled_start_at <= currentTime();
 }
 
 /** Whoever only tried something before the time hasn't shown what they had planned. */
 function restorePlans(db: Database): void {
-  for (const { id, live_session_id, scheduled_start_at } of db(publisher_stream_schedules).where({ status: 'live' })) {
+  for (const plan of db(publisher_stream_schedules).where({ status: 'live' })) {
+    const { id, live_session_id, scheduled_start_at } = plan;
     const share = live_session_id === null ? undefined : db(community_live_screen_sessions).get(live_session_id);
-    if (!share?.ended_at || share.schedule_event_id === id || share.ended_at >= scheduled_start_at) continue;
+    if (!share?.ended_at || wasNamed(db, plan) || share.ended_at >= scheduled_start_at) continue;
     db(publisher_stream_schedules).update({ id }, { status: 'scheduled', live_session_id: null });
   }
 }

@@ -22,21 +22,25 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const actions = useShell().use(meetingControlService);
-  const { muted, cameraEnabled, capabilities, isHandUp } = useShellValue(
+  const { muted, cameraEnabled, capabilities, isHandUp, asksToSpeak } = useShellValue(
     shell => shell.use(meetingSession),
     ({ hands, participants, context, ...session }) => {
       const own = participants.find(({ isLocal }) => isLocal);
       const hand = hands.find(({ participantId }) => participantId === own?.id);
-      const asksForStage = own && hasToAskToSpeak(own.role, context?.roomMode);
+      const asksToSpeak = own !== undefined && hasToAskToSpeak(own.role, context?.roomMode);
       return {
         muted: session.muted,
         cameraEnabled: session.cameraEnabled,
         capabilities: session.capabilities,
-        isHandUp: asksForStage ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
+        asksToSpeak,
+        isHandUp: asksToSpeak ? hand?.stageRequestStatus === 'requested' : hand?.handRaised === true,
       };
     },
   );
   const { canPublishAudio, canPublishVideo, canReact, canRaiseHand } = capabilities;
+  const handName = asksToSpeak
+    ? t(isHandUp ? 'stage.withdraw' : 'stage.askToSpeak')
+    : tVoice(isHandUp ? 'room.lowerHand' : 'room.raiseHand');
   return (
     <Dock
       id="meeting-control-dock"
@@ -89,7 +93,7 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
       <DockButton
         icon="hand"
         label={tVoice('room.hand')}
-        aria-label={tVoice(isHandUp ? 'room.lowerHand' : 'room.raiseHand')}
+        aria-label={handName}
         aria-keyshortcuts="H"
         data-meeting-shortcut-action="hand"
         state={isHandUp ? 'on' : undefined}

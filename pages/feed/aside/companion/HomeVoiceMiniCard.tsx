@@ -19,7 +19,7 @@ export function HomeVoiceMiniCard() {
   const { t: tVoice } = useTranslation('voice');
   const shell = useShell();
   const controls = shell.use(roomControls);
-  const { roomContext: room, muted, deafened, isReturning } = useRoomState();
+  const { roomContext: room, muted, deafened, canSpeak, isReturning } = useRoomState();
   const { isSharing, canShare } = useOwnShare();
   const people = useShellValue(
     ({ use }) => use(voiceSession),
@@ -60,6 +60,7 @@ export function HomeVoiceMiniCard() {
             icon={muted ? 'micOff' : 'microphone'}
             label={tVoice(muted ? 'bar.unmute' : 'bar.mute')}
             pressed={muted}
+            aria-disabled={!canSpeak && muted}
             size="s"
             onClick={controls.toggleMute}
           />

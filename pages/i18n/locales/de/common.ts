@@ -237,7 +237,7 @@ export const common = {
   'context.removeMember': 'Mitglied entfernen',
   'context.removeMemberVoice': '{{name}} aus dem Raum entfernen',
   'context.reportMessage': 'Nachricht melden',
-  'context.saveMention': 'Erwähnung speichern',
+  'context.saveMention': 'Beitrag speichern',
   'context.saveMessage': 'Nachricht speichern',
   'context.stopMemberScreen': 'Bildschirmfreigabe beenden',
   'context.thread': 'Thread öffnen',

@@ -225,7 +225,7 @@ export const common = {
   'context.removeMember': 'Remove member',
   'context.removeMemberVoice': 'Remove {{name}} from the room',
   'context.reportMessage': 'Report message',
-  'context.saveMention': 'Save mention',
+  'context.saveMention': 'Save post',
   'context.saveMessage': 'Save message',
   'context.stopMemberScreen': 'Stop screen share',
   'context.thread': 'Open thread',

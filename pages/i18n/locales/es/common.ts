@@ -232,7 +232,7 @@ export const common = {
   'context.removeMember': 'Expulsar miembro',
   'context.removeMemberVoice': 'Sacar a {{name}} de la sala',
   'context.reportMessage': 'Denunciar mensaje',
-  'context.saveMention': 'Guardar mención',
+  'context.saveMention': 'Guardar publicación',
   'context.saveMessage': 'Guardar mensaje',
   'context.stopMemberScreen': 'Detener pantalla compartida',
   'context.thread': 'Abrir hilo',

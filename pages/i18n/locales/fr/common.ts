@@ -235,7 +235,7 @@ export const common = {
   'context.removeMember': 'Exclure le membre',
   'context.removeMemberVoice': 'Exclure {{name}} du salon',
   'context.reportMessage': 'Signaler le message',
-  'context.saveMention': 'Enregistrer la mention',
+  'context.saveMention': 'Enregistrer la publication',
   'context.saveMessage': 'Enregistrer le message',
   'context.stopMemberScreen': 'Arrêter le partage d’écran',
   'context.thread': 'Ouvrir le fil de discussion',

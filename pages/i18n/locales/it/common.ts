@@ -231,7 +231,7 @@ export const common = {
   'context.removeMember': 'Rimuovi membro',
   'context.removeMemberVoice': 'Rimuovi {{name}} dalla stanza',
   'context.reportMessage': 'Segnala messaggio',
-  'context.saveMention': 'Salva menzione',
+  'context.saveMention': 'Salva post',
   'context.saveMessage': 'Salva messaggio',
   'context.stopMemberScreen': 'Ferma condivisione schermo',
   'context.thread': 'Apri thread',

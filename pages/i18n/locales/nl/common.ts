@@ -235,7 +235,7 @@ export const common = {
   'context.removeMember': 'Lid verwijderen',
   'context.removeMemberVoice': '{{name}} uit de kamer halen',
   'context.reportMessage': 'Bericht melden',
-  'context.saveMention': 'Vermelding bewaren',
+  'context.saveMention': 'Post bewaren',
   'context.saveMessage': 'Bericht bewaren',
   'context.stopMemberScreen': 'Scherm delen stoppen',
   'context.thread': 'Thread openen',

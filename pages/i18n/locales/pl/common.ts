@@ -232,7 +232,7 @@ export const common = {
   'context.removeMember': 'Usuń ze społeczności',
   'context.removeMemberVoice': 'Usuń z pokoju: {{name}}',
   'context.reportMessage': 'Zgłoś wiadomość',
-  'context.saveMention': 'Zapisz wzmiankę',
+  'context.saveMention': 'Zapisz post',
   'context.saveMessage': 'Zapisz wiadomość',
   'context.stopMemberScreen': 'Zatrzymaj udostępnianie ekranu',
   'context.thread': 'Otwórz wątek',

@@ -231,7 +231,7 @@ export const common = {
   'context.removeMember': 'Remover membro',
   'context.removeMemberVoice': 'Retirar {{name}} da sala',
   'context.reportMessage': 'Denunciar mensagem',
-  'context.saveMention': 'Guardar menção',
+  'context.saveMention': 'Guardar publicação',
   'context.saveMessage': 'Guardar mensagem',
   'context.stopMemberScreen': 'Parar partilha de ecrã',
   'context.thread': 'Abrir thread',

@@ -229,7 +229,7 @@ export const common = {
   'context.removeMember': 'Исключить участника',
   'context.removeMemberVoice': 'Убрать из комнаты: {{name}}',
   'context.reportMessage': 'Пожаловаться на сообщение',
-  'context.saveMention': 'Сохранить упоминание',
+  'context.saveMention': 'Сохранить пост',
   'context.saveMessage': 'Сохранить сообщение',
   'context.stopMemberScreen': 'Остановить показ экрана',
   'context.thread': 'Открыть ветку',

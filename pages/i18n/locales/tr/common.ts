@@ -229,7 +229,7 @@ export const common = {
   'context.removeMember': 'Üyeyi çıkar',
   'context.removeMemberVoice': 'Odadan çıkar: {{name}}',
   'context.reportMessage': 'Mesajı şikâyet et',
-  'context.saveMention': 'Bahsetmeyi kaydet',
+  'context.saveMention': 'Gönderiyi kaydet',
   'context.saveMessage': 'Mesajı kaydet',
   'context.stopMemberScreen': 'Ekran paylaşımını durdur',
   'context.thread': 'Mesaj dizisini aç',

@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'No ha contestado',
   'call.direct': 'Llamada directa',
   'call.dismissCall': 'Cerrar el estado de la llamada',
-  'call.ended': 'Llamada finalizada',
+  'call.ended': 'Finalizada',
   'call.endForAll': 'Finalizar llamada',
   'call.group': 'Llamada de grupo',
   'call.grown': '{{name}} ha añadido gente a vuestra llamada',

@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Personne n’a décroché',
   'call.direct': 'Appel direct',
   'call.dismissCall': 'Masquer l’état de l’appel',
-  'call.ended': 'Appel terminé',
+  'call.ended': 'Terminé',
   'call.endForAll': 'Mettre fin à l’appel',
   'call.group': 'Appel de groupe',
   'call.grown': '{{name}} a ajouté du monde à votre appel',

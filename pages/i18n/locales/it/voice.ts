@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Non ha risposto',
   'call.direct': 'Chiamata diretta',
   'call.dismissCall': 'Chiudi lo stato della chiamata',
-  'call.ended': 'Chiamata terminata',
+  'call.ended': 'Terminata',
   'call.endForAll': 'Termina chiamata',
   'call.group': 'Chiamata di gruppo',
   'call.grown': '{{name}} ha aggiunto persone alla vostra chiamata',

@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Er werd niet opgenomen',
   'call.direct': 'Gesprek',
   'call.dismissCall': 'Oproepstatus sluiten',
-  'call.ended': 'Gesprek beëindigd',
+  'call.ended': 'Beëindigd',
   'call.endForAll': 'Gesprek beëindigen',
   'call.group': 'Groepsgesprek',
   'call.grown': '{{name}} heeft mensen aan jullie gesprek toegevoegd',

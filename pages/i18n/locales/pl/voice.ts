@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Nikt nie odebrał',
   'call.direct': 'Połączenie bezpośrednie',
   'call.dismissCall': 'Zamknij stan połączenia',
-  'call.ended': 'Połączenie zakończone',
+  'call.ended': 'Zakończono',
   'call.endForAll': 'Zakończ połączenie',
   'call.group': 'Połączenie grupowe',
   'call.grown': '{{name}} zaprasza więcej osób do Waszej rozmowy',

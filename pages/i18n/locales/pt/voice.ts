@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Ninguém atendeu',
   'call.direct': 'Chamada direta',
   'call.dismissCall': 'Fechar o estado da chamada',
-  'call.ended': 'Chamada terminada',
+  'call.ended': 'Terminada',
   'call.endForAll': 'Encerrar chamada',
   'call.group': 'Chamada de grupo',
   'call.grown': '{{name}} adicionou pessoas à vossa chamada',

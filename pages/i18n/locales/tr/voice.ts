@@ -41,7 +41,7 @@ export const voice = {
   'call.didNotPickUp': 'Aramayı yanıtlamadı',
   'call.direct': 'Birebir arama',
   'call.dismissCall': 'Arama durumunu kapat',
-  'call.ended': 'Arama sona erdi',
+  'call.ended': 'Sona erdi',
   'call.endForAll': 'Aramayı sonlandır',
   'call.group': 'Grup araması',
   'call.grown': '{{name}} aramanıza kişi ekledi',

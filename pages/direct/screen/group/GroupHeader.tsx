@@ -23,12 +23,7 @@ export function GroupHeader({ group, ...rest }: TalkHeaderProps & { group: Group
       {...rest}
       title={
         <button type="button" aria-expanded={rest.areDetailsOpen} data-opens-aside onClick={rest.onToggleDetails}>
-          <GroupAvatarStack
-            name={name}
-            photoPath={photoPath}
-            people={members.filter(({ id }) => id !== shell.userId)}
-            size={34}
-          />
+          <GroupAvatarStack name={name} photoPath={photoPath} people={members} size={34} />
           <span className="direct-header-name">{name}</span>
         </button>
       }

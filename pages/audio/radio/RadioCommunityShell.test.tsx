@@ -8,6 +8,8 @@ import { channelListFoot } from '#communities/sidebar/channelListFoot.ts';
 import type { Feature } from '#shell/kernel/feature.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
+import { radio_listeners } from '../../../local/backend/modules/audio/listening.ts';
 import { admit, foundCommunity } from '../../../local/backend/modules/communities/founding.ts';
 import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -73,4 +75,25 @@ test('whoever joins a station finds what only its members see', async () => {
   admit(world.db, id, ben.id);
   act(() => communities.patchCommunity(id, { members: [sampleMember(ben.id)] }));
   await screen.findByRole('button', { name: 'Hosts' });
+});
+
+test('whom the hosts have muted is offered no reactions', async () => {
+  const { ada, ben } = smallPeople;
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Whistle radio' });
+  admit(world.db, id, ben.id);
+  const plan = { community_id: id, host_user_id: ada.id, title: 'Whistles', starts_at: new Date().toISOString() };
+  const { id: radio_session_id } = world.db(radio_sessions).insert({ ...plan, status: 'live' });
+  const listener = { radio_session_id, user_id: ben.id };
+  world.db(radio_listeners).insert(listener);
+  const { shell } = renderInShell(<RadioCommunityShell />, [], ben.id);
+  const communities = shell.use(communityStore);
+  const roles = createFirstRoles('sky', 'radio');
+  act(() => {
+    communities.addCommunity(sampleCommunity({ id, kind: 'radio', roles, members: [sampleMember(ben.id)] }));
+    communities.memory.remember('radioSession', id, radio_session_id);
+    communities.selection.switchCommunity(id);
+  });
+  await screen.findByRole('button', { name: 'React with 👍' });
+  world.db(radio_listeners).update(listener, { muted: true });
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'React with 👍' })).toBeNull());
 });

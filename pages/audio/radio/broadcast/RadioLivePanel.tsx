@@ -34,7 +34,7 @@ export function RadioLivePanel({ station, broadcast }: BroadcastProps) {
   const members = team.state === 'there' ? team.data : undefined;
   const isRun = runsBroadcast(access, broadcast, members ?? []);
   const isOnAir = isLive(broadcast);
-  const isMuted = useIsMuted(station);
+  const isMuted = useIsMuted(station, broadcast.id);
   useReadAtHome(broadcast.id);
   return (
     <AudioArticle

@@ -7,11 +7,15 @@ import { isLive, type Station } from '../parts/station.ts';
 
 const refusal = failure('AUDIO_REQUEST_FAILED', 'Corvela could not load the Radio listener session.');
 
-/** Whether hosts who are on the air have muted the person. Until that is known, nobody is taken for muted. */
-export function useIsMuted({ broadcasts }: Station): boolean {
+/**
+ * Whether hosts who are on the air have muted the person, be it in this broadcast or in any. Until that is known, nobody is
+ * taken for muted.
+ */
+export function useIsMuted({ broadcasts }: Station, broadcastId?: string): boolean {
   const { userId } = useShell();
   const all = broadcasts.state === 'there' ? broadcasts.data : undefined;
-  const live = all?.filter(isLive).map(({ id }) => id) ?? [];
+  const ids = all?.filter(isLive).map(({ id }) => id) ?? [];
+  const live = broadcastId ? ids.filter(id => id === broadcastId) : ids;
   const muted = useUpToDate(live.length ? live.join() : undefined, all, () =>
     ask(
       serviceBackend.getClient,

@@ -57,6 +57,7 @@ export function OrganicReportTab({ business, mayChange, onWork, itemId }: OwnerS
               organizationId={organizationId}
               links={links}
               mayCreate={canLink && mayChange}
+              isPublic={business.publicSlug !== null}
               onWork={onWork}
               onCreated={created => loaded.update(report => ({ ...report, links: created }))}
             />

@@ -15,11 +15,13 @@ interface TrackedLinksProps extends Pick<OwnerSectionProps, 'onWork'> {
   organizationId: string;
   links: OrganicReport['links'];
   mayCreate: boolean;
+  /** Everybody can see the business. */
+  isPublic: boolean;
   onCreated(links: OrganicReport['links']): void;
 }
 
 /** Links to the business that tell where a visit came from. */
-export function TrackedLinks({ organizationId, links, mayCreate, onWork, onCreated }: TrackedLinksProps) {
+export function TrackedLinks({ organizationId, links, mayCreate, isPublic, onWork, onCreated }: TrackedLinksProps) {
   const { t } = useTranslation('businessOwner');
   const { t: tCommon } = useTranslation('common');
   const [source, setSource] = useState<OrganicSource>('profile');
@@ -35,6 +37,8 @@ export function TrackedLinks({ organizationId, links, mayCreate, onWork, onCreat
     else pushFailure(answer.error, 'profileRefusal');
   }
   const link = links && serviceWebOrigin + links[source];
+  // Whoever only reads the report waits for links that somebody else creates.
+  if (!link && !mayCreate && isPublic) return null;
   return (
     <section className="business-owner-links">
       <GroupHeading>{t('report.tracked')}</GroupHeading>

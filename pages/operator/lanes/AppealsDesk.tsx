@@ -130,7 +130,7 @@ function Decided({ row: { reason, written } }: { row: LaneRow<'appeals'> }) {
 
 /** How sure the machine was of what it noticed most. */
 const writeScore = ({ flags }: Pick<Observation, 'flags'>, locale: UiLanguageCode) =>
-  flags.length > 0 && writePercent(Math.max(...flags), locale);
+  flags.length > 0 && writePercent(Math.max(...flags), locale, 1);
 
 function WrittenText({ id, surface, resourceId, flags }: Observation) {
   const { t, locale } = reviewLaneTexts.useTexts();

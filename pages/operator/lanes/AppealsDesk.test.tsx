@@ -1,7 +1,7 @@
 import { fireEvent, screen, within } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
-import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { shadow_moderation_observations } from '../../../local/backend/modules/account/moderationCases.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
 import { notifications } from '../../../local/backend/modules/notifications/notifications.ts';
@@ -83,9 +83,10 @@ test('operators read what the machine noticed before they decide, and somebody e
   renderInShell(
     <>
       <AppealsDesk />
-      <ToastRegion />
+      <toasts.ToastRegion />
     </>,
   );
+  const pushToast = vi.spyOn(toasts, 'pushToast');
   const mend = world.trouble.loseReply('rpc/review_shadow_moderation_v1');
   const { shown } = await decide('Noticed automatically', 'Text', 'Confirm', 'A threat');
   await shown.findByText('I could kill for cake');
@@ -94,7 +95,7 @@ test('operators read what the machine noticed before they decide, and somebody e
   fireEvent.click(again);
   // A colleague may as well have dismissed it: the backend doesn't say whose decision counts.
   await screen.findAllByText('Somebody has already decided on this.');
-  expect(screen.queryByText('Decision recorded')).toBeNull();
+  expect(pushToast.mock.calls.map(([, tone]) => tone)).not.toContain('success');
   await screen.findByText('No records to show.');
   expect(shown.queryByRole('button', { name: 'Confirm' })).toBeNull();
   await world.cem.rpc('appeal_shadow_moderation_v1', { target_observation_id: id, target_reason: 'It was about cake' });

@@ -126,7 +126,7 @@ test('a request that was read is no news any more, and its writer doesn’t lear
   expect(markRead).not.toHaveBeenCalled();
 });
 
-test('nobody goes on seeing what somebody does whom they have just blocked', () => {
+test('nobody goes on seeing what somebody does whom they have just blocked, nor can answer them', () => {
   const typing = { ...createStore<readonly string[]>(['dora']), sendTypingStart() {}, sendTypingStop() {}, leave() {} };
   const blocked = createStore<readonly string[]>([]);
   const { shell } = renderInShell(<DirectChatPanel conversation={known} />, [
@@ -137,7 +137,10 @@ test('nobody goes on seeing what somebody does whom they have just blocked', () 
   act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
   screen.getByText('Dora is typing');
   screen.getByText(/· @dora$/);
+  fireEvent.focusIn(document.querySelector('[data-message-id] article')!);
+  screen.getByRole('button', { name: 'Reply' });
   act(() => blocked.set(['dora']));
+  expect(screen.queryByRole('button', { name: /^(Reply|React)$/ })).toBeNull();
   expect(screen.queryByText(/Dora is typing/)).toBeNull();
   screen.getByText(/^@dora$/);
 });

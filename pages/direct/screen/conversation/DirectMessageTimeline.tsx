@@ -33,6 +33,8 @@ import './DirectMessageTimeline.css';
 
 interface DirectMessageTimelineProps {
   talk: Talk;
+  /** Otherwise nothing can be answered, neither with a reaction. */
+  canWrite: boolean;
   search: string | undefined;
   edit: MessageEdit | undefined;
   /** Brought into view, and held there until the reader scrolls. */
@@ -47,7 +49,7 @@ const distance = { near: { two: 160, group: 100 }, far: 900 };
 
 /** What was said, with the newest at the foot. */
 export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
-  const { talk, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
+  const { talk, canWrite, search = '', edit, highlight, typingNames, onLeaveHighlight, actions } = props;
   const { t } = useTranslation('messaging');
   const shell = useShell();
   const { use, userId, attention } = shell;
@@ -197,7 +199,14 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
         <TypingLine text={typingNames[0] && t('typing.one', { name: typingNames[0] })} />
       </ScrollArea>
       {!isRequest && !isGroup && (
-        <RowTools list={scroller} rows={rows} communityId={undefined} canReply canReact actions={actions} />
+        <RowTools
+          list={scroller}
+          rows={rows}
+          communityId={undefined}
+          canReply={canWrite}
+          canReact={canWrite}
+          actions={actions}
+        />
       )}
       {(below.arrived > 0 || isFar || onReachEnd) && (
         <JumpToLatestControl arrived={below.arrived} onReturn={goToNewest} />

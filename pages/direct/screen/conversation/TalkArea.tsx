@@ -31,6 +31,7 @@ export function TalkArea({ talk, search, onSearch, lock, typingNames = nobody, .
   const [replyTo, setReplyTo] = useState<WorkspaceMessage>();
   const [edit, setEdit] = useState<MessageEdit>();
   const [highlight, setHighlight] = useState<MessageHighlight>();
+  const canWrite = !lock;
   useEffect(() => () => attention.hide(attentionId.directMessages(channelId)), [attention, channelId]);
   const actions = useMemo(
     () =>
@@ -38,6 +39,7 @@ export function TalkArea({ talk, search, onSearch, lock, typingNames = nobody, .
         shell,
         { communityId, channelId },
         {
+          canWrite,
           replyTo: setReplyTo,
           edit: setEdit,
           highlight(messageId) {
@@ -47,12 +49,13 @@ export function TalkArea({ talk, search, onSearch, lock, typingNames = nobody, .
           },
         },
       ),
-    [shell, communityId, channelId, onSearch],
+    [shell, communityId, channelId, canWrite, onSearch],
   );
   return (
     <FileAddresses value={use(directFiles)}>
       <DirectMessageTimeline
         talk={talk}
+        canWrite={canWrite}
         search={search}
         edit={edit}
         highlight={highlight}

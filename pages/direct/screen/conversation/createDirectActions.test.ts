@@ -12,6 +12,7 @@ test('a changed text that can’t be stored is open again, with all that was wri
   const store = vi.spyOn(directMessageApi, 'editDirectMessage').mockResolvedValue(failure('NETWORK'));
   let open: MessageEdit | undefined;
   const actions = createDirectActions(shell, directPlace('quay'), {
+    canWrite: true,
     edit(next) {
       open = typeof next === 'function' ? next(open) : next;
     },

@@ -21,6 +21,7 @@ import { isGroupPlace } from '../../messages/directPlace.ts';
 import { directWriting } from '../../messages/directWriting.ts';
 
 interface ConversationScreen {
+  canWrite: boolean;
   replyTo(message: WorkspaceMessage): void;
   edit: Dispatch<SetStateAction<MessageEdit | undefined>>;
   highlight(messageId: string): void;
@@ -96,9 +97,9 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
       if (message.deletedAt || message.localStatus !== 'sent') return;
       const isOwn = message.authorId === userId;
       const items: MenuItem[] = [
-        ...(isInGroup
-          ? []
-          : [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]),
+        ...(screen.canWrite && !isInGroup
+          ? [{ icon: 'reply', label: t('redesign.reply'), onSelect: () => screen.replyTo(message) } as const]
+          : []),
         {
           icon: 'copy',
           label: t('messageAction.copyTitle'),
@@ -106,7 +107,7 @@ export function createDirectActions(shell: Shell, place: ChannelPlace, screen: C
           onSelect: () => void copy(message),
         },
         ...(isOwn ? [] : offerReport(message)),
-        ...(isOwn && mayEdit()
+        ...(screen.canWrite && isOwn && mayEdit()
           ? [{ icon: 'edit', label: t('redesign.edit'), onSelect: () => startEdit(message) } as const]
           : []),
         ...(isOwn && !isInGroup

@@ -18,7 +18,7 @@ export function FollowerCard() {
         {({ followers, notifiedFollowers }) => (
           <>
             <p>
-              <b>{format(followers)}</b> {t('studio.followers')}
+              <b>{format(followers)}</b> {t('studio.followers', { count: followers })}
             </p>
             <small>{t('studio.notified', { count: format(notifiedFollowers) })}</small>
             {followers === 0 && <small>{t('studio.noFollowers')}</small>}

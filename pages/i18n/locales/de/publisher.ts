@@ -160,7 +160,7 @@ export const publisher = {
   'studio.dubbing': 'Synchronisation',
   'studio.earnings': 'Einnahmen',
   'studio.emojis': 'Emojis und Abzeichen',
-  'studio.followers': 'Follower',
+  'studio.followers': { one: 'Follower', other: 'Follower' },
   'studio.gifts': 'Geschenke',
   'studio.last': 'Dein letzter Stream',
   'studio.lastEmpty': 'Nach deinem ersten Stream steht hier, wie er gelaufen ist.',

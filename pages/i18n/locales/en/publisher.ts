@@ -157,7 +157,7 @@ export const publisher = {
   'studio.dubbing': 'Dubbing',
   'studio.earnings': 'Earnings',
   'studio.emojis': 'Emojis and badges',
-  'studio.followers': 'Followers',
+  'studio.followers': { one: 'Follower', other: 'Followers' },
   'studio.gifts': 'Gifts',
   'studio.last': 'Last broadcast',
   'studio.lastEmpty': 'Your broadcast summary will appear here after your first stream.',

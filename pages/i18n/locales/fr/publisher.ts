@@ -160,7 +160,7 @@ export const publisher = {
   'studio.dubbing': 'Doublage',
   'studio.earnings': 'Revenus',
   'studio.emojis': 'Emojis et badges',
-  'studio.followers': 'Followers',
+  'studio.followers': { one: 'follower', other: 'followers' },
   'studio.gifts': 'Cadeaux',
   'studio.last': 'Ton dernier direct',
   'studio.lastEmpty': 'Le bilan de ton direct apparaîtra ici après le premier.',

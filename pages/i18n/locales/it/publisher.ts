@@ -160,7 +160,7 @@ export const publisher = {
   'studio.dubbing': 'Doppiaggio',
   'studio.earnings': 'Guadagni',
   'studio.emojis': 'Emoji e badge',
-  'studio.followers': 'Follower',
+  'studio.followers': { one: 'follower', other: 'follower' },
   'studio.gifts': 'Regali',
   'studio.last': 'La tua ultima diretta',
   'studio.lastEmpty': 'Dopo la tua prima diretta trovi qui com’è andata.',

@@ -160,7 +160,7 @@ export const publisher = {
   'studio.dubbing': 'Nasynchronisatie',
   'studio.earnings': 'Inkomsten',
   'studio.emojis': 'Emoji’s en badges',
-  'studio.followers': 'Volgers',
+  'studio.followers': { one: 'volger', other: 'volgers' },
   'studio.gifts': 'Cadeaus',
   'studio.last': 'Je laatste stream',
   'studio.lastEmpty': 'Na je eerste stream zie je hier hoe het ging.',

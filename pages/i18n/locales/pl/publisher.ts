@@ -170,7 +170,7 @@ export const publisher = {
   'studio.dubbing': 'Dubbing',
   'studio.earnings': 'Zarobki',
   'studio.emojis': 'Emoji i odznaki',
-  'studio.followers': 'Obserwujący',
+  'studio.followers': { few: 'obserwujących', many: 'obserwujących', one: 'obserwujący', other: 'obserwującego' },
   'studio.gifts': 'Prezenty',
   'studio.last': 'Twoja ostatnia transmisja',
   'studio.lastEmpty': 'Po pierwszej transmisji zobaczysz tu jej podsumowanie.',

@@ -161,7 +161,7 @@ export const publisher = {
   'studio.dubbing': 'Dobragem',
   'studio.earnings': 'Ganhos',
   'studio.emojis': 'Emojis e distintivos',
-  'studio.followers': 'Seguidores',
+  'studio.followers': { one: 'seguidor', other: 'seguidores' },
   'studio.gifts': 'Presentes',
   'studio.last': 'A tua última transmissão',
   'studio.lastEmpty': 'O resumo aparece aqui depois da tua primeira transmissão.',

@@ -72,7 +72,7 @@ export const receivedGifts = {
   payout: 'Je geld',
   'payout.hint': 'We bekijken elk cadeau {{days}} dagen; daarna is het van jou. Uitbetalen kan nog niet.',
   'payout.paid': 'Uitbetaald',
-  'payout.pending': 'Wordt bekeken',
+  'payout.pending': 'Wordt gecontroleerd',
   'payout.take': 'Uitbetalen',
   'payout.yours': 'Van jou',
   people: 'Gevers',

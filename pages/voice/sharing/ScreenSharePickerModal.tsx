@@ -114,6 +114,8 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
           <strong>{obstacle.message}</strong> {obstacle.guidance}
         </Notice>
       )}
+      {/* Above the pictures: in small windows nobody would come to what lies below them before they share. */}
+      {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}
       <WhenLoaded loaded={screens}>
         {({ sources, obstacle }) =>
           obstacle ? (
@@ -134,7 +136,6 @@ export function ScreenSharePickerModal({ prepare, onClose }: ScreenPickerProps) 
         }
       </WhenLoaded>
       <ScreenShareQualityFields />
-      {!prepare && <SlotPlace slot={sharingNotes} props={{ isRecorded, onRecordedChange: setRecorded }} />}
     </FormDialog>
   );
 }

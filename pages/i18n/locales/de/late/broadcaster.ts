@@ -47,6 +47,6 @@ export const broadcaster = {
   'visibility.community_only': 'Mitglieder der Community',
   'visibility.followers': 'Follower',
   'visibility.hint':
-    'Zuschauen können alle, die den Raum betreten dürfen. Wenn du für alle streamen möchtest, komm ins Creator-Programm.',
+    'Zuschauen können alle, die den Raum betreten dürfen. Wenn du für alle streamen möchtest, komm ins Programm für Creator.',
   'visibility.public': 'Alle',
 } satisfies Translation<typeof english>;

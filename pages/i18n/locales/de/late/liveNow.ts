@@ -5,7 +5,7 @@ export const liveNow = {
   'account.createRoom': 'Sprachraum erstellen',
   'account.firstRoom':
     'Live gehst du, indem du in einem Sprachraum deinen Bildschirm teilst. Noch gibt es keinen, also erstelle den ersten.',
-  'account.forEverybody': 'Um für alle live zu gehen, komm ins Creator-Programm.',
+  'account.forEverybody': 'Um für alle live zu gehen, komm ins Programm für Creator.',
   'account.hint': 'Wähle einen Sprachraum. Dort suchst du aus, was du zeigst, und wer hinein darf, kann zuschauen.',
   'account.noRoom':
     'Live gehst du, indem du in einem Sprachraum deinen Bildschirm teilst. Wer deine Community leitet, kann einen erstellen oder dich dort sprechen lassen, und in einer eigenen Community darfst du es immer.',

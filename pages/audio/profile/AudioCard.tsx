@@ -45,7 +45,10 @@ export function AudioCard({ item, queue, onSave }: AudioCardProps) {
     : {
         type: 'radio_session' as const,
         link: { type: 'radio', communityId, sessionId: id } as const,
-        time: item.status === 'live' ? undefined : dateTimeService.formatCompactDateTime(item.startsAt),
+        time:
+          item.status === 'live'
+            ? undefined
+            : dateTimeService.formatCompactDateTime(item.actualStartedAt ?? item.startsAt),
         canPlay: item.status === 'live',
         play: () => listenToRadio(shell, item),
       };

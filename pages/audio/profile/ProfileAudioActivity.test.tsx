@@ -32,13 +32,16 @@ test('a profile plays what somebody makes, and keeps for its owner what they hav
   }
   world.db(podcast_episodes).insert({ ...episode, title: 'Not yet', status: 'draft' });
   const session = { ...of, host_user_id: ada.id, starts_at: '2026-02-01T10:00:00Z' };
-  world.db(radio_sessions).insert({ ...session, title: 'Over', status: 'ended' });
+  world
+    .db(radio_sessions)
+    .insert({ ...session, title: 'Over', status: 'ended', actual_started_at: '2026-01-15T12:00:00Z' });
   world.db(radio_sessions).insert({ ...session, title: 'Night shift', status: 'live' });
 
   const ofAda = renderInShell(<ProfileAudioActivity userId={ada.id} isOwn={false} cards={{}} showsAudio />, [], ben.id);
   await screen.findByText('Kettles');
   expect(titles()).toEqual(['Night shift', 'Over', 'Kettles']);
   screen.getByText(/^2 plays · /);
+  screen.getByText(/Jan 15/);
   expect(screen.getAllByRole('button', { name: /^(Play|Listen)/ }).map(button => button.ariaLabel)).toEqual([
     'Listen · Night shift',
     'Play · Kettles',

@@ -1,7 +1,8 @@
 import { Menu as Base } from '@base-ui/react/menu';
-import { Fragment, type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react';
+import { Fragment, type KeyboardEvent, type MouseEvent, type ReactNode, useEffect, useEffectEvent } from 'react';
 import type { IconName } from '#ui/icons/drawings.ts';
 import { Icon } from '#ui/icons/Icon.tsx';
+import { closeTopLayer } from '../surroundings/layerStack.ts';
 import { type Anchor, toLibraryAnchor } from './anchor.ts';
 import { showMenuWork } from './showMenuWork.ts';
 import './Popup.css';
@@ -96,6 +97,13 @@ function Item({ item }: { item: MenuItem }) {
 const groupOf = (item: MenuItem | 'line' | undefined) => (item === 'line' ? undefined : item?.group);
 const isDangerous = (item: MenuItem | 'line') => item !== 'line' && item.tone === 'danger';
 
+/** The Tab key leaves a menu, and whoever opened it goes on from where they were. */
+function leaveOnTab(event: KeyboardEvent) {
+  if (event.key !== 'Tab') return;
+  event.preventDefault();
+  closeTopLayer();
+}
+
 export function MenuPopup({ items, label, anchor, side, align = 'start', width, children }: MenuPopupProps) {
   const [calm, dangerous] = [items.filter(item => !isDangerous(item)), items.filter(isDangerous)];
   const isGrouped = items.includes('line') || !calm.length || !dangerous.length;
@@ -109,7 +117,7 @@ export function MenuPopup({ items, label, anchor, side, align = 'start', width, 
         align={align}
         sideOffset={anchor && !(anchor instanceof Element) ? 0 : 6}
       >
-        <Base.Popup className="ui-popup ui-menu" aria-label={label} style={{ width }}>
+        <Base.Popup className="ui-popup ui-menu" aria-label={label} style={{ width }} onKeyDown={leaveOnTab}>
           {children}
           {groups.map((item, at) => (
             <Fragment key={item === 'line' ? at : item.label}>

@@ -53,10 +53,14 @@ test('Escape closes one layer at a time, and the focus returns to what opened it
   await focusReaches(more);
   expect(screen.getByRole('dialog', { name: 'Rename' })).toBeTruthy();
 
-  fireEvent.click(more);
-  await screen.findByRole('menu');
-  pressEscape();
-  await waitFor(() => expect(screen.queryByRole('menu')).toBeNull());
+  for (const key of ['Escape', 'Tab']) {
+    fireEvent.click(more);
+    const menu = await screen.findByRole('menu');
+    await waitFor(() => expect(menu.contains(document.activeElement)).toBe(true));
+    fireEvent.keyDown(document.activeElement!, { key });
+    await waitFor(() => expect(screen.queryByRole('menu')).toBeNull());
+    await focusReaches(more);
+  }
   expect(screen.getByRole('dialog')).toBeTruthy();
 
   pressEscape();

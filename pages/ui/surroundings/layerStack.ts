@@ -7,12 +7,8 @@ function onKeyDown(event: KeyboardEvent) {
   closeTopLayer();
 }
 
-/** Answers whether there was one. Its owner may still refuse to close. */
-function closeTopLayer(): boolean {
-  const close = closers.at(-1);
-  close?.();
-  return close !== undefined;
-}
+/** Its owner may still refuse to close. */
+export const closeTopLayer = () => closers.at(-1)?.();
 
 /** While something lies above the page, single keys belong to it. */
 export const isAnyLayerOpen = (): boolean => closers.length > 0;

@@ -54,7 +54,11 @@ function ProgramRows({ program, applications, start }: ProgramRowsProps) {
         // The way through the program ends here: nobody reviews it any more.
         hint={t(`applications.${status === 'accepted_pending_activation' ? 'accepted' : nameStatus(status)}`)}
         control={
-          <Button icon="externalLink" onClick={() => void openOutside(addressOf[program](id))}>
+          <Button
+            icon="externalLink"
+            aria-label={`${t('applications.view')} · ${title}`}
+            onClick={() => void openOutside(addressOf[program](id))}
+          >
             {t('applications.view')}
           </Button>
         }

@@ -67,6 +67,7 @@ export function SignInProviders() {
             const { provider, linked, available, label } = state;
             const isBusy = busy === provider;
             const { verb, busyVerb } = linked ? unlinking : linking;
+            const doing = t(`provider.${isBusy ? busyVerb : verb}`);
             return (
               <SettingRow
                 key={provider}
@@ -78,8 +79,8 @@ export function SignInProviders() {
                     : getAccountLinkingText(locale, 'unavailable')
                 }
                 control={
-                  <Button busy={isBusy} onClick={() => void change(state)}>
-                    {t(`provider.${isBusy ? busyVerb : verb}`)}
+                  <Button busy={isBusy} aria-label={`${doing} · ${label}`} onClick={() => void change(state)}>
+                    {doing}
                   </Button>
                 }
               />

@@ -11,7 +11,7 @@ test('whoever makes room is told first that the logs go for good', async () => {
       <DialogLayer />
     </>,
   );
-  const [, , clearAll] = await screen.findAllByRole('button', { name: 'Clear' });
-  fireEvent.click(clearAll!);
+  const clearAll = await screen.findByRole('button', { name: 'Clear · Everything that loads again by itself' });
+  fireEvent.click(clearAll);
   await screen.findByText(/Clear the logs on this device\? This can’t be undone/);
 });

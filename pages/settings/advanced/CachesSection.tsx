@@ -55,23 +55,28 @@ export function CachesSection() {
   }
 
   const size = (bytes: number | null) => formatCacheBytes(bytes, locale);
+  const clearButton = (what: string, clear: () => void) => (
+    <Button aria-label={`${t('common.clear')} · ${what}`} onClick={clear}>
+      {t('common.clear')}
+    </Button>
+  );
   return (
     <section>
       <h3>{t('storage.cacheLabel')}</h3>
       <SettingRow
         label={t('advanced.cache.images')}
         hint={summary && `${summary.imageCacheEntries} / ${summary.imageCacheMaxEntries}`}
-        control={<Button onClick={() => void runCacheAction('images')}>{t('common.clear')}</Button>}
+        control={clearButton(t('advanced.cache.images'), () => void runCacheAction('images'))}
       />
       <SettingRow
         label={t('storage.logsLabel')}
         hint={summary && String(summary.recentLogEntries)}
-        control={<Button onClick={() => void clearLogs()}>{t('common.clear')}</Button>}
+        control={clearButton(t('storage.logsLabel'), () => void clearLogs())}
       />
       <SettingRow
         label={t('advanced.cache.all')}
         hint={summary && `${size(summary.estimatedUsageBytes)} / ${size(summary.estimatedQuotaBytes)}`}
-        control={<Button onClick={() => void runCacheAction('all')}>{t('common.clear')}</Button>}
+        control={clearButton(t('advanced.cache.all'), () => void runCacheAction('all'))}
       />
       <SettingRow
         label={t('advanced.cache.unsent')}

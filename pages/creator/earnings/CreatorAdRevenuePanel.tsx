@@ -1,5 +1,5 @@
 import { useLoaded } from '#core/loading/useLoaded.ts';
-import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
+import { hasFailed, WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { DataTable } from '#ui/data/DataTable.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
@@ -11,8 +11,15 @@ import { earningsText } from './earningsText.ts';
 export function CreatorAdRevenuePanel() {
   const { t, locale } = earningsText.useTexts();
   const revenue = useLoaded('own', ownAdBreaks.readAdRevenue);
-  if (revenue.state !== 'there') return <WhenFailed loaded={revenue} />;
-  if (!revenue.data.breaks) return null;
+  if (hasFailed(revenue)) {
+    return (
+      <section aria-label={t('adRevenue')}>
+        <GroupHeading>{t('adRevenue')}</GroupHeading>
+        <WhenFailed loaded={revenue} />
+      </section>
+    );
+  }
+  if (revenue.state !== 'there' || !revenue.data.breaks) return null;
   const { breaks, creatorMinor, pendingMinor, rows } = revenue.data;
   const money = (minor: number) => writeMoney({ currency: 'TRY', minor }, locale);
   return (

@@ -12,7 +12,8 @@ export function ChannelPricingCard() {
   const offer = useLoaded(useShell().userId, channelSubscriptionService.readPublisherPricing);
   return (
     <>
-      <ChannelSubscriberCount />
+      {/* One failure says enough. */}
+      {offer.state !== 'failed' && <ChannelSubscriberCount />}
       <WhenLoaded loaded={offer} topic="subscriptionRefusal" skeleton={<Skeleton rows={4} />}>
         {data => (
           <>

@@ -33,7 +33,9 @@ export function OverviewTab({ business, role }: OwnerSectionProps) {
     return standing.ok ? { ok: true, data: { ...standing.data, latest, events: events.flat() } } : standing;
   });
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
-  const write = (count: number | null | undefined) => (typeof count === 'number' ? format(count) : '—');
+  /** Not every role may know each number, and nobody counts those who follow a business that isn't public. */
+  const count = (name: 'followers' | 'products' | 'team', known: number | null | undefined, more = '') =>
+    typeof known === 'number' ? [{ label: t(`overview.${name}`), value: format(known) + more }] : [];
   return (
     <WhenLoaded loaded={loaded} skeleton={<Skeleton rows={8} />}>
       {({ products, latest, events, ...standing }) => (
@@ -51,9 +53,9 @@ export function OverviewTab({ business, role }: OwnerSectionProps) {
           </div>
           <Stats
             rows={[
-              { label: t('overview.followers'), value: write(standing.followers) },
-              { label: t('overview.products'), value: write(products?.count) + (products?.hasMore ? '+' : '') },
-              { label: t('overview.team'), value: write(standing.teamCount) },
+              ...count('followers', standing.followers),
+              ...count('products', products?.count, products?.hasMore ? '+' : ''),
+              ...count('team', standing.teamCount),
             ]}
           />
           <SetupSteps

@@ -82,6 +82,7 @@ function createRootOperationsReadService({ getClient }: Pick<ServiceBackend, 'ge
             value: available ? value : null,
             checkedAt,
             isOffered: available || reason === null || reason === 'FORBIDDEN',
+            isForbidden: reason === 'FORBIDDEN',
           };
         }),
       );

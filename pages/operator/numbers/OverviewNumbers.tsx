@@ -65,8 +65,10 @@ export function OverviewNumbers({ turn, mayOpen, openDesk }: OverviewPartProps) 
   useReloadAfter(turn, products.reload);
 
   const isCoreBroken = core.state === 'failed' && !mayHaveLostAccess(core.error);
-  const fromCore: readonly OverviewMetric[] =
-    core.state === 'there' ? core.data.data : isCoreBroken ? numberNames.map(toMissing) : [];
+  const known = core.state === 'there' ? core.data.data : [];
+  // Whoever may know none of them isn't told that they are missing.
+  const readable = known.some(({ isForbidden }) => !isForbidden) ? known : [];
+  const fromCore: readonly OverviewMetric[] = isCoreBroken ? numberNames.map(toMissing) : readable;
   const fromProducts = Object.entries(productNumbers).map(([name, field]): OverviewMetric => {
     const { data, checkedAt = null } = products.state === 'there' ? products.data : {};
     return { name: name as ProductNumber, value: data?.[field] ?? null, checkedAt };

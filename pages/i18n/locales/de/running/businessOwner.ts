@@ -76,7 +76,7 @@ export const businessOwner = {
   'role.organization_owner': 'Inhaber',
   'role.support_contact': 'Support',
   'roleHint.business_admin': 'Kümmert sich um Profil, Produkte und Kampagnen.',
-  'roleHint.content_manager': 'Hat über die Rolle Zugriff auf Werkzeuge für Inhalte.',
+  'roleHint.content_manager': 'Arbeitet mit den Werkzeugen für Inhalte.',
   'roleHint.organization_owner': 'Kümmert sich um das Unternehmen und darum, wer im Team ist.',
   'sections.presentation': 'Schaufenster',
   'settings.about': 'Über uns',

@@ -11,12 +11,14 @@ import './TrendingChannels.css';
 const most = 3;
 
 /** The channels that have the most to say at the moment. */
-export function TrendingChannels({ feed: { isRead, items, communities } }: { feed: HomeFeed }) {
+export function TrendingChannels({ feed: { isRead, hasFailed, items, communities } }: { feed: HomeFeed }) {
   const { t } = useTranslation('feed');
   const shell = useShell();
   const found = useMemo(() => topTrendingChannels(items, communities, most), [items, communities]);
   // Whether a channel is open to everybody is learnt after its posts.
   const isKnown = isRead && (!items.length || communities.length > 0);
+  // The feed says so itself, and offers to try again.
+  if (hasFailed) return null;
   return (
     <SideSection title={t('prototype.trends')} className="feed-discovery">
       {!isKnown ? (

@@ -14,6 +14,7 @@ const retryPause = 10_000;
 export const ownEvents = kept('ownEvents', ({ use }) => {
   const events = createStore<readonly CommunityEvent[]>([]);
   const isKnown = createStore(false);
+  const hasFailed = createStore(false);
   const communities = use(communityStore);
   const joined = deriveStore({ communities, status: communities.listStatus }, parts => {
     const ids = parts.communities.flatMap(({ id, currentUserMembershipUserId }) =>
@@ -38,7 +39,8 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
           ]);
           if (hasEnded) return;
           clearTimeout(retry);
-          if (!answers.every(({ ok }) => ok)) {
+          hasFailed.set(!answers.every(({ ok }) => ok));
+          if (hasFailed.getSnapshot()) {
             retry = setTimeout(read, retryPause);
             return;
           }
@@ -63,6 +65,8 @@ export const ownEvents = kept('ownEvents', ({ use }) => {
     ...(events satisfies ReadableStore<readonly CommunityEvent[]>),
     /** Whether they have been read: until then an empty list says nothing. */
     isKnown: isKnown as ReadableStore<boolean>,
+    /** The last reading came to nothing. It is repeated by itself. */
+    hasFailed: hasFailed as ReadableStore<boolean>,
     /** The backend doesn't tell of it. */
     noteReminder(eventId: string, reminderSet: boolean): void {
       events.set(events.getSnapshot().map(event => (event.id === eventId ? { ...event, reminderSet } : event)));

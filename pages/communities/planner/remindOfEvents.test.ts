@@ -14,6 +14,7 @@ import { remindOfEvents } from './remindOfEvents.ts';
 const minute = 60_000;
 const showNotification = vi.fn();
 const events = createStore<readonly CommunityEvent[]>([]);
+const standing = { isKnown: createStore(true), hasFailed: createStore(false) };
 let stop: () => void;
 
 /** One event with a reminder, so many minutes from now. */
@@ -33,7 +34,7 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] });
   vi.spyOn(featureFlagService, 'isEnabled').mockReturnValue(true);
   const provides = [
-    provide(ownEvents, { ...events, isKnown: createStore(true), noteReminder() {}, start: () => () => {} }),
+    provide(ownEvents, { ...events, ...standing, noteReminder() {}, start: () => () => {} }),
     standIn(nativeNotificationService, { showNotification }),
   ];
   const shell = createShell({ userId: 'ada', features: [notices, { name: 'events', provides }], report: vi.fn() });

@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
@@ -15,10 +17,13 @@ export function TrendingChannels({ feed: { isRead, hasFailed, items, communities
   const { t } = useTranslation('feed');
   const shell = useShell();
   const found = useMemo(() => topTrendingChannels(items, communities, most), [items, communities]);
+  const areChannelsAwaited = useStoreValue(shell.use(communityStore), all =>
+    all.some(one => one.currentUserMembershipUserId && (one.structureStatus ?? 'loading') === 'loading'),
+  );
   // Whether a channel is open to everybody is learnt after its posts.
   const isKnown = isRead && (!items.length || communities.length > 0);
-  // The feed says so itself, and offers to try again.
-  if (hasFailed) return null;
+  // What can't be read is asked for again by itself. Of the posts the feed says so.
+  if (hasFailed || (isRead && !isKnown && !areChannelsAwaited)) return null;
   return (
     <SideSection title={t('prototype.trends')} className="feed-discovery">
       {!isKnown ? (

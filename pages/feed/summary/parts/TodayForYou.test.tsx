@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react';
+import { act, cleanup, screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { CommunityEvent } from '#communities/events/communityEvent.ts';
 import { ownEvents } from '#communities/events/ownEvents.ts';
@@ -23,4 +23,9 @@ test('no empty row stands for what can’t be read', () => {
   expect(screen.queryAllByRole('button')).toEqual([]);
   act(() => (shell.use(ownEvents).isKnown as Store<boolean>).set(true));
   expect(screen.getAllByRole('button')).toHaveLength(1);
+  cleanup();
+  const { shell: other } = renderInShell(<TodayForYou feed={{ counts: {} } as HomeFeed} summary="" />);
+  expect(screen.getAllByRole('button')).toHaveLength(4);
+  act(() => (other.use(ownEvents).hasFailed as Store<boolean>).set(true));
+  expect(screen.getAllByRole('button')).toHaveLength(3);
 });

@@ -68,7 +68,7 @@ export const navigation = {
   'search.communities': 'Communitys',
   'search.createCommunity': 'Community erstellen',
   'search.createCommunityDetail': 'Eine neue Community einrichten',
-  'search.feedDetail': 'Beiträge von Personen und Communitys, denen du folgst',
+  'search.feedDetail': 'Beiträge von allen, denen du folgst',
   'search.friendsDetail': 'Deine Freundesliste',
   'search.lockApp': 'App sperren',
   'search.media': 'Medien',

@@ -67,7 +67,7 @@ export const navigation = {
   'search.communities': 'Comunidades',
   'search.createCommunity': 'Crear una comunidad',
   'search.createCommunityDetail': 'Prepara una comunidad nueva',
-  'search.feedDetail': 'Publicaciones de las personas y comunidades que sigues',
+  'search.feedDetail': 'Publicaciones de todo lo que sigues',
   'search.friendsDetail': 'Tu lista de amigos',
   'search.lockApp': 'Bloquear la app',
   'search.media': 'Multimedia',

@@ -94,6 +94,8 @@ test.each([
   ['Shared 1 media attachment.', 'Foto oder Video'],
   ['Ada: Shared 2 media attachments.', 'Ada: Foto oder Video'],
   ['Ada: Voice message', 'Ada: Sprachnachricht'],
+  ['Komm auf Corvela in Dark Sky: zuvan://invite/S-GocZIIFPL9', 'Komm auf Corvela in Dark Sky'],
+  ['zuvan://invite/S-GocZIIFPL9', 'zuvan://invite/S-GocZIIFPL9'],
 ])('“%s” is told in the reader’s language: “%s”', async (preview, shown) => {
   await bringLanguage('de');
   const item = sampleNotification({ category: 'dm', title: 'Walks', preview });

@@ -1,9 +1,8 @@
-import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { UiLanguageCode } from '#contract/languages.ts';
 import { keysOf } from '#core/values/keysOf.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import type { IconName } from '#ui/icons/drawings.ts';
 import type { NotificationItem, RenderedNotificationCopy } from '../../inbox/notificationItem.ts';
+import { writePreview } from '../../inbox/writePreview.ts';
 import { translateNoticeTitle } from '../../toasts/noticeTitles.ts';
 
 const liveCategories: readonly unknown[] = ['followed_user_live', 'followed_publisher_live', 'radio_live'];
@@ -78,7 +77,7 @@ export function describeNotification(
   locale: UiLanguageCode,
 ): { title: string; excerpt: string; context: string } {
   const title = copy?.title || translateNoticeTitle(locale, category, storedTitle);
-  const preview = nameFiles(createTranslator('messaging', locale), (copy?.preview || storedPreview).trim());
+  const preview = writePreview((copy?.preview || storedPreview).trim(), locale);
   const given = copy?.context || storedLabel;
   const label = given === 'Corvela' ? '' : given;
 

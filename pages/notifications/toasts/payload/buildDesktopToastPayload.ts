@@ -1,10 +1,9 @@
-import { nameFiles } from '#chat/text/nameFiles.ts';
 import type { DesktopToastPayload } from '#contract/exchanges/notificationExchanges.ts';
 import type { NotificationSettings } from '#core/settings/settingsDocument.ts';
 import { settingsService } from '#core/settings/settingsService.ts';
-import { createTranslator } from '#i18n/translation/createTranslator.ts';
 import { joinLabel } from '#i18n/translation/joinLabel.ts';
 import { writeEventStart } from '../../inbox/writeEventStart.ts';
+import { writePreview } from '../../inbox/writePreview.ts';
 import {
   cleanActorName,
   cleanToastText,
@@ -61,8 +60,7 @@ export function buildDesktopToastPayload(
   const { type, accent } = looks[subject];
   const read = (name: string, length: number) => cleanToastText(safeMetadata[name], length);
   const { language } = settingsService.getSettings().appearanceSettings;
-  const preview = (name: string) =>
-    showMessagePreview && nameFiles(createTranslator('messaging', language), read(name, 180));
+  const preview = (name: string) => showMessagePreview && writePreview(read(name, 180), language);
   const actor = cleanActorName(safeMetadata);
   const room = read('room_title', 120);
   const decision = decisions.find(word => word === safeMetadata.decision);

@@ -1,3 +1,4 @@
+import { parseNumber } from '#i18n/translation/parseNumber.ts';
 import { valueKindNames } from '../frame/names.ts';
 import { usePlanning } from '../frame/planningContext.ts';
 import { changes } from '../plan/changes.ts';
@@ -11,7 +12,7 @@ import { explainFaults, useSavePlan } from './useSavePlan.ts';
 
 /** Notes a number that somebody has read elsewhere. */
 export function ObservationForm() {
-  const { t, plan } = usePlanning();
+  const { t, locale, plan } = usePlanning();
   const save = useSavePlan();
   return (
     <PlanForm
@@ -38,7 +39,7 @@ export function ObservationForm() {
       onSubmit={typed => {
         if (!typed.value.trim()) return t('measurementRequired');
         const { owner } = preserveUneditedText({ owner: typed.owner }, { owner: unassigned }, t);
-        const value = Number(typed.value.trim().replace(',', '.'));
+        const value = parseNumber(typed.value, locale);
         const checked = evaluateObservation({ ...typed, owner, value, id: createId('OBS'), scope: 'aggregate' });
         if (!checked.ok) return explainFaults(checked, t);
         if (plan.observations.length >= mostObservations) return t('fault.observationLimit');

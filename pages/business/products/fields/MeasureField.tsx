@@ -1,4 +1,5 @@
 import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
+import { parseNumber } from '#i18n/translation/parseNumber.ts';
 import { productText } from '../productText.ts';
 import { NumberField } from './NumberField.tsx';
 
@@ -16,8 +17,7 @@ export function MeasureField({ any = false, ...rest }: MeasureFieldProps) {
   function read(text: string): number | null {
     const written = text.trim();
     if (!written && !any) return null;
-    if (!/^-?(\d+([.,]\d+)?|[.,]\d+)$/.test(written)) return Number.NaN;
-    const number = Number(written.replace(',', '.'));
+    const number = parseNumber(written, locale);
     return Math.abs(number) <= Number.MAX_SAFE_INTEGER && (any || number > 0) ? number : Number.NaN;
   }
   const format = new Intl.NumberFormat(getUiLanguageTag(locale), { useGrouping: false, maximumFractionDigits: 20 });

@@ -66,7 +66,7 @@ test('creators read where they can broadcast from, and who may watch there', asy
 
 test.each<[code: string, prepare: () => Partial<BroadcastStartRequest>]>([
   [
-    'LIVE_FORBIDDEN',
+    'PUBLISHER_BROADCAST_NOT_ALLOWED',
     () => {
       world.db(publisher_badges).update({ user_id: adaId }, { status: 'revoked' });
       return {};

@@ -44,14 +44,14 @@ export function SupportNotesWall() {
     const question = { title: t('delete.title'), body: t('delete.body'), verb: t('delete'), tone: 'danger' } as const;
     if (!(await askToConfirm(shell, question))) return;
     const answer = await supportNotesService.deleteNote();
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'supportNote');
     analyticsService.trackEvent('zerrik_support_note_delete');
     pushToast(t('deleted'), 'success');
     reload();
   }
   async function report(id: string) {
     const answer = await supportNotesService.reportNote(id);
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) return pushFailure(answer.error, 'supportNote');
     analyticsService.trackEvent('zerrik_support_note_report');
     pushToast(t('reported'), 'success');
   }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { clipsText } from '../texts/clipsText.ts';
 import { clipsService } from './clipsService.ts';
@@ -10,7 +11,7 @@ export function ViewerClippingPanel({ liveId }: { liveId: string }) {
   const { t } = clipsText.useTexts();
   const settings = useLoaded(liveId, signal => clipsService.readViewerClipping(liveId, signal));
   const [isBusy, setBusy] = useState(false);
-  if (settings.state !== 'there') return null;
+  if (settings.state !== 'there') return <WhenFailed loaded={settings} />;
   const { enabled, followersOnly } = settings.data;
 
   async function save(isAllowed: boolean, isForFollowers: boolean) {

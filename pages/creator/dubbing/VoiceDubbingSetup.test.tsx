@@ -70,6 +70,16 @@ test('a take whose answer is lost counts once, and one that never arrived can be
   await waitFor(() => expect(seconds()).toBe(20));
 });
 
+test('a voice that is being made can be recorded as soon as it is there', async () => {
+  const made = { enabled: true, maintenanceOnly: false, sampleSeconds: 0, captcha: null } as const;
+  const request = vi.spyOn(dubVoiceService, 'requestDubVoice').mockResolvedValue({ ...made, status: 'creating' });
+  renderInShell(<VoiceDubbingSetup />, [], user_id);
+  await screen.findByText(/^Could not complete the step/);
+  request.mockResolvedValue({ ...made, status: 'samples' });
+  fireEvent(document, new Event('visibilitychange'));
+  await screen.findByRole('button', { name: 'Record' });
+});
+
 const state = { enabled: true, status: 'samples', sampleSeconds: 5 };
 test.each([
   [{ sampleSeconds: 7_201 }, false],

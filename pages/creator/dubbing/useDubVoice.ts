@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { lookRegularly } from '#core/realtime/lookRegularly.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import { type DubVoiceState, type DubVoiceStep, dubVoiceService } from './dubVoiceService.ts';
 import { recordTake, type Take } from './recordTake.ts';
@@ -7,6 +8,7 @@ import { recordTake, type Take } from './recordTake.ts';
 const unknown = failure('DUB_VOICE_FAILED', 'How the voice for dubbing stands could not be read.');
 /** Reading a text aloud, or a sample. */
 const lengths = { text: 45_000, sample: 120_000 };
+const pause = 15_000;
 
 export const readDubVoice = async (userId: string, signal?: AbortSignal) => {
   const data = await dubVoiceService.requestDubVoice(userId, { action: 'state' }, signal);
@@ -48,6 +50,11 @@ export function useDubVoice(userId: string): DubVoice {
       running.current?.stop();
     };
   }, []);
+
+  // Nobody can do anything meanwhile, not even ask how it stands.
+  const isBeingMade = voice.state === 'there' && voice.data.enabled && voice.data.status === 'creating';
+  const { reload } = voice;
+  useEffect(() => (isBeingMade ? lookRegularly(reload, pause) : undefined), [isBeingMade, reload]);
 
   async function run(step: DubVoiceStep): Promise<boolean> {
     const signal = visit.current?.signal;

@@ -16,7 +16,7 @@ import { rewardService } from './rewardService.ts';
 
 /** All that the person has won, and what they can still win. */
 export function RewardHistory() {
-  const { locale } = useTranslation('profile');
+  const { t, locale } = useTranslation('profile');
   const { userId } = useShell();
   const rewards = useLoaded(userId, rewardService.listHistory);
   const badges = useLoaded(userId, () => profileBadgeService.read(userId));
@@ -38,7 +38,9 @@ export function RewardHistory() {
           </section>
         )}
       </WhenLoaded>
-      <WhenLoaded loaded={badges}>{({ available }) => <SupportLeagueProgress kinds={available} />}</WhenLoaded>
+      <WhenLoaded loaded={badges} failure={t('refusal.BADGE_PROGRESS_UNAVAILABLE')}>
+        {({ available }) => <SupportLeagueProgress kinds={available} />}
+      </WhenLoaded>
       <div>
         <Button kind="quiet" icon="externalLink" onClick={() => void openOutside(publicPage('/rewards', locale))}>
           {copy.guide}

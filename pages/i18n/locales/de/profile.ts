@@ -169,7 +169,7 @@ export const profile = {
   'reward.full': 'In deinem Profil ist kein Platz für eine weitere.',
   'reward.guide': 'So funktionieren Auszeichnungen',
   'reward.history': 'Sie gehört nicht mehr zu deinen Auszeichnungen.',
-  'reward.historyEmpty': 'Du hast noch nichts gewonnen. Was du gewinnen kannst, steht unten.',
+  'reward.historyEmpty': 'Du hast noch keine Auszeichnungen. Was du gewinnen kannst, steht unten.',
   'reward.honorary': 'Ehrenmitgliedschaft',
   'reward.next': 'Nächste Auszeichnung',
   'reward.pin': 'Ans Profil heften',

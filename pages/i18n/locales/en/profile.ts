@@ -164,7 +164,7 @@ export const profile = {
   'reward.full': 'Your profile has no room for another one.',
   'reward.guide': 'How rewards work',
   'reward.history': 'It’s no longer among your rewards.',
-  'reward.historyEmpty': 'You haven’t won anything yet. What you can win stands below.',
+  'reward.historyEmpty': 'No rewards yet. What you can win stands below.',
   'reward.honorary': 'Honorary plan',
   'reward.next': 'Next reward',
   'reward.pin': 'Pin to profile',

@@ -167,7 +167,7 @@ export const profile = {
   'reward.full': 'En tu perfil no cabe otra más.',
   'reward.guide': 'Cómo funcionan las recompensas',
   'reward.history': 'Ya no está entre tus recompensas.',
-  'reward.historyEmpty': 'Aún no has ganado nada. Abajo ves lo que puedes ganar.',
+  'reward.historyEmpty': 'Aún no tienes recompensas. Abajo ves lo que puedes ganar.',
   'reward.honorary': 'Plan honorífico',
   'reward.next': 'Siguiente recompensa',
   'reward.pin': 'Fijar en el perfil',

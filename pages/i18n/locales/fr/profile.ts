@@ -168,7 +168,7 @@ export const profile = {
   'reward.full': 'Il n’y a plus de place sur ton profil.',
   'reward.guide': 'Comment marchent les récompenses',
   'reward.history': 'Elle ne fait plus partie de tes récompenses.',
-  'reward.historyEmpty': 'Tu n’as encore rien gagné. Ce que tu peux gagner figure ci-dessous.',
+  'reward.historyEmpty': 'Tu n’as pas encore de récompenses. Ce que tu peux gagner figure ci-dessous.',
   'reward.honorary': 'Offre honorifique',
   'reward.next': 'Récompense suivante',
   'reward.pin': 'Épingler au profil',

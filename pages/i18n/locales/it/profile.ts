@@ -168,7 +168,7 @@ export const profile = {
   'reward.full': 'Sul tuo profilo non c’è più posto.',
   'reward.guide': 'Come funzionano i premi',
   'reward.history': 'Non è più tra i tuoi premi.',
-  'reward.historyEmpty': 'Non hai ancora vinto nulla. Qui sotto trovi cosa puoi vincere.',
+  'reward.historyEmpty': 'Non hai ancora premi. Qui sotto trovi cosa puoi vincere.',
   'reward.honorary': 'Piano onorario',
   'reward.next': 'Premio successivo',
   'reward.pin': 'Fissa sul profilo',

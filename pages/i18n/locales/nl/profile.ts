@@ -169,7 +169,7 @@ export const profile = {
   'reward.full': 'Op je profiel is geen plek meer.',
   'reward.guide': 'Hoe beloningen werken',
   'reward.history': 'Hij hoort niet meer bij je beloningen.',
-  'reward.historyEmpty': 'Je hebt nog niets gewonnen. Wat je kunt winnen, staat hieronder.',
+  'reward.historyEmpty': 'Je hebt nog geen beloningen. Wat je kunt winnen, staat hieronder.',
   'reward.honorary': 'Ere-abonnement',
   'reward.next': 'Volgende beloning',
   'reward.pin': 'Vastzetten op profiel',

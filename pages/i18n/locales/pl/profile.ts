@@ -168,7 +168,7 @@ export const profile = {
   'reward.full': 'Na Twoim profilu nie ma już miejsca.',
   'reward.guide': 'Jak działają nagrody',
   'reward.history': 'Nie ma jej już wśród Twoich nagród.',
-  'reward.historyEmpty': 'Jeszcze nic tu nie ma. To, co możesz wygrać, znajdziesz niżej.',
+  'reward.historyEmpty': 'Nie masz jeszcze nagród. To, co możesz wygrać, znajdziesz niżej.',
   'reward.honorary': 'Plan honorowy',
   'reward.next': 'Następna nagroda',
   'reward.pin': 'Przypnij do profilu',

@@ -168,7 +168,7 @@ export const profile = {
   'reward.full': 'No teu perfil não cabe mais nenhuma.',
   'reward.guide': 'Como funcionam as recompensas',
   'reward.history': 'Já não está entre as tuas recompensas.',
-  'reward.historyEmpty': 'Ainda não ganhaste nada. O que podes ganhar está abaixo.',
+  'reward.historyEmpty': 'Ainda não tens recompensas. O que podes ganhar está abaixo.',
   'reward.honorary': 'Plano honorário',
   'reward.next': 'Recompensa seguinte',
   'reward.pin': 'Afixar no perfil',

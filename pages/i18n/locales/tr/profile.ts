@@ -168,7 +168,7 @@ export const profile = {
   'reward.full': 'Profilinde bir tane daha için yer yok.',
   'reward.guide': 'Ödüller nasıl kazanılır',
   'reward.history': 'Artık ödüllerin arasında değil.',
-  'reward.historyEmpty': 'Henüz bir şey kazanmadın. Kazanabileceklerin aşağıda.',
+  'reward.historyEmpty': 'Henüz ödülün yok. Kazanabileceklerin aşağıda.',
   'reward.honorary': 'Onursal plan',
   'reward.next': 'Sonraki ödül',
   'reward.pin': 'Profile sabitle',

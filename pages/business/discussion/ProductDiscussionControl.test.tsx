@@ -9,6 +9,7 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { business_product_discussion_entries } from '../../../local/backend/modules/business/discussions.ts';
+import { business_products } from '../../../local/backend/modules/business/products.ts';
 import { addWorkshop } from '../../../local/backend/world/build/addWorkshop.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
@@ -157,4 +158,11 @@ test('whoever writes below a product that has just changed is shown it anew, and
   press('Publish');
   await vi.waitFor(() => expect(onOutdated).toHaveBeenCalled());
   expect(field().value).toBe('Does it dim?');
+});
+
+test('whoever looks at a product that its business takes back learns of it', async () => {
+  onOutdated.mockClear();
+  world.db(business_products).update({ slug: 'fener' }, { publication_state: 'unlisted' });
+  fireEvent.click(screen.getByRole('tab', { name: /Comments/ }));
+  await vi.waitFor(() => expect(onOutdated).toHaveBeenCalled());
 });

@@ -11,6 +11,7 @@ import { Select } from '#ui/fields/Select.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { useFresh } from '../contract/useFresh.ts';
+import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
@@ -104,11 +105,11 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   useEffect(() => {
     if (counts) onCount(counts);
   }, [counts, onCount]);
-  const isOutdated = 'error' in loaded && loaded.error?.code === 'REVISION_CONFLICT';
+  const isBehind = 'error' in loaded && loaded.error !== undefined && isOutdated(loaded.error);
   const showAnew = useEffectEvent(onOutdated);
   useEffect(() => {
-    if (isOutdated) showAnew();
-  }, [isOutdated]);
+    if (isBehind) showAnew();
+  }, [isBehind]);
 
   // A backend may take what people write, and yet have no way to read it.
   const isUnlisted = loaded.state === 'failed' && loaded.error.code === 'NOT_OFFERED';

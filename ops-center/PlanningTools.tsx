@@ -17,9 +17,9 @@ const mostFound = 6;
 
 /** Finds records, and leads to those that wait for a decision. `hasShortcut` where Ctrl+K means this search. */
 export function PlanningTools({ hasShortcut }: { hasShortcut?: boolean }) {
-  const { t, locale, plan, query, search, show, go } = usePlanning();
+  const { t, plan, query, search, show, go } = usePlanning();
   const field = useRef<HTMLInputElement>(null);
-  const found = query.trim() ? findRecords(plan.records, query, locale, t).slice(0, mostFound) : undefined;
+  const found = query.trim() ? findRecords(plan.records, query, t).slice(0, mostFound) : undefined;
   const isWaiting = plan.records.some(({ status }) => status === pending);
 
   useEffect(() => {

@@ -77,6 +77,13 @@ test('the search finds the nobody of a plan in capitals, and shows six at most',
   expect(await screen.findAllByText('No matching plan')).toHaveLength(2);
 });
 
+test('names that are not Turkish are found in Turkish as well', async () => {
+  render(<Page locale="tr" />);
+  await screen.findByLabelText('Planlarda ara');
+  write('Planlarda ara', 'LIVE NOW');
+  expect(await screen.findAllByRole('button', { name: /Live Now/ })).toHaveLength(2);
+});
+
 test('a budget goes alone, and the log tells it', async () => {
   render(<Page />);
   await press('Change log');

@@ -21,9 +21,9 @@ export function AddRecord() {
 
 /** All records, narrowed by their state, their stage and the search. */
 export function Operations() {
-  const { t, locale, plan, query, filter, go } = usePlanning();
+  const { t, plan, query, filter, go } = usePlanning();
   const { stage, status } = filter;
-  const atStage = findRecords(plan.records, query, locale, t).filter(one => !stage || one.stage === stage);
+  const atStage = findRecords(plan.records, query, t).filter(one => !stage || one.stage === stage);
   return (
     <>
       <div className="planning-filters">

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -13,7 +14,7 @@ const manyProducts = 9;
 
 /** Which products stand in a category. Each stands in one, so those of others can't be chosen. */
 export function ChooseProductsDialog({ category, draft, names = new Map(), change, onClose }: CategoryDialogProps) {
-  const { t, locale } = useTranslation('categories');
+  const { t } = useTranslation('categories');
   const { t: tCommon } = useTranslation('common');
   const { t: tProduct } = productText.useTexts();
   const { categoryId = '', label, draftProductIds = [], publishedProductIds = [] } = category ?? {};
@@ -27,8 +28,8 @@ export function ChooseProductsDialog({ category, draft, names = new Map(), chang
   const products = new Map([...names, ...gone]);
   const chosen = [...products.keys()].filter(isChosen);
   const isFull = new Set([...chosen, ...publishedProductIds]).size >= mostProducts;
-  const words = search.trim().toLocaleLowerCase(locale);
-  const shown = [...products].filter(([, name]) => name.toLocaleLowerCase(locale).includes(words));
+  const words = toPlainLetters(search.trim());
+  const shown = [...products].filter(([, name]) => toPlainLetters(name).includes(words));
 
   /** What goes makes room for what comes. */
   const listChanges = (): CategoryChange[] => [

@@ -19,6 +19,7 @@ test.each([
   [{}, true],
   [{ search: 'deniz' }, true],
   [{ search: 'flooding akın' }, true],
+  [{ search: 'AKIN' }, true],
   [{ search: 'gouache' }, false],
   [{ category: 'game' }, true],
   [{ category: 'chat' }, false],

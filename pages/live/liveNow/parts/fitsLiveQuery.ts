@@ -1,3 +1,4 @@
+import { toPlainLetters } from '#core/identifiers/toPlainLetters.ts';
 import type { LiveNowFilters } from '#creator/directory/liveNowRecords.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
 
@@ -11,8 +12,8 @@ export function fitsLiveQuery(
 ): boolean {
   const { title, applicationName, broadcasterDisplayName, broadcasterUsername, communityName, channelName } = share;
   const words = [title, applicationName, broadcasterDisplayName, broadcasterUsername, communityName, channelName];
-  const said = words.join(' ').toLocaleLowerCase();
-  const wanted = search.trim().toLocaleLowerCase().split(/\s+/);
+  const said = toPlainLetters(words.join(' '));
+  const wanted = toPlainLetters(search.trim()).split(/\s+/);
   const isOfCategory = category === null || category === 'communities' || category === share.category;
   const isInLanguage = language === '' || language === share.languageCode;
   const isFollowed = !followingOnly || followedIds.includes(share.broadcasterUserId);

@@ -105,6 +105,6 @@ test('operators copy a tax number whole, but read only its end, and record no do
   const type = (value: string) => fireEvent.change(dialog.getByRole('textbox'), { target: { value } });
   type('GIB-202600000001');
   expect(save).toHaveProperty('disabled', true);
-  type('GIB2026000000001');
+  type(' GIB2026000000001 ');
   expect(save).toHaveProperty('disabled', false);
 });

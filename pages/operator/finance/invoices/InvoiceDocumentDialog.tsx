@@ -61,7 +61,13 @@ export function InvoiceDocumentDialog({ orderId, buyer, reportWork, onDone, onCl
         onChange={setKind}
       />
       <Field label={t('invoice.number')} hint={t('invoice.numberHint')} required>
-        <TextInput value={number} onChange={setNumber} maxLength={16} autoComplete="off" data-dialog-initial-focus />
+        <TextInput
+          value={number}
+          // Copied from a document, it often has blanks around it. A limit would cut its end instead.
+          onChange={typed => setNumber(typed.replaceAll(/\s/g, ''))}
+          autoComplete="off"
+          data-dialog-initial-focus
+        />
       </Field>
       <Button icon="document" onClick={() => file.current?.click()}>
         {document?.name ?? t('invoice.choose')}

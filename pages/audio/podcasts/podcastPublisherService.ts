@@ -81,12 +81,12 @@ export function createPodcastPublisherService({ getClient }: Pick<ServiceBackend
       change(episodeId, { status: 'published', published_at: new Date().toISOString() }, refusals.publish),
     unpublish: (episodeId: string) => change(episodeId, { status: 'draft', published_at: null }, refusals.unpublish),
     archive: (episodeId: string) => change(episodeId, { status: 'archived' }, refusals.archive),
-    /** Its files go with it. */
+    /** Its files go with it. One that somebody else has published meanwhile stays. */
     deleteEpisode: (episodeId: string): Promise<ServiceResult> =>
       ask(
         getClient,
         async client => {
-          const deleted = client.from('podcast_episodes').delete().eq('id', episodeId);
+          const deleted = client.from('podcast_episodes').delete().eq('id', episodeId).neq('status', 'published');
           const answer = await deleted.select<string, StoredFiles>('audio_storage_path, cover_storage_path');
           const [files] = answer.data ?? [];
           // What nobody needs any more may stay when it can't be removed.

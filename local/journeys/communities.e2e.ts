@@ -125,7 +125,6 @@ test('a stranger who guesses the address asks to join, and one link lets the fri
   await page.getByLabel('Invite link or code').fill('corvela.example/night-owls');
   await page.getByRole('dialog').getByRole('button', { name: 'Join community' }).click();
   await page.getByRole('dialog', { name: 'Night Owls' }).getByRole('button', { name: 'Ask to join' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Ask to join' }).click();
   await page.getByText('Request to join Night Owls sent.').waitFor();
 
   await ben.desktop.openUrl(invitation);

@@ -4,6 +4,7 @@ import { DialogLayer } from '#shell/kernel/DialogLayer.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communities } from '../../../local/backend/modules/communities/communities.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
+import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { openPublicAddress } from '../opening/openPublicAddress.ts';
@@ -22,14 +23,26 @@ test('whoever is banned finds the reason where others join', async () => {
   shell.stop();
 });
 
-test('whoever has asked to join reads that their request is on its way', async () => {
-  world.db(communities).update({ id: small.community }, { discovery_join_policy: 'request' });
+test.each([
+  ['the rules', ['Be kind']],
+  ['nothing more', []],
+])('whoever asks to join reads %s before, and then that their request is on its way', async (_, rules) => {
+  for (const title of rules) {
+    world
+      .db(community_rules)
+      .insert({ community_id: small.community, title, body: title, position: 0, required: true });
+  }
+  world
+    .db(communities)
+    .update({ id: small.community }, { discovery_join_policy: 'request', rules_enabled: rules.length > 0 });
   const { shell } = renderInShell(<DialogLayer />, [membership], id);
   await openPublicAddress(shell, { communitySlug: 'small-world' });
   fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
-  const form = await screen.findByRole('dialog', { name: 'Join Small world' });
-  fireEvent.click(await within(form).findByRole('button', { name: 'Ask to join' }));
-
+  for (const rule of rules) {
+    const form = await screen.findByRole('dialog', { name: 'Join Small world' });
+    await within(form).findAllByText(rule);
+    fireEvent.click(within(form).getByRole('button', { name: 'Ask to join' }));
+  }
   const landing = await screen.findByRole('dialog', { name: 'Small world' });
   await within(landing).findByText(/Your request is on its way/);
   expect(within(landing).queryByRole('button', { name: 'Ask to join' })).toBeNull();

@@ -9,6 +9,7 @@ import type { PublicAddressResolution } from '../addresses/publicAddress.ts';
 import { readProjection } from '../addresses/readProjection.ts';
 import { communityStore } from '../joined/communityStore.ts';
 import { getCommunityAccess } from '../rules/communityPermissions.ts';
+import { communityMembershipService } from './communityMembershipService.ts';
 import { joinCommunity, requestAccess } from './membershipActions.ts';
 import { RequestOnItsWay } from './RequestOnItsWay.tsx';
 import { useBarrier } from './useBarrier.ts';
@@ -40,7 +41,8 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
   async function enter() {
     setBusy(true);
     const { communityId } = target;
-    const outcome = await (isPublic ? joinCommunity(shell, communityId) : requestAccess(shell, communityId, name));
+    const isAsked = !isPublic || (isByRequest && !barrier && (await hasNoRules(communityId)));
+    const outcome = await (isAsked ? requestAccess(shell, communityId, name) : joinCommunity(shell, communityId));
     setBusy(false);
     if (outcome === true || outcome === 'entered') onClose();
   }
@@ -75,4 +77,10 @@ export function PublicAddressLanding({ target, onClose }: DialogProps & { target
       {isWaiting && <RequestOnItsWay />}
     </Dialog>
   );
+}
+
+/** Then there is nothing more to read before people ask. */
+async function hasNoRules(communityId: string): Promise<boolean> {
+  const entrance = await communityMembershipService.readEntrance(communityId);
+  return entrance.ok && entrance.data.rulesVersion === null;
 }

@@ -41,12 +41,18 @@ export function HorizontalMediaRail({
 
   useEffect(() => {
     const element = view.current!;
+    let isAtStart = true;
     const look = () => {
       const { scrollLeft, scrollWidth, clientWidth } = element;
+      isAtStart = Math.abs(scrollLeft) <= 1;
       const next = { left: scrollLeft > 1, right: scrollLeft + clientWidth < scrollWidth - 1 };
       setHidden(now => (now.left === next.left && now.right === next.right ? now : next));
     };
-    const observer = new ResizeObserver(look);
+    const observer = new ResizeObserver(() => {
+      // With a new width or a new card the browser may snap to a later one, and cut the first.
+      if (isAtStart) element.scrollLeft = 0;
+      look();
+    });
     observer.observe(element);
     observer.observe(element.firstElementChild!);
     element.addEventListener('scroll', look, { passive: true });

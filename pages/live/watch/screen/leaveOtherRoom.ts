@@ -8,6 +8,7 @@ import { directCalls } from '#voice/calls/directCalls.ts';
 import { type OwnCall, ownCall } from '#voice/calls/ownCall.ts';
 import { isDirectCallRoom } from '#voice/credentials/roomNames.ts';
 import { voiceSession } from '#voice/session/voiceSession.ts';
+import { ownStream } from '../../broadcast/ownStream.ts';
 import { liveNowText } from '../../texts/liveNowText.ts';
 
 /** The room that the person is in: what it is called, and how one leaves it so that the others there are told. */
@@ -47,7 +48,9 @@ export async function leaveOtherRoom(shell: Shell): Promise<boolean> {
   await liveNowText.load(locale);
   const t = liveNowText.createTranslator(locale);
   const { title, leave } = describeRoom(shell, t);
-  const question = { title, body: t('leaveRoom.body'), verb: t('leaveRoom.confirm'), refusal: t('leaveRoom.stay') };
+  const isLive = shell.use(ownStream).getSnapshot() !== null;
+  const body = isLive ? `${t('leaveRoom.ownStream')} ${t('leaveRoom.body')}` : t('leaveRoom.body');
+  const question = { title, body, verb: t('leaveRoom.confirm'), refusal: t('leaveRoom.stay') };
   if (!(await askToConfirm(shell, question))) return false;
   await leave();
   return true;

@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Du kannst immer nur in einem Raum sein. Die anderen dort sehen, dass du gehst.',
   'leaveRoom.call': 'Du telefonierst mit {{name}}',
   'leaveRoom.confirm': 'Verlassen und zuschauen',
+  'leaveRoom.ownStream': 'Wenn du gehst, endet dein eigener Stream.',
   'leaveRoom.stay': 'Bleiben',
   'leaveRoom.title': 'Du bist in: {{room}}',
   loading: 'Wird geladen…',

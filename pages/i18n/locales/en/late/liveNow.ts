@@ -99,6 +99,7 @@ export const liveNow = {
   'leaveRoom.body': 'You can only be in one room at a time. The others there see that you leave.',
   'leaveRoom.call': 'You’re in a call with {{name}}',
   'leaveRoom.confirm': 'Leave and watch',
+  'leaveRoom.ownStream': 'Your own stream ends when you leave.',
   'leaveRoom.stay': 'Stay',
   'leaveRoom.title': 'You’re in {{room}}',
   loading: 'Loading…',

@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Solo puedes estar en una sala a la vez. Los demás verán que sales.',
   'leaveRoom.call': 'Estás en una llamada con {{name}}',
   'leaveRoom.confirm': 'Salir y ver',
+  'leaveRoom.ownStream': 'Si sales, tu directo termina.',
   'leaveRoom.stay': 'Quedarse',
   'leaveRoom.title': 'Estás en: {{room}}',
   loading: 'Cargando…',

@@ -104,6 +104,7 @@ export const liveNow = {
   'leaveRoom.body': 'Tu ne peux être que dans un salon à la fois. Les autres verront que tu pars.',
   'leaveRoom.call': 'Tu es en appel avec {{name}}',
   'leaveRoom.confirm': 'Quitter et regarder',
+  'leaveRoom.ownStream': 'Si tu pars, ton direct se termine.',
   'leaveRoom.stay': 'Rester',
   'leaveRoom.title': 'Tu es dans {{room}}',
   loading: 'Chargement…',

@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Puoi stare in una sola stanza alla volta. Gli altri vedranno che esci.',
   'leaveRoom.call': 'Sei in chiamata con {{name}}',
   'leaveRoom.confirm': 'Esci e guarda',
+  'leaveRoom.ownStream': 'Se esci, la tua diretta finisce.',
   'leaveRoom.stay': 'Resta',
   'leaveRoom.title': 'Sei in: {{room}}',
   loading: 'Caricamento…',

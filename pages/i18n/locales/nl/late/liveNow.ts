@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Je kunt maar in één kamer tegelijk zijn. De anderen daar zien dat je weggaat.',
   'leaveRoom.call': 'Je bent in gesprek met {{name}}',
   'leaveRoom.confirm': 'Weggaan en kijken',
+  'leaveRoom.ownStream': 'Als je weggaat, stopt je eigen stream.',
   'leaveRoom.stay': 'Blijven',
   'leaveRoom.title': 'Je bent in: {{room}}',
   loading: 'Laden…',

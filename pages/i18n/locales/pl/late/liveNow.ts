@@ -114,6 +114,7 @@ export const liveNow = {
   'leaveRoom.body': 'Możesz być tylko w jednym pokoju naraz. Inni zobaczą, że wychodzisz.',
   'leaveRoom.call': 'Rozmawiasz z: {{name}}',
   'leaveRoom.confirm': 'Wyjdź i oglądaj',
+  'leaveRoom.ownStream': 'Jeśli wyjdziesz, Twoja transmisja się skończy.',
   'leaveRoom.stay': 'Zostań',
   'leaveRoom.title': 'Jesteś tutaj: {{room}}',
   loading: 'Wczytujemy…',

@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Só podes estar numa sala de cada vez. Os outros veem que sais.',
   'leaveRoom.call': 'Estás numa chamada com {{name}}',
   'leaveRoom.confirm': 'Sair e ver',
+  'leaveRoom.ownStream': 'Se saíres, o teu direto termina.',
   'leaveRoom.stay': 'Ficar',
   'leaveRoom.title': 'Estás em: {{room}}',
   loading: 'A carregar…',

@@ -114,6 +114,7 @@ export const liveNow = {
   'leaveRoom.body': 'Нельзя быть в двух комнатах сразу. Остальные увидят, что ты выходишь.',
   'leaveRoom.call': 'Ты сейчас в звонке: {{name}}',
   'leaveRoom.confirm': 'Выйти и смотреть',
+  'leaveRoom.ownStream': 'Если выйдешь, твой эфир закончится.',
   'leaveRoom.stay': 'Остаться',
   'leaveRoom.title': 'Ты сейчас здесь: {{room}}',
   loading: 'Загружаем…',

@@ -103,6 +103,7 @@ export const liveNow = {
   'leaveRoom.body': 'Aynı anda yalnızca bir odada olabilirsin. Oradakiler ayrıldığını görür.',
   'leaveRoom.call': '{{name}} ile görüşüyorsun',
   'leaveRoom.confirm': 'Ayrıl ve izle',
+  'leaveRoom.ownStream': 'Ayrılırsan kendi yayının biter.',
   'leaveRoom.stay': 'Kal',
   'leaveRoom.title': 'Şu an buradasın: {{room}}',
   loading: 'Yükleniyor…',

@@ -9,7 +9,7 @@ import { broadcasterChannelService } from './broadcasterChannelService.ts';
 import { broadcasterText } from './broadcasterText.ts';
 
 /** What somebody shows right now, or the way to what they have planned. */
-export function LivePart({ userId, onTab }: ProfilePartProps) {
+export function LivePart({ userId, onTab }: Pick<ProfilePartProps, 'userId' | 'onTab'>) {
   const { t } = broadcasterText.useTexts();
   const { t: tProfile } = useTranslation('profile');
   const live = useLoaded(userId, async () => {
@@ -18,21 +18,19 @@ export function LivePart({ userId, onTab }: ProfilePartProps) {
   });
   const { reload } = live;
   useEffect(() => broadcasterChannelService.subscribeBroadcasterLiveSession(userId, reload), [userId, reload]);
+  const offline = (
+    <EmptyRoom
+      scene="microphone"
+      title={t('offline.title')}
+      text={t('offline.body')}
+      verb={tProfile('tab.schedule')}
+      onAct={() => onTab('schedule')}
+    />
+  );
   return (
     <WhenLoaded loaded={live}>
-      {isLive =>
-        isLive ? (
-          <BroadcasterLiveCard userId={userId} />
-        ) : (
-          <EmptyRoom
-            scene="microphone"
-            title={t('offline.title')}
-            text={t('offline.body')}
-            verb={tProfile('tab.schedule')}
-            onAct={() => onTab('schedule')}
-          />
-        )
-      }
+      {/* A stream that falls silent, as after a crash, sends no news of its end. */}
+      {isLive => (isLive ? <BroadcasterLiveCard userId={userId} otherwise={offline} /> : offline)}
     </WhenLoaded>
   );
 }

@@ -39,6 +39,7 @@ const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save' }))
 test('what was typed about a business stays until it is stored, also when somebody else changed the rest', async () => {
   show();
   fireEvent.change(await field(/^About/), { target: { value: 'Kettles with a past.' } });
+  fireEvent.change(await field(/^Website/), { target: { value: 'kettles.example' } });
   const category = await field(/^Category/);
   for (const value of ['Ovens', category.value]) fireEvent.change(category, { target: { value } });
   const mend = world.trouble.refuse('rpc/update_business_workspace_profile_v1', 503);
@@ -53,6 +54,7 @@ test('what was typed about a business stays until it is stored, also when somebo
   await waitFor(() =>
     expect(world.db(business_profiles).get(organization_id)).toMatchObject({
       description: 'Kettles with a past.',
+      website_url: 'https://kettles.example',
       industry: 'Kettles',
       revision: 3,
     }),

@@ -7,6 +7,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { callsToAction } from '../../ads/plannedAd.ts';
@@ -26,6 +27,7 @@ export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: Cr
   const { t: tAds } = useTranslation('monetization');
   const { creative, placements, objective } = draft;
   const write = (changes: Partial<AdCampaignDraft['creative']>) => onChange({ creative: { ...creative, ...changes } });
+  const destination = useTypedAddress(creative.destinationUrl, destinationUrl => write({ destinationUrl }));
 
   const chooseFrom = (found: readonly AdCampaignMediaAsset[]) => (
     <ChoiceCards
@@ -70,13 +72,7 @@ export function CreativeStep({ draft, pictures, streams, onChange, errorOf }: Cr
         onChange={cta => write({ cta })}
       />
       <Field label={t('creative.destination')} error={errorOf('destination')} required={objective === 'traffic'}>
-        <TextInput
-          inputMode="url"
-          placeholder="https://"
-          maxLength={2_048}
-          value={creative.destinationUrl}
-          onChange={destinationUrl => write({ destinationUrl: destinationUrl.trim() })}
-        />
+        <TextInput {...destination} inputMode="url" placeholder="https://" maxLength={2_048} />
       </Field>
       {placements.includes('feed') && (
         <section>

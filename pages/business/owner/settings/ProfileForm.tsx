@@ -10,6 +10,7 @@ import { Field } from '#ui/fields/Field.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
@@ -61,6 +62,7 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
     readOnly: !mayChange,
     onChange: (value: string) => change({ [name]: value }),
   });
+  const website = useTypedAddress(settings.website, website => change({ website }));
 
   async function save(event: SubmitEvent) {
     event.preventDefault();
@@ -104,7 +106,7 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
         }
         error={isAddress(settings.website) ? undefined : t('settings.websiteFault')}
       >
-        <TextInput {...bind('website')} inputMode="url" placeholder="https://" />
+        <TextInput {...bind('website')} {...website} inputMode="url" placeholder="https://" />
       </Field>
       <Field label={t('settings.handle')}>
         <TextInput value={`${serviceWebOrigin}/b/${profile.slug}`} readOnly onChange={() => {}} />

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { isProductLink } from '../productCore.ts';
 import { productText } from '../productText.ts';
 import { EditorTextField } from './EditorTextField.tsx';
@@ -9,28 +9,12 @@ interface LinkFieldProps {
   onChange(value: string | null): void;
 }
 
-/** Most people leave out how an address begins. */
-function complete(typed: string): string | null {
-  const written = typed.trim();
-  const isBare = /^[\w-]+(\.[\w-]+)+(?:[/?#:]|$)/.test(written) && isProductLink(`https://${written}`);
-  return isBare ? `https://${written}` : written || null;
-}
-
-export function LinkField({ value, onChange, ...rest }: LinkFieldProps) {
+export function LinkField({ label, value, onChange }: LinkFieldProps) {
   const { t } = productText.useTexts();
-  const [typed, setTyped] = useState('');
+  const typed = useTypedAddress(value ?? '', next => onChange(next || null));
   // Nobody is told off for the first letters of an address.
   const isWrong = value !== null && !'https://'.startsWith(value) && !isProductLink(value);
   return (
-    <EditorTextField
-      {...rest}
-      placeholder="https://"
-      value={complete(typed) === value ? typed : value}
-      onChange={next => {
-        setTyped(next);
-        onChange(complete(next));
-      }}
-      error={isWrong ? t('fault.link') : undefined}
-    />
+    <EditorTextField {...typed} label={label} placeholder="https://" error={isWrong ? t('fault.link') : undefined} />
   );
 }

@@ -141,6 +141,28 @@ test('words that somebody else has changed as well are never lost in silence', a
   });
 });
 
+test('what was typed of a product and not saved is there after a sudden end, beside what others have saved', async () => {
+  const ben = createProductOwnerService(sampleBackend(world.ben));
+  const kettle = dataOf(await ben.createDraft(small.business, kettleCore, crypto.randomUUID()));
+  const { unmount } = show();
+  await press('Kettle');
+  await screen.findByLabelText(/^Product name/);
+  write(/^Product description/, 'Red.');
+  const stored = Object.entries(localStorage);
+  unmount();
+  for (const [key, text] of stored) localStorage.setItem(key, text);
+  await ben.saveDraft(kettle, { kind: 'core', patch: { shortDescription: 'Loud.' } }, crypto.randomUUID());
+  show();
+  await press('Kettle');
+  await screen.findByDisplayValue('Loud.');
+  expect(field(/^Product description/).value).toBe('Red.');
+  await press('All products');
+  await press('Discard changes');
+  await press('Kettle');
+  await screen.findByDisplayValue('Loud.');
+  expect(field(/^Product description/).value).toBe('');
+});
+
 test('how many products are published isn’t said while one of them can’t be read', async () => {
   const service = createProductOwnerService(sampleBackend(world.ada));
   dataOf(await service.createDraft(small.business, kettleCore, crypto.randomUUID()));

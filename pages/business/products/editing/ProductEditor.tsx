@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -17,10 +17,11 @@ import { useProductMediaInventory } from '../pictures/useProductMediaInventory.t
 import { offeredNames } from '../productCore.ts';
 import { explainOldProduct, productText } from '../productText.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
-import { isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
+import { createEditorState, isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
 import { isSame } from './mergeThreeWay.ts';
 import { ProductForm } from './ProductForm.tsx';
 import { ProductReview } from './ProductReview.tsx';
+import { unsavedProducts } from './unsavedProducts.ts';
 import { useProductOwnerController } from './useProductOwnerController.ts';
 import './ProductEditor.css';
 
@@ -41,7 +42,11 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const texts = useUiTexts();
   const shell = useShell();
   const { organizationId, publicSlug: businessSlug } = business;
-  const editing = useProductOwnerController(organizationId, productId, currency);
+  const unsaved = shell.use(unsavedProducts);
+  const editing = useProductOwnerController(organizationId, productId, () => ({
+    ...createEditorState(currency),
+    ...unsaved.read(productId ?? organizationId),
+  }));
   const { edited, loaded, work, write } = editing;
   const { product, now, base } = edited;
   const { core, details } = now;
@@ -51,6 +56,20 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const [isBringing, setBringing] = useState(false);
 
   const isDirty = isCoreChanged(edited) || isDetailed(edited);
+  const id = product?.productId ?? productId ?? organizationId;
+  // Hundreds of variants may be written down after the letter that somebody types.
+  const written = useDeferredValue(isDirty ? edited : undefined);
+  useEffect(() => {
+    if (written) unsaved.keep(written, id);
+    else unsaved.forget(id);
+  }, [unsaved, written, id]);
+  useEffect(
+    () => () => {
+      // Whoever leaves a product has been asked. Nobody is when their sign-in ends.
+      if (!shell.hasEnded) unsaved.forget(id);
+    },
+    [shell, unsaved, id],
+  );
   const isPending = work !== undefined || isBringing;
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);

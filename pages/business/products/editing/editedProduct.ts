@@ -81,7 +81,7 @@ function merge(edited: ProductEditorState, product: ProductOwnerWorkspace, prefe
   const { merged, conflicts } = mergeThreeWay<Written>(edited.base, own, base, prefersOwn, price);
   const details = merged.details && (isSame(merged.details, base.details) ? base.details : join(merged.details));
   const next = { product, base, now: { core: merged.core, details }, baseVersion: product.draft.version };
-  const isNews = edited.product !== undefined && !isSame(edited.base, base);
+  const isNews = edited.baseVersion !== null && !isSame(edited.base, base);
   const isMixed = (isNews || edited.isMixed) && !isSame(base, next.now);
   return { conflicts, merged: { ...next, isMixed } };
 

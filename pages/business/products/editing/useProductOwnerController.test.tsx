@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { serverClock } from '#core/backend/serverClock.ts';
 import { productOwnerService } from '../productOwnerService.ts';
 import type { ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
+import { createEditorState } from './editedProduct.ts';
 import { useProductOwnerController } from './useProductOwnerController.ts';
 
 afterEach(() => {
@@ -24,7 +25,7 @@ test('a product that was handed in stays so when an earlier reading arrives late
     stored = submitted;
     return { ok: true, data: submitted };
   });
-  const { result } = renderHook(() => useProductOwnerController('kettles', 'kettle'));
+  const { result } = renderHook(() => useProductOwnerController('kettles', 'kettle', createEditorState));
   const pass = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1_000));
   await pass(2);
   act(() => result.current.loaded.reload());

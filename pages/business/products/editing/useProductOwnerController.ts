@@ -7,7 +7,6 @@ import { productOwnerService } from '../productOwnerService.ts';
 import { canSubmit, isShownToAll, type ProductOwnerWorkspace } from '../productOwnerWorkspace.ts';
 import type { StructuredProductDetails } from '../structuredProductDetails.ts';
 import {
-  createEditorState,
   diffCoreFields,
   isCoreChanged,
   isDetailed,
@@ -27,8 +26,12 @@ const isDone: Readonly<Record<ProductWork, (edited: ProductEditorState) => boole
 };
 
 /** A product while somebody writes it: what they have typed, what the backend has, and the ways from one to the other. */
-export function useProductOwnerController(organizationId: string, given: string | null, currency?: string) {
-  const [edited, setEdited] = useState<ProductEditorState>(() => createEditorState(currency));
+export function useProductOwnerController(
+  organizationId: string,
+  given: string | null,
+  begin: () => ProductEditorState,
+) {
+  const [edited, setEdited] = useState(begin);
   const { product, now } = edited;
   const productId = product?.productId ?? given ?? undefined;
   const loaded = useFresh(productId, () => productOwnerService.getWorkspace(organizationId, productId!));

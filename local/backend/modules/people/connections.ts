@@ -51,7 +51,7 @@ export const list_profile_screen_connections = rpc(
       .filter(profile => !last || isBefore(last, profile) < 0)
       .slice(0, pageLength)
       .map(({ id: user_id, display_name, username: handle }) => {
-        const is_following = user_id === me || db(user_follows).has({ follower_id: me, followed_id: user_id });
+        const is_following = db(user_follows).has({ follower_id: me, followed_id: user_id });
         return { user_id, display_name, handle, is_following };
       });
   },

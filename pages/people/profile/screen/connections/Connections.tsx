@@ -68,7 +68,8 @@ export function Connections({ userId, kind, isOwn, onChanged, onClose }: Connect
               </Button>
             </Quiet>
           ) : (
-            !isFollowed && (
+            !isFollowed &&
+            id !== shell.userId && (
               <Button size="s" onClick={() => follow(id)}>
                 {tCommon('profile.follow')}
               </Button>

@@ -14,6 +14,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { copyWithNotice } from '#shell/notices/copyWithNotice.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
@@ -24,11 +25,15 @@ import { useReadMark } from './talkNews.ts';
 import type { OpenMeetingChat } from './useMeetingChat.ts';
 import './MeetingChatPanel.css';
 
+const withoutChat = ['MEETING_CHAT_CONTEXT_MISSING', 'NOT_OFFERED'];
+
 /** What people write beside the meeting. Mostly it stands in the room's channel, before, meanwhile and afterwards. */
-export function MeetingChatPanel({ chat: { isKnown, place, community, channel } }: { chat: OpenMeetingChat }) {
+export function MeetingChatPanel({ chat: { loaded, isKnown, place, community, channel } }: { chat: OpenMeetingChat }) {
   const { t } = useTranslation('meetings');
   const shell = useShell();
   if (!isKnown) return <Skeleton shape="message" rows={5} />;
+  // Nobody is told that there is no chat only because it can't be reached.
+  if (loaded.state === 'failed' && !withoutChat.includes(loaded.error.code)) return <WhenFailed loaded={loaded} />;
   if (!place) return <EmptyRoom scene="letterbox" small title={t('chat.none')} text={t('chat.noneHint')} />;
   const openChannel = ({ communityId, channelId }: MeetingChatContext) =>
     followIntoCommunity(shell, { type: 'community', communityId, channelId });

@@ -13,6 +13,7 @@ import { kept } from '#shell/kernel/kept.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
 import { meetingEntrance } from '#shell/navigation/navigationServices.ts';
+import { hasFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { PageHeader } from '#ui/layout/PageHeader.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
@@ -54,18 +55,22 @@ function RoomOrChannel({ community, channel, children }: ChannelDoorProps) {
   const rooms = useLoaded(channel.id, async () => {
     const channels = listWorkspaceChannels(community);
     const answer = await meetingRoomAdminService.list(community.id);
-    if (!answer.ok) return answer;
+    if (!answer.ok) {
+      // Until that is certain it stays what people see now.
+      if (!known.has(channel.id)) known.set(channel.id, null);
+      return answer;
+    }
     for (const { id } of [...channels, channel]) known.set(id, findRoom(answer.data, id));
     return answer;
   });
   const room = rooms.state === 'there' ? findRoom(rooms.data, channel.id) : known.get(channel.id);
   const { reload } = rooms;
-  const isRoom = Boolean(room);
+  const mayChange = Boolean(room) || hasFailed(rooms);
   useEffect(() => {
-    if (!isRoom) return;
+    if (!mayChange) return;
     const timer = setInterval(reload, lookAgainMs);
     return () => clearInterval(timer);
-  }, [isRoom, reload]);
+  }, [mayChange, reload]);
   if (room === undefined && rooms.state === 'waiting') {
     return (
       <Page label={channel.name}>

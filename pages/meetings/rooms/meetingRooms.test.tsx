@@ -8,6 +8,7 @@ import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { clipboardService } from '#core/platform/clipboardService.ts';
 import { createStore, type Store } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { parseDeepLink } from '#shell/links/parseDeepLink.ts';
 import { type ActiveVoiceRoom, activeVoiceRooms } from '#shell/navigation/badgeFacts.ts';
@@ -35,7 +36,7 @@ import {
   mapMeetingRoomRow,
   validateMeetingRoomDraft,
 } from './meetingRoom.ts';
-import { createMeetingRoomAdminService } from './meetingRoomAdminService.ts';
+import { createMeetingRoomAdminService, meetingRoomAdminService } from './meetingRoomAdminService.ts';
 import { PlanDialog } from './PlanDialog.tsx';
 
 let session: Store<MeetingSessionSnapshot>;
@@ -221,6 +222,20 @@ test('whoever looks at a voice room while a meeting room is made finds its door'
   await screen.findByRole('button', { name: 'Join meeting' });
   act(() => chosen.set('sofa'));
   screen.getByText('A voice channel');
+  release.mockRestore();
+});
+
+test('a meeting room that couldn’t be told from a voice room gets its door by itself', async () => {
+  const release = vi.spyOn(releaseManifest, 'isReleaseFeatureEnabled').mockReturnValue(true);
+  const { channelId } = await createRoom('Attic');
+  vi.spyOn(meetingRoomAdminService, 'list').mockResolvedValueOnce(failure('MEETING_ROOMS_FAILED'));
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  chosen.set(channelId!);
+  renderInShell(<ChosenChannel />);
+  await screen.findByText('A voice channel');
+  act(() => void vi.advanceTimersByTime(15_000));
+  vi.useRealTimers();
+  await screen.findByRole('button', { name: 'Join meeting' });
   release.mockRestore();
 });
 

@@ -77,6 +77,8 @@ export function FirstLaunchDesktopStudio() {
           {t('desktop.closeLegend')}
         </GroupHeading>
         <ChoiceCards
+          // A card that comes later would leave the Tab key with another than the chosen one.
+          key={String(behavior.trayAvailable)}
           className="account-setup-two"
           label={t('desktop.closeLegend')}
           disabled={isBusy}

@@ -40,9 +40,6 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
   const { community, channel } = useFeedPlace(entry);
   const openProfile = (event: MouseEvent) => member && shell.overlays.openProfile(member, pointBeside(event));
   const openMenu = (event: MouseEvent) => shell.overlays.openContextMenu(eventPoint(event), t('card.more'), menu());
-  const save = (
-    <IconButton icon="bookmark" label={t(isSaved ? 'card.unsave' : 'card.save')} pressed={isSaved} onClick={onSave} />
-  );
   return (
     <header className="feed-card-header">
       <MentionHoverCard userId={authorId} handle={username}>
@@ -76,10 +73,16 @@ export function EntryHeader({ entry, onSave, onRead, menu }: EntryHeaderProps) {
         </p>
       </div>
       <Quiet>
-        {!isSaved && save}
         <IconButton icon="more" label={t('card.more')} onClick={openMenu} />
       </Quiet>
-      {isSaved && save}
+      <Quiet shown={isSaved}>
+        <IconButton
+          icon="bookmark"
+          label={t(isSaved ? 'card.unsave' : 'card.save')}
+          pressed={isSaved}
+          onClick={onSave}
+        />
+      </Quiet>
       {!isUnread && (
         <small className="feed-card-read">
           <Icon name="check" size="sm" /> {t('home.read')}

@@ -27,6 +27,7 @@ test.each([
   ['the one before the last', 'Dora', () => rowOf('Dora').remove(), 'Cem'],
   ['the next list', 'Accept', () => document.querySelector('#asked')!.remove(), 'Ben'],
   ['the next entry', 'Emil', () => button('Emil').closest('article')!.remove(), 'Finn'],
+  ['the button beside it, if only a button goes', 'Accept', () => button('Accept').replaceWith('Accepted'), 'Ada'],
   ['nobody on another screen', 'Cem', () => document.querySelector('main')!.remove(), 'BODY'],
   ['nobody while the row is there', 'Cem', () => rowOf('Ben').remove(), 'Cem'],
 ])('the focus of a row that goes is for %s', async (_, focused, change, expected) => {

@@ -9,17 +9,24 @@ const controls = ['a[href]', 'button', 'input', 'select', 'textarea', '[tabindex
 
 /**
  * When the row that has the focus goes, because somebody was accepted or removed there, the next row takes it, else the
- * one before, else the list. Otherwise people at the keyboard would begin anew at the top of the window. Answers the
- * function that ends it.
+ * one before, else the list. When only the button goes that somebody has pressed, the one beside it takes it. Otherwise
+ * people at the keyboard would begin anew at the top of the window. Answers the function that ends it.
  */
 export function keepFocusInLists(): () => void {
   let row: Element | null = null;
+  /** What has the focus in the row, if people see that. */
+  let control: Element | null = null;
   let heir: HTMLElement | undefined;
 
   const observer = new MutationObserver(records => {
     if (row && !row.isConnected) {
       heir = findHeir(records, row);
       row = null;
+    } else if (row && control && !control.isConnected) {
+      const neighbour = findNeighbour(records, control) ?? row.querySelector<HTMLElement>(controls);
+      control = null;
+      if (document.activeElement === document.body) neighbour?.focus({ preventScroll: true });
+      return;
     }
     // A question about the row may still be open, and gives the focus back to nobody.
     if (heir && document.activeElement === document.body) heir.focus({ preventScroll: true });
@@ -40,6 +47,7 @@ export function keepFocusInLists(): () => void {
   function onFocus({ target }: FocusEvent): void {
     const element = target as Element;
     const next = element.closest(rows);
+    control = element.matches(':focus-visible') ? element : null;
     if (next || !(row || heir) || !element.closest(layers)) hold(next);
   }
   /** Whoever presses somewhere else has left the row, even if nothing there takes the focus. */
@@ -68,6 +76,13 @@ function findHeir(records: readonly MutationRecord[], row: Element): HTMLElement
     return found ?? list;
   }
   return undefined;
+}
+
+function findNeighbour(records: readonly MutationRecord[], control: Element): HTMLElement | undefined {
+  const record = records.find(({ removedNodes }) => Array.from(removedNodes).some(node => node.contains(control)));
+  return (
+    record && (findControl(record.nextSibling, 'nextSibling') ?? findControl(record.previousSibling, 'previousSibling'))
+  );
 }
 
 function findControl(from: Node | null, way: 'nextSibling' | 'previousSibling'): HTMLElement | undefined {

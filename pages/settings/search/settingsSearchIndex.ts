@@ -282,8 +282,8 @@ export const settingsSearchIndex: readonly SettingsSearchEntry[] = [
     words: [
       'Microphone',
       'Mikrofon',
-      'Input device, level meter, noise suppression, push-to-talk',
-      'Giriş cihazı, seviye ölçer, gürültü engelleme, bas konuş',
+      'Input device, level meter, noise suppression',
+      'Giriş cihazı, seviye ölçer, gürültü engelleme',
       'microphone',
       'mikrofon',
       'mic',

@@ -49,13 +49,22 @@ test('hands and reactions reach the others in the room, and stay behind in it', 
   await control(ada, 'React');
   await Promise.all([stage(ben).getByRole('img', { name: 'Clap' }).waitFor(), press(ada, 'Clap')]);
   await stage(ben).getByRole('img', { name: 'Clap' }).waitFor({ state: 'detached' });
+  await control(ada, 'Raise hand');
 
   await press(ben, 'library');
   await press(ben, 'Join voice');
   await dock(ben).getByRole('button', { name: 'Raise hand' }).waitFor();
   await press(ben, 'hall');
   await press(ben, 'Join voice');
-  await stage(ben).getByText('Ada').waitFor();
+  await stage(ada).getByText('Ben').waitFor();
+  // Whoever comes later sees the hands that are up, and no other.
+  const hands = (person: Person) =>
+    stage(person)
+      .getByRole('listitem')
+      .filter({ has: person.page.getByRole('img', { name: 'Hand raised' }) });
+  await expect.poll(() => hands(ben).allTextContents()).toEqual([expect.stringContaining('Ada')]);
+  await expect.poll(() => hands(ada).allTextContents()).toEqual([expect.stringContaining('You')]);
+  await control(ada, 'Lower hand');
 });
 
 test('people choose what they share, and everybody sees that one large picture', async () => {

@@ -28,6 +28,8 @@ export interface RoomMessages {
   /** Small messages to everybody in the room, such as a raised hand. Those that must arrive are `reliable`. */
   publishDataPacket(topic: string, payload: Uint8Array, reliable?: boolean): Promise<ServiceResult>;
   subscribeDataPackets(listener: (packet: DataPacket) => void): () => void;
+  /** Tells when somebody has come who can be sent messages from now on. */
+  subscribeArrivals(listener: (identity: string) => void): () => void;
   subscribeTranscriptions(listener: (segment: TranscriptionSegment) => void): () => void;
   subscribeLiveCaptions(listener: (caption: LiveCaptionEvent) => void): () => void;
   /** Lets somebody be heard in another language. Null lets them speak for themselves again. */

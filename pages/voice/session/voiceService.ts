@@ -176,6 +176,7 @@ export function createVoiceService(snapshot: Store<VoiceSessionSnapshot>): Voice
     keepPictures: unseen.keepPictures,
     publishDataPacket: packets.publishDataPacket,
     subscribeDataPackets: packets.subscribeDataPackets,
+    subscribeArrivals: packets.subscribeArrivals,
     subscribeTranscriptions: texts.subscribeTranscriptions,
     subscribeLiveCaptions: texts.subscribeLiveCaptions,
   };

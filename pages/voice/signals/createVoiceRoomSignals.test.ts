@@ -22,6 +22,18 @@ test.each([
   expect({ hands, reactions: reactions.length }).toEqual(expected);
 });
 
+test('whoever comes back has no hand up, and hears of the hand that is', () => {
+  const { signals, publish } = enter();
+  const raise = (senderIdentity: string) =>
+    signals.receive({ topic: 'zuvan.voice.hand', payload: encode({ raised: true }), senderIdentity });
+  for (const identity of ['ben', 'cem', 'dora']) raise(identity);
+  void signals.toggleHand();
+  signals.keepHands(['ada', 'ben', 'cem']);
+  signals.welcome('ben');
+  expect(signals.getSnapshot().hands).toEqual(['cem', 'ada']);
+  expect(publish.mock.calls).toEqual([0, 1].map(() => ['zuvan.voice.hand', encode({ raised: true })]));
+});
+
 test('each reaction fades by itself, and the same one sent again stays longer', () => {
   vi.useFakeTimers();
   const { signals } = enter();

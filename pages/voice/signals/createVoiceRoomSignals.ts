@@ -20,6 +20,12 @@ export interface VoiceRoomSignals extends ReadableStore<VoiceRoomSignalSnapshot>
   receive(packet: Pick<DataPacket, 'topic' | 'payload' | 'senderIdentity'>): void;
   toggleHand(): Promise<ServiceResult>;
   sendReaction(kind: MeetingReactionKind): Promise<ServiceResult>;
+  /** Whoever comes has no hand up yet, and doesn't know of the person's own. */
+  welcome(identity: string): void;
+  /** For those who may have taken the person for gone. */
+  repeatHand(): void;
+  /** Whoever leaves takes their hand along. */
+  keepHands(present: readonly string[]): void;
   clear(): void;
 }
 
@@ -38,9 +44,10 @@ export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): Voic
   const signals = createStore(nothing);
 
   function setHand(identity: string, isRaised: boolean): void {
-    signals.update(({ hands, reactions }) => {
-      const others = hands.filter(one => one !== identity);
-      return { reactions, hands: isRaised ? [...others, identity] : others };
+    signals.update(all => {
+      const { hands, reactions } = all;
+      if (hands.includes(identity) === isRaised) return all;
+      return { reactions, hands: isRaised ? [...hands, identity] : hands.filter(one => one !== identity) };
     });
   }
   const forget = (reaction: VoiceReactionSignal) =>
@@ -54,6 +61,9 @@ export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): Voic
     setTimeout(() => forget(reaction), shownFor);
   }
   const send = (topic: string, content: object) => publish(topic, writePacket(content));
+  function repeatHand(): void {
+    if (signals.getSnapshot().hands.includes(getOwnIdentity())) void send(topics.hand, { raised: true });
+  }
 
   return {
     getSnapshot: signals.getSnapshot,
@@ -76,6 +86,15 @@ export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): Voic
       const answer = await send(topics.hand, { raised });
       if (!answer.ok) setHand(identity, !raised);
       return answer;
+    },
+
+    repeatHand,
+    welcome(identity) {
+      setHand(identity, false);
+      repeatHand();
+    },
+    keepHands(present) {
+      for (const identity of signals.getSnapshot().hands) if (!present.includes(identity)) setHand(identity, false);
     },
 
     async sendReaction(kind) {

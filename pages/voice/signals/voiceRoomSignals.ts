@@ -16,16 +16,25 @@ export const voiceRoomSignals = kept('voiceRoomSignals', ({ use, userId }) => {
     ...signals,
     start(): () => void {
       let stopReceiving: (() => void) | undefined;
+      let stopWelcoming: (() => void) | undefined;
       let room: string | null = null;
-      const stopFollowing = voice.subscribe(({ roomName }) => {
+      let wasAway = false;
+      const stopFollowing = voice.subscribe(({ roomName, status, participants }) => {
         stopReceiving ??= voice.service?.subscribeDataPackets(signals.receive);
+        stopWelcoming ??= voice.service?.subscribeArrivals(signals.welcome);
         // Also on the straight way from one room into another: hands stay behind.
         if (roomName !== room) signals.clear();
         room = roomName;
+        if (status === 'connected') {
+          signals.keepHands(participants.map(({ identity }) => identity));
+          if (wasAway) signals.repeatHand();
+        }
+        wasAway = status === 'reconnecting';
       });
       return () => {
         stopFollowing();
         stopReceiving?.();
+        stopWelcoming?.();
       };
     },
   };

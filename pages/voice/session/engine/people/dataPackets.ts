@@ -6,7 +6,8 @@ import { screenQualityTopic } from '../../screenQualityMessage.ts';
 import type { RoomPart } from '../roomPart.ts';
 import type { VoiceState } from '../state.ts';
 
-export type DataPackets = RoomPart & Pick<RoomMessages, 'publishDataPacket' | 'subscribeDataPackets'>;
+export type DataPackets = RoomPart &
+  Pick<RoomMessages, 'publishDataPacket' | 'subscribeDataPackets' | 'subscribeArrivals'>;
 
 const largest = 16_384;
 const topicForm = /^[\w.-]{1,80}$/;
@@ -15,9 +16,12 @@ const fail = (message: string) => failure('VOICE_DATA_UNAVAILABLE', message);
 
 export function createDataPackets(state: VoiceState): DataPackets {
   const listeners = createListeners<DataPacket>();
+  const arrivals = createListeners<string>();
   return {
     subscribeDataPackets: listeners.add,
+    subscribeArrivals: arrivals.add,
     follow(room: Room) {
+      room.on('participantActive', ({ identity }) => arrivals.tell(identity));
       room.on('dataReceived', (payload, sender, _kind, topic) => {
         // What comes from the server itself has no sender.
         if (!sender || !topic || payload.byteLength > largest) return;

@@ -256,6 +256,25 @@ test('whoever shows their screen all evening keeps its place', async () => {
   change.mockRestore();
 });
 
+test('who is who in a meeting is asked for again when the first answer is a refusal', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const mend = world.trouble.refuse('rpc/get_meeting_participant_snapshot', 500);
+  const ask = vi.spyOn(world.ada, 'rpc');
+  const { meeting, snapshot, request } = await arrive();
+  await meeting.join(request);
+  await vi.waitFor(() => expect(ask).toHaveBeenCalledWith('get_meeting_participant_snapshot', expect.anything()));
+  await ask.mock.results.at(-1)?.value;
+  const readOwnId = () => snapshot.getSnapshot().participants[0]?.id;
+  expect(readOwnId()).toMatch(/^provider/);
+  mend();
+  await vi.waitFor(() => {
+    vi.advanceTimersByTime(10_000);
+    expect(readOwnId()).not.toMatch(/^provider/);
+  });
+  ask.mockRestore();
+});
+
 test('a reaction of one’s own is there at once and stays one, and whoever drums covers nobody', async () => {
   const { meeting, snapshot, request } = await arrive('ben');
   await meeting.join(request);

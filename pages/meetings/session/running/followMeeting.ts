@@ -26,6 +26,8 @@ const unread = failure('MEETING_PARTICIPANT_SNAPSHOT_FAILED', 'Corvela could not
 const unreadControl = failure('MEETING_HOST_CONTROL_FAILED', 'Whether a meeting is locked could not be read.');
 /** Between two readings: in a large meeting something changes all the time. */
 const pause = 250;
+/** Until what couldn't be read is asked for again: nobody tells of it as long as nothing changes. */
+const retryPause = 10_000;
 
 interface ParticipantRow
   extends Omit<
@@ -82,6 +84,10 @@ export function followMeeting(
   const target = { target_room_id: roomId, target_session_id: sessionId };
   let isOver = false;
   let hadToCancel = false;
+  const retries = new Set<ReturnType<typeof setTimeout>>();
+  const readLater = (read: () => Promise<void>) => {
+    if (!isOver) retries.add(setTimeout(read, retryPause));
+  };
 
   const readPeople = createRefresh(async () => {
     const answer = await ask(
@@ -90,14 +96,16 @@ export function followMeeting(
       unread,
       (snapshot: { participants: readonly ParticipantRow[] } | null) => snapshot?.participants.map(toRecord),
     );
-    if (!answer.ok || isOver) return;
+    if (!answer.ok) return readLater(readPeople);
+    if (isOver) return;
     onPeople(answer.data);
     // Whoever has become the host meanwhile asks for what the others didn't need.
     if (mayCancel() && !hadToCancel) void readRoom();
   }, pause);
   const readHands = createRefresh(async () => {
     const answer = await signals.loadHandQueue({ roomId, sessionId });
-    if (answer.ok && !isOver) onHands(answer.data);
+    if (!answer.ok) return readLater(readHands);
+    if (!isOver) onHands(answer.data);
   }, pause);
   const readRoom = createRefresh(async () => {
     const control = await ask(
@@ -145,6 +153,7 @@ export function followMeeting(
   });
   return () => {
     isOver = true;
+    for (const retry of retries) clearTimeout(retry);
     stop();
   };
 }

@@ -10,7 +10,7 @@ import { view } from '#shell/navigation/view.ts';
 declare module '#shell/navigation/places.ts' {
   interface Places {
     rootPanel: {
-      /** As `deskId` writes it. Without one it begins with what waits. */
+      /** As `centerRouteKey` writes it. Without one it begins with what waits. */
       readonly desk?: string;
       /** Where the way out leads. */
       readonly returnTo?: Place;

@@ -86,8 +86,10 @@ export function createPresentationReviewService({ getClient }: Pick<ServiceBacke
       if (!answer.ok) return answer;
       const { canReview, status, content, referencedProducts: known, ...found } = answer.data.data;
       const shown = listProducts(content);
-      // Nobody decides about products that they can't see, nor about an empty page.
-      const isWhole = shown.length > 0 && shown.every(id => known.some(one => one.productId === id));
+      const isShown = (id: string) =>
+        known.some(one => one.productId === id && one.organizationId === found.organizationId);
+      // Nobody decides about products that they can't see or that another business sells, nor about an empty page.
+      const isWhole = shown.length > 0 && shown.every(isShown);
       const isSound = !canReview || (status === 'submitted' && isWhole);
       return isSound && isSame(found, wanted) ? answer : unreadable;
     },

@@ -1,5 +1,8 @@
 import { useRef } from 'react';
+import { countCharacters } from '#core/values/countCharacters.ts';
+import { keysOf } from '#core/values/keysOf.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Field } from '#ui/fields/Field.tsx';
@@ -33,13 +36,13 @@ const effects = {
   rejected: 'changesNext',
   suspended: 'suspendedNext',
 } as const satisfies Record<ReviewDecision, string>;
-/** Twice as many as the backend takes: to a field of the page, many characters are two. */
-const longest = { reason: 160, explanation: 2_000, note: 8_000 } as const;
+/** In characters, as people count them. */
+const longest = { reason: 80, explanation: 1_000, note: 4_000 } as const;
 
 /** Where an operator says why, before it is recorded. The business reads the explanation and nothing else. */
 export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const { context, decision, product, draft, onChange, onRefused, onRecorded, onDone, onClose } = props;
-  const { t } = useTranslation('productReview');
+  const { t, locale } = useTranslation('productReview');
   const send = useDecisionRecorder();
   const state = useRef('');
   const reason = draft.reason.trim();
@@ -47,7 +50,22 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
   const note = draft.note.trim();
   const isApproval = decision === 'approved';
   const needsNote = decision === 'rejected' || decision === 'suspended';
-  const isComplete = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');
+  const isSaid = reason !== '' && (isApproval || explanation !== '') && (!needsNote || note !== '');
+  const isFitting = keysOf(longest).every(name => countCharacters(draft[name].trim()) <= longest[name]);
+
+  /** A field with how much is written in it, beside what may be. */
+  const bind = (name: keyof typeof longest) => ({
+    // To a field of the page, many characters are two.
+    maxLength: 2 * longest[name],
+    value: draft[name],
+    onChange: (next: string) => onChange({ [name]: next }),
+  });
+  function hint(name: keyof typeof longest, more: string | false = false) {
+    const [written, most] = [countCharacters(draft[name].trim()), longest[name]].map(count =>
+      count.toLocaleString(getUiLanguageTag(locale)),
+    );
+    return [more, `${written}/${most}`].filter(Boolean).join(' · ');
+  }
 
   async function record(): Promise<ServiceResult | undefined> {
     const requestId = crypto.randomUUID();
@@ -73,26 +91,25 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       cancelVerb={t('write.back')}
       kind={needsNote ? 'danger' : 'primary'}
       topic="productReviewRefusal"
-      isComplete={isComplete}
+      isComplete={isSaid && isFitting}
       onSubmit={record}
       onDone={() => onDone(state.current)}
       onClose={onClose}
     >
       <p>{t('write.only')}</p>
       <p>{t(effects[decision])}</p>
-      <Field label={t('write.explanation')} hint={isApproval && t('write.optional')} required={!isApproval}>
-        <TextArea
-          rows={4}
-          maxLength={longest.explanation}
-          value={draft.explanation}
-          onChange={next => onChange({ explanation: next })}
-        />
+      <Field
+        label={t('write.explanation')}
+        hint={hint('explanation', isApproval && t('write.optional'))}
+        required={!isApproval}
+      >
+        <TextArea rows={4} {...bind('explanation')} />
       </Field>
-      <Field label={t('write.reason')} required>
-        <TextInput maxLength={longest.reason} value={draft.reason} onChange={next => onChange({ reason: next })} />
+      <Field label={t('write.reason')} hint={hint('reason')} required>
+        <TextInput {...bind('reason')} />
       </Field>
-      <Field label={t('write.note')} hint={t('write.teamOnly')} required={needsNote}>
-        <TextArea rows={2} maxLength={longest.note} value={draft.note} onChange={next => onChange({ note: next })} />
+      <Field label={t('write.note')} hint={hint('note', t('write.teamOnly'))} required={needsNote}>
+        <TextArea rows={2} {...bind('note')} />
       </Field>
     </FormDialog>
   );

@@ -18,7 +18,7 @@ import { type TrayPushes, type TrayRequests, trayPayloads, trayPushes } from './
 import { type UpdatePushes, type UpdateRequests, updatePayloads, updatePushes } from './updateExchanges.ts';
 import { type WindowPushes, type WindowRequests, windowPayloads, windowPushes } from './windowExchanges.ts';
 
-/** Requests that the host answers with a `HostResult` of these fields. */
+/** Requests that the host answers with a `DesktopIpcResult` of these fields. */
 export interface ResultRequests
   extends WindowRequests,
     CaptureRequests,

@@ -7,7 +7,7 @@ import { audioPlayerText } from './audioPlayerText.ts';
 
 interface PlayButtonProps extends Pick<ButtonProps, 'kind' | 'size' | 'className' | 'disabled'> {
   audio: Pick<AudioPlayerItem, 'type' | 'id' | 'title'>;
-  /** `playEpisode` or `playStation`. */
+  /** `playEpisode` or `listenToRadio`. */
   onPlay: () => Promise<void>;
   /** For rows, where there is room for an icon only. */
   small?: boolean;

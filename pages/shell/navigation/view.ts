@@ -25,7 +25,7 @@ export interface NavigationEntry {
 }
 
 interface ViewParts<Name extends ViewName> {
-  /** Given its place: `function LiveScreen({ replayId }: PlaceOf<'live'>)`. Without it the view isn't there yet. */
+  /** Given its place: `function LiveHost({ replayId }: PlaceOf<'live'>)`. Without it the view isn't there yet. */
   readonly load?: Load<PlaceOf<Name>>;
   /** In a browser: the path, and which details stand in its query. */
   readonly route?: readonly [path: string, ...details: (keyof Places[Name] & string)[]];

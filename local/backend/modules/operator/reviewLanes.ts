@@ -35,7 +35,7 @@ interface Row {
 export interface ReviewLane {
   readonly permission: OperatorPermission;
   rows(db: Database): readonly Row[];
-  /** Only called for what `decisionsFor` allows. */
+  /** Only called for what `allowedReviewQueueDecisions` allows. */
   decide?(ctx: Ctx, id: string, decision: LaneDecision, reasonCode: string | null): void;
 }
 

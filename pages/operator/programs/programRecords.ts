@@ -22,7 +22,7 @@ export const programPermissions = [
 ] as const;
 export type ProgramPermission = (typeof programPermissions)[number];
 
-const programStatuses = [
+export const programStatuses = [
   'draft',
   'submitted',
   'under_review',

@@ -1,5 +1,5 @@
 import { body, label, list as listOf, optional, record } from '#core/values/replyFields.ts';
-import { economics, socialProfile } from '#operator/programs/programRecords.ts';
+import { economics, programStatuses, socialProfile } from '#operator/programs/programRecords.ts';
 import type { Database } from '../../core/database.ts';
 import { rpc } from '../../core/module.ts';
 import { readGiven } from '../../core/readGiven.ts';
@@ -21,28 +21,14 @@ import {
 
 export const programKind = oneOf('partner', 'ambassador', 'advertiser');
 
-const statuses = [
-  'draft',
-  'submitted',
-  'under_review',
-  'additional_information_required',
-  'negotiating',
-  'terms_agreed',
-  'identity_verification',
-  'contract_review',
-  'awaiting_acceptance',
-  'accepted_pending_activation',
-  'rejected',
-  'withdrawn',
-] as const;
-export type ProgramStatus = (typeof statuses)[number];
+export type ProgramStatus = (typeof programStatuses)[number];
 
 /** Who would like to work with the service. They write it on the account site. */
 export const program_applications = table({
   id,
   user_id: uuid.refs('profiles', 'cascade'),
   program_kind: programKind,
-  status: oneOf(...statuses).default('submitted'),
+  status: oneOf(...programStatuses).default('submitted'),
   /** Rises with every change, so that nobody decides about what they haven't seen. */
   revision: int.default(1),
   created_at: now,

@@ -69,7 +69,7 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
           data-meeting-shortcut-action="microphone"
           aria-pressed={muted}
           state={muted && canPublishAudio ? 'off' : undefined}
-          disabled={!canPublishAudio && muted}
+          {...(!canPublishAudio && muted && explainDenial(tVoice('device.microphoneRoleDenied')))}
           onClick={actions.toggleMicrophone}
         />
         {canPublishAudio && <MicrophoneMenu />}
@@ -82,7 +82,7 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
           aria-keyshortcuts="V"
           data-meeting-shortcut-action="camera"
           state={cameraEnabled ? 'on' : undefined}
-          disabled={!canPublishVideo && !cameraEnabled}
+          {...(!canPublishVideo && !cameraEnabled && explainDenial(tVoice('device.cameraRoleDenied')))}
           onClick={actions.toggleCamera}
         />
         {canPublishVideo && <CameraMenu />}
@@ -104,3 +104,10 @@ export function MeetingControlDock({ onLeave }: MeetingDockProps) {
     </Dock>
   );
 }
+
+/** Whoever may not do something still reads why. */
+const explainDenial = (reason: string) => ({
+  'aria-disabled': true,
+  'aria-description': reason,
+  'data-tooltip': reason,
+});

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ServiceError } from '#core/values/serviceResult.ts';
+import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { preparedBroadcast } from '#live/broadcast/preparedBroadcast.ts';
 import { liveScreenShareService } from '#live/shares/liveScreenShareService.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
@@ -17,6 +18,7 @@ import { goLiveDraft } from './goLiveDraft.ts';
 /** Goes live with what the draft says. Whoever leaves the view before that has changed their mind. */
 export function useBroadcastStart() {
   const { t } = goLiveText.useTexts();
+  const { t: tVoice } = useTranslation('voice');
   const { use, navigation } = useShell();
   const draft = use(goLiveDraft);
   const [isStarting, setStarting] = useState(false);
@@ -79,7 +81,9 @@ export function useBroadcastStart() {
     const { session, shortcoming } = answer.data;
     onLive();
     draft.clear();
-    pushToast(t(`note.${shortcoming ?? 'live'}`), shortcoming ? 'info' : 'success');
+    const note =
+      shortcoming === 'cameraInRoom' ? tVoice('device.cameraRoleDenied') : t(`note.${shortcoming ?? 'live'}`);
+    pushToast(note, shortcoming ? 'info' : 'success');
     void navigation.open({ view: 'live', studioSessionId: session.id });
     return true;
   }

@@ -142,6 +142,7 @@ export const voice = {
   'connection.token': 'Je toegang is verlopen of geweigerd. Neem opnieuw deel voor nieuwe toegang.',
   'connection.tooMany': 'Te veel verbindingspogingen. Wacht even en probeer het opnieuw.',
   'connection.unavailable': 'Verbinden kan nu niet.',
+  'device.cameraRoleDenied': 'Met jouw rol kun je in deze kamer geen camera gebruiken.',
   'device.cameraUnavailable': 'Camera niet beschikbaar. Controleer de toestemming en het gekozen apparaat.',
   'device.defaultInputFallback': 'De microfoon die je koos, is er niet. Corvela gebruikt die van je systeem.',
   'device.deviceLoadFailed': 'Je apparaten zijn niet gevonden. Probeer het opnieuw.',

@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Wähle, was du zeigen möchtest.',
   noPlace:
     'Um live zu gehen, brauchst du einen Sprachraum, in dem du sprechen darfst. In einer eigenen Community kannst du einen erstellen.',
-  'note.cameraInRoom': 'Du bist live, aber ohne Kamera: In diesem Raum sehen Zuschauer sie nicht.',
   'note.economy': 'Du bist live. Gerade ist viel los, deshalb ist das Bild etwas kleiner.',
   'note.live': 'Du bist live',
   'picture.fill': 'Bild füllen',

@@ -45,7 +45,6 @@ export const goLive = {
   'health.unknown': 'Being measured',
   'needs.screen': 'Choose what you want to show.',
   noPlace: 'To go live you need a voice room where you may speak. In a community of your own you can create one.',
-  'note.cameraInRoom': 'You’re live, without your camera: in this room it isn’t shown to viewers.',
   'note.economy': 'You’re live. A lot is going on right now, so the picture is a little smaller.',
   'note.live': 'You’re live',
   'picture.fill': 'Fill the picture',

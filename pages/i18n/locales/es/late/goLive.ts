@@ -48,7 +48,6 @@ export const goLive = {
   'health.unknown': 'Midiendo',
   'needs.screen': 'Elige lo que quieres mostrar.',
   noPlace: 'Para emitir necesitas una sala de voz donde puedas hablar. En una comunidad tuya puedes crear una.',
-  'note.cameraInRoom': 'Estás en directo, sin tu cámara: en esta sala los espectadores no la ven.',
   'note.economy': 'Estás en directo. Ahora hay mucho movimiento, así que la imagen es algo más pequeña.',
   'note.live': 'Estás en directo',
   'picture.fill': 'Llenar la imagen',

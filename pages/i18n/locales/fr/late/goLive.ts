@@ -50,7 +50,6 @@ export const goLive = {
   'needs.screen': 'Choisis ce que tu veux montrer.',
   noPlace:
     'Pour passer en direct, il te faut un salon vocal où tu peux parler. Dans ta propre communauté, tu peux en créer un.',
-  'note.cameraInRoom': 'Tu es en direct, sans ta caméra : dans ce salon, les spectateurs ne la voient pas.',
   'note.economy': 'Tu es en direct. Il y a beaucoup de monde, l’image est donc un peu plus petite.',
   'note.live': 'Tu es en direct',
   'picture.fill': 'Remplir l’image',

@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Scegli cosa vuoi mostrare.',
   noPlace:
     'Per andare in diretta ti serve una stanza vocale in cui puoi parlare. In una community tua puoi crearne una.',
-  'note.cameraInRoom': 'Sei in diretta, senza la tua webcam: in questa stanza gli spettatori non la vedono.',
   'note.economy': 'Sei in diretta. C’è molto traffico, quindi l’immagine è un po’ più piccola.',
   'note.live': 'Sei in diretta',
   'picture.fill': 'Riempi l’immagine',

@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Kies wat je wilt laten zien.',
   noPlace:
     'Om live te gaan heb je een spraakkamer nodig waar je mag spreken. In een eigen community kun je er een maken.',
-  'note.cameraInRoom': 'Je bent live, zonder je camera: in deze kamer zien kijkers die niet.',
   'note.economy': 'Je bent live. Het is nu druk, dus het beeld is iets kleiner.',
   'note.live': 'Je bent live',
   'picture.fill': 'Beeld vullen',

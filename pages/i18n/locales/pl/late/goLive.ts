@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Wybierz, co chcesz pokazać.',
   noPlace:
     'Do transmisji potrzebujesz pokoju głosowego, w którym wolno Ci mówić. We własnej społeczności możesz taki utworzyć.',
-  'note.cameraInRoom': 'Jesteś na żywo, ale bez kamery: w tym pokoju widzowie jej nie widzą.',
   'note.economy': 'Jesteś na żywo. Jest teraz duży ruch, więc obraz jest trochę mniejszy.',
   'note.live': 'Jesteś na żywo',
   'picture.fill': 'Wypełnij obraz',

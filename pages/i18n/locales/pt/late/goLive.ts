@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Escolhe o que queres mostrar.',
   noPlace:
     'Para entrares em direto precisas de uma sala de voz onde possas falar. Numa comunidade tua podes criar uma.',
-  'note.cameraInRoom': 'Estás em direto, sem a tua câmara: nesta sala os espectadores não a veem.',
   'note.economy': 'Estás em direto. Há muito movimento, por isso a imagem está um pouco mais pequena.',
   'note.live': 'Estás em direto',
   'picture.fill': 'Preencher a imagem',

@@ -49,7 +49,6 @@ export const goLive = {
   'needs.screen': 'Göstermek istediğin şeyi seç.',
   noPlace:
     'Yayına geçmek için konuşabildiğin bir sesli odaya ihtiyacın var. Kendi topluluğunda bir tane oluşturabilirsin.',
-  'note.cameraInRoom': 'Yayındasın, ama kameran yok: bu odada izleyicilere gösterilmiyor.',
   'note.economy': 'Yayındasın. Şu an çok yoğun, bu yüzden görüntü biraz daha küçük.',
   'note.live': 'Yayındasın',
   'picture.fill': 'Görüntüyü doldur',

@@ -1,4 +1,4 @@
-import type { SubmitEvent } from 'react';
+import type { KeyboardEvent, SubmitEvent } from 'react';
 import { useDraftText } from '#chat/composer/useDraftText.ts';
 import { useTypingSignal } from '#chat/composer/useTypingSignal.ts';
 import { explainSendBlock } from '#chat/copy/explainSendBlock.ts';
@@ -11,7 +11,7 @@ import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
-import { TextInput } from '#ui/fields/TextInput.tsx';
+import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { isInRoom } from '../rooms/isInRoom.ts';
 import { voiceSession } from '../session/voiceSession.ts';
@@ -21,7 +21,7 @@ interface RoomComposerProps {
   channel: WorkspaceChannel;
 }
 
-/** One line. Only those who are in the room write beside it; others keep what they have typed until they are. */
+/** As narrow as it is, it shows all that it says. Only those who are in the room write beside it; others keep what they have typed until they are. */
 export function RoomComposer({ community, channel }: RoomComposerProps) {
   const shell = useShell();
   const { t } = useTranslation('voice');
@@ -44,10 +44,16 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
     clear(text);
     typing.stop();
   }
+  function sendOnEnter(event: KeyboardEvent<HTMLTextAreaElement>) {
+    if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    event.currentTarget.form?.requestSubmit();
+  }
   return (
     <form onSubmit={send}>
       <TypingLine text={useTypingText(typingNames)} />
-      <TextInput
+      <TextArea
+        rows={1}
         aria-label={name}
         placeholder={refusal ?? name}
         disabled={refusal !== undefined}
@@ -56,6 +62,7 @@ export function RoomComposer({ community, channel }: RoomComposerProps) {
           write(next);
           typing.edit(next);
         }}
+        onKeyDown={sendOnEnter}
         end={<IconButton type="submit" icon="send" size="s" label={tLive('chat.send')} disabled={!text.trim()} />}
       />
     </form>

@@ -31,7 +31,7 @@ export interface DirectConversationRow {
   id: string;
   participant_user_id: string;
   participant_name: string;
-  participant_username: string;
+  participant_username: string | null;
   participant_status_text: string | null;
   last_message_preview: string;
   updated_at: string;
@@ -65,7 +65,8 @@ export function mapDirectConversation(
     id: row.id,
     participantUserId: row.participant_user_id,
     participantName: row.participant_name,
-    participantUsername: row.participant_username,
+    // Everybody who shows it writes the @ themselves.
+    participantUsername: (row.participant_username ?? '').replace(/^@+/, ''),
     participantStatus: 'offline',
     ...(row.participant_status_text && { participantStatusText: row.participant_status_text }),
     lastMessagePreview: row.last_message_preview,

@@ -7,6 +7,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import { openBusiness } from '../../opening/openBusiness.ts';
 import { offeredVariantId } from '../../product/offeredVariantId.ts';
+import { isSameShown } from '../../product/shownProduct.ts';
 import { SharedProductCard } from '../SharedProductCard.tsx';
 import { sharedProducts, type Where } from '../sharedProducts.ts';
 
@@ -59,7 +60,7 @@ function Found({ messageId, where, isEmpty }: FoundProps) {
   async function open() {
     const again = await read(where, messageId);
     const now = again.ok && again.data?.data;
-    if (!now || shell.hasEnded) return false;
+    if (!now || !isSameShown(now.target, target) || shell.hasEnded) return false;
     if (!now.product) loaded.reload();
     else {
       const { businessSlug, slug: productSlug } = now.product.identity;

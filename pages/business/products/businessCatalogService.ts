@@ -4,7 +4,7 @@ import { createProductService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { type PublicProduct, parsePublicProduct } from './publicProduct.ts';
 
-export interface NewCatalogProduct {
+interface NewCatalogProduct {
   readonly organizationId: string;
   readonly name: string;
   readonly slug: string;
@@ -20,7 +20,7 @@ export interface NewCatalogProduct {
   readonly supportUrl?: string | null;
 }
 
-export interface ContentEvent {
+interface ContentEvent {
   readonly eventType: string;
   readonly organizationId: string;
   readonly idempotencyKey: string;
@@ -29,7 +29,7 @@ export interface ContentEvent {
   readonly placement?: string;
 }
 
-export interface ContentReport {
+interface ContentReport {
   readonly subjectType: string;
   readonly subjectId: string;
   readonly reasonCode: string;

@@ -5,6 +5,7 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import type { DialogProps } from '#shell/kernel/dialogs.ts';
 import type { Load } from '#shell/kernel/feature.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
+import { pushFailure } from '#shell/notices/socialError.ts';
 import { whenClosed } from '#shell/notices/whenClosed.ts';
 import { enterStage } from './enterStage.ts';
 import { listStages } from './listStages.ts';
@@ -30,7 +31,10 @@ export async function foundStage(shell: Shell, dialog: Load<DialogProps>, roomNa
   await whenClosed(shell);
   const founded = communities.getSnapshot().find(({ id, kind }) => kind === 'text' && !known.has(id));
   if (!founded) return;
-  if (!findStage(shell, founded.id)) await createChannel(shell, founded.id, { name: roomName, type: 'voice' });
+  if (!findStage(shell, founded.id)) {
+    const created = await createChannel(shell, founded.id, { name: roomName, type: 'voice' });
+    if (!created.ok) return shell.hasEnded ? undefined : pushFailure(created.error);
+  }
   const stage = findStage(shell, founded.id);
   if (stage) await enterStage(shell, stage);
 }

@@ -14,8 +14,8 @@ type Granted<Answer> = Answer extends { data: infer Data; error: null } ? Data :
  * Asks the backend something for the person who is signed in; the backend knows who that is.
  *
  * A refusal has the backend's own code, or a general one: `NETWORK`, `AUTH_REQUIRED`, `PERMISSION_DENIED`, `NOT_FOUND`,
- * `CONFLICT`, `RATE_LIMITED`; `NOT_OFFERED` if this backend doesn't know what was asked. What nobody foresaw becomes `otherwise`. `read` takes what is wanted from the answer;
- * nothing means that it isn't there, which counts as unforeseen.
+ * `CONFLICT`, `RATE_LIMITED`; `NOT_OFFERED` if this backend doesn't know what was asked. What nobody foresaw becomes
+ * `otherwise`. `read` takes what is wanted from the answer; nothing means that it isn't there, which counts as unforeseen.
  */
 export function ask<Answer>(
   getClient: () => SupabaseClient | null,

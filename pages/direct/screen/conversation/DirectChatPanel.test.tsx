@@ -87,6 +87,19 @@ test('a search that finds nothing among hundreds of messages can go on to older 
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Search in chat' }));
 });
 
+test('whoever writes where the earlier messages can’t be read still sees that, and can ask for them again', () => {
+  const { shell } = renderInShell(<DirectChatPanel conversation={known} />);
+  const messages = shell.use(directMessages);
+  const refresh = vi.spyOn(messages, 'refresh').mockResolvedValue();
+  const place = directPlace(known.id);
+  act(() => messages.changeHistory(place, history => ({ ...history, status: 'failed' })));
+  act(() => void messages.appendLocalMessage({ ...place, authorId: 'ada', body: 'Are you there?' }));
+  screen.getByText('Are you there?');
+  screen.getByText('Could not load direct messages.');
+  fireEvent.click(screen.getByRole('button', { name: 'Retry' }));
+  expect(refresh).toHaveBeenCalledWith(place);
+});
+
 test('nobody is asked again about the request of whom they have just blocked', () => {
   const blocked = createStore<readonly string[]>([]);
   renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />, [

@@ -16,6 +16,7 @@ import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { isPressOnText } from '#ui/lists/isPressOnText.ts';
 import { VirtualList, type VirtualListHandle } from '#ui/lists/VirtualList.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { directMessages } from '../../messages/directMessages.ts';
 import { isGroupPlace } from '../../messages/directPlace.ts';
 import { chimeForMessage } from './chimeForMessage.ts';
@@ -131,17 +132,23 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
     { query, isEmpty: !rows.length },
     { onReachStart: hasOlder ? () => store.loadOlder(place) : undefined, onReachEnd },
   );
+  // What is written meanwhile stands below it.
+  const readIssue = status === 'failed' && (
+    <ErrorRetryCard title={t('redesign.loadFailed')} onRetry={() => void store.refresh(place)} />
+  );
   if (!rows.length) {
     return (
       <div className="direct-empty">
-        <EmptyTimeline
-          talk={talk}
-          status={status}
-          query={query}
-          isSearching={paging.isSearching}
-          hasCalls={placed.last.length > 0}
-          onSearchOlder={hasOlder ? paging.goOn : undefined}
-        />
+        {readIssue || (
+          <EmptyTimeline
+            talk={talk}
+            status={status}
+            query={query}
+            isSearching={paging.isSearching}
+            hasCalls={placed.last.length > 0}
+            onSearchOlder={hasOlder ? paging.goOn : undefined}
+          />
+        )}
         <TimelineCalls calls={placed.last} onRemove={removeCall} />
       </div>
     );
@@ -173,6 +180,7 @@ export function DirectMessageTimeline(props: DirectMessageTimelineProps) {
         }}
         onClick={openHit}
       >
+        {readIssue}
         <VirtualList
           ref={list}
           className="direct-message-list"

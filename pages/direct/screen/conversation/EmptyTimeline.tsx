@@ -4,8 +4,6 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
-import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
-import { directMessages } from '../../messages/directMessages.ts';
 import { directWriting } from '../../messages/directWriting.ts';
 import type { Talk } from './talk.ts';
 
@@ -20,14 +18,11 @@ interface EmptyTimelineProps {
   onSearchOlder: (() => void) | undefined;
 }
 
-/** Stands in place of messages: they are awaited, can't be read, don't fit a search, or nobody has written any. */
+/** Stands in place of messages: they are awaited, don't fit a search, or nobody has written any. */
 export function EmptyTimeline({ talk, status, query, isSearching, hasCalls, onSearchOlder }: EmptyTimelineProps) {
   const { t, locale } = useTranslation('messaging');
   const { use } = useShell();
   const { place, name, isRequest } = talk;
-  if (status === 'failed') {
-    return <ErrorRetryCard title={t('redesign.loadFailed')} onRetry={() => void use(directMessages).refresh(place)} />;
-  }
   if (isSearching || status === 'idle' || status === 'loading') return <Skeleton shape="message" rows={6} />;
   if (hasCalls) return null;
   if (query) {

@@ -8,6 +8,7 @@ import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { business_ad_campaigns } from '../../../local/backend/modules/business/adCampaigns.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { CampaignsScreen } from './CampaignsScreen.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
@@ -78,6 +79,22 @@ test('a plan is kept once, also when nobody hears that it was, and tells what is
       .where({})
       .map(({ status }) => status),
   ).toEqual(['archived']);
+});
+
+test('a campaign that was begun goes on after a sudden end, and one without a word is left without a question', async () => {
+  const { unmount } = show();
+  await press('Create campaign');
+  await press('Cancel');
+  await press('Create campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  endSuddenly(unmount);
+  show();
+  await press('Create campaign');
+  await screen.findByDisplayValue('Singing kettles');
+  await press('Cancel');
+  await press('Leave');
+  await press('Create campaign');
+  expect((await screen.findByLabelText<HTMLInputElement>(/^Name of the campaign/)).value).toBe('');
 });
 
 test('what was decided about a campaign shows as soon as somebody is told of it', async () => {

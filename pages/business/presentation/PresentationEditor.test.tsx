@@ -5,6 +5,7 @@ import { business_presentations } from '../../../local/backend/modules/business/
 import { addKettle } from '../../../local/backend/world/addKettle.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { PresentationEditor } from './PresentationEditor.tsx';
 
 const world = openSmallWorld({ signedIn: 'ada', each: true });
@@ -15,8 +16,8 @@ const stored = () => world.db(business_presentations).get(small.business)!;
 function show() {
   const business = { organizationId: small.business, displayName: 'Small Kettles', publicSlug: 'small-kettles' };
   const asked = { onWork: vi.fn(), onChanged: vi.fn() };
-  renderInShell(<PresentationEditor business={business} {...asked} />, [], smallPeople.ada.id);
-  return asked;
+  const { unmount } = renderInShell(<PresentationEditor business={business} {...asked} />, [], smallPeople.ada.id);
+  return { ...asked, unmount };
 }
 
 test('what is typed stays until it is stored, and can be handed in only then', async () => {
@@ -50,9 +51,12 @@ test('what was saved without anybody hearing of it counts as saved as soon as it
 
 test('whoever was slower decides whose words count', async () => {
   addKettle(world.db);
-  show();
+  const { unmount } = show();
   await press('Add product');
   write('Headline', 'Mine');
+  endSuddenly(unmount);
+  show();
+  await screen.findByRole('button', { name: 'Discard edits' });
   world.db(business_presentations).update({ organization_id: small.business }, { version: 5 });
   await press('Save');
   await press('Keep mine');

@@ -14,6 +14,8 @@ import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import type { OwnerSectionProps } from '../owner/ownerSections.ts';
+import { unsavedWork } from '../unsaved/unsavedWork.ts';
+import { useUnsavedWork } from '../unsaved/useUnsavedWork.ts';
 import { PresentationReview } from './editing/PresentationReview.tsx';
 import { SetupFields } from './editing/SetupFields.tsx';
 import { SlideFields } from './editing/SlideFields.tsx';
@@ -38,9 +40,12 @@ export function PresentationEditor({
 }: Pick<OwnerSectionProps, 'business' | 'onWork' | 'onChanged'>) {
   const { t, locale } = showcaseText.useTexts();
   const { t: tCommon } = useTranslation('common');
-  const { navigation } = useShell();
+  const { navigation, use } = useShell();
   const { organizationId } = business;
-  const editing = usePresentationController(organizationId);
+  const workId = `${organizationId} showcase`;
+  const unsaved = use(unsavedWork);
+  const editing = usePresentationController(organizationId, () => unsaved.read(workId));
+  useUnsavedWork(workId, editing.unsaved);
   const { loaded, own, content, isDirty, work } = editing;
   const [tab, setTab] = useState<'edit' | 'preview'>('edit');
   const isPending = work !== undefined;

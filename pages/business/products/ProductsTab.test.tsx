@@ -9,6 +9,7 @@ import { business_product_drafts } from '../../../local/backend/modules/business
 import { business_product_revisions } from '../../../local/backend/modules/business/products.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { ProductsTab } from './ProductsTab.tsx';
 import type { ProductCore } from './productCore.ts';
 import { createProductOwnerService } from './productOwnerService.ts';
@@ -148,9 +149,7 @@ test('what was typed of a product and not saved is there after a sudden end, bes
   await press('Kettle');
   await screen.findByLabelText(/^Product name/);
   write(/^Product description/, 'Red.');
-  const stored = Object.entries(localStorage);
-  unmount();
-  for (const [key, text] of stored) localStorage.setItem(key, text);
+  endSuddenly(unmount);
   await ben.saveDraft(kettle, { kind: 'core', patch: { shortDescription: 'Loud.' } }, crypto.randomUUID());
   show();
   await press('Kettle');

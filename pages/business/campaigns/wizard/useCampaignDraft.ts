@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react';
 import { isUnclear, keepRequestId } from '#core/backend/keepRequestId.ts';
 import type { ServiceError, ServiceResult } from '#core/values/serviceResult.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
+import { useUnsavedWork } from '../../unsaved/useUnsavedWork.ts';
 import { type AdCampaign, type AdCampaignDraft, campaignDraft } from '../campaign.ts';
 import { campaignService } from '../campaignService.ts';
 
@@ -15,9 +18,15 @@ interface Options extends Pick<OwnerSectionProps, 'onWork'> {
 
 /** A campaign under somebody's hands, until it is stored. */
 export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSaved }: Options) {
-  const [draft, setDraft] = useState(() => (campaign ? campaignDraft(campaign, 'campaign') : begin()));
+  const unsaved = useShell().use(unsavedWork);
+  const [first] = useState(() => (campaign ? campaignDraft(campaign, 'campaign') : begin()));
   /** The last draft that reached the backend: only the submission of it may have failed. */
-  const [stored, setStored] = useState({ draft: campaign ? draft : undefined, id: campaign?.id ?? null });
+  const [stored, setStored] = useState({ draft: first, campaign });
+  // What was typed before somebody else has changed the campaign would undo that.
+  const workId = stored.campaign ? `${stored.campaign.id} ${stored.campaign.updatedAt}` : `${organizationId} campaign`;
+  const [draft, setDraft] = useState(() => unsaved.read<AdCampaignDraft>(workId) ?? first);
+  const isDirty = draft !== stored.draft;
+  useUnsavedWork(workId, isDirty ? draft : undefined);
   /** The first draft of a new campaign, of which nobody knows whether it has arrived. */
   const [sent, setSent] = useState<AdCampaignDraft>();
   const [trySave] = useState(keepRequestId);
@@ -25,24 +34,26 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
   const [isBusy, setBusy] = useState(false);
   const [refusal, setRefusal] = useState<ServiceError>();
 
+  useEffect(() => onWork({ dirty: isDirty }), [onWork, isDirty]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);
 
   async function store(id: string | null, wanted: AdCampaignDraft): Promise<ServiceResult<AdCampaign>> {
     const answer = await trySave(JSON.stringify([id, wanted]), requestId =>
       campaignService.save(organizationId, id, wanted, requestId),
     );
-    if (answer.ok) setStored({ draft: wanted, id: answer.data.id });
+    if (answer.ok) setStored({ draft: wanted, campaign: answer.data });
     if (id === null) setSent(isUnclear(answer) ? wanted : undefined);
     return answer;
   }
   async function save(): Promise<ServiceResult<AdCampaign>> {
-    if (!sent || sent === draft) return store(stored.id, draft);
+    if (!sent || sent === draft) return store(stored.campaign?.id ?? null, draft);
     // It may be there already. Asked for again just as it was, it tells its id, and there is no second one.
     const first = await store(null, sent);
     return first.ok ? store(first.data.id, draft) : first;
   }
   async function submit(): Promise<ServiceResult<AdCampaign>> {
-    const saved = stored.draft === draft && stored.id ? { ok: true as const, data: { id: stored.id } } : await save();
+    const saved =
+      stored.draft === draft && stored.campaign ? { ok: true as const, data: stored.campaign } : await save();
     if (!saved.ok) return saved;
     const { id } = saved.data;
     return trySubmit(id, requestId => campaignService.act(organizationId, id, 'submit', requestId));
@@ -63,11 +74,10 @@ export function useCampaignDraft({ organizationId, campaign, begin, onWork, onSa
     draft,
     isBusy,
     refusal,
-    isDirty: draft !== stored.draft,
+    isDirty,
     change(changes: Partial<AdCampaignDraft>) {
       setRefusal(undefined);
       setDraft({ ...draft, ...changes });
-      onWork({ dirty: true });
     },
     save: () => void run(save),
     submit: () => void run(submit),

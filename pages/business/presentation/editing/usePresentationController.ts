@@ -6,7 +6,7 @@ import { useFresh } from '../../contract/useFresh.ts';
 import { emptyPresentation, type PresentationContent, tidyChips } from '../presentationContent.ts';
 import { type PresentationEditorRead, type PresentationRevision, presentationService } from '../presentationService.ts';
 
-interface Written {
+export interface WrittenPresentation {
   readonly content: PresentationContent;
   /** Of the draft that it is based on. */
   readonly version: number;
@@ -21,7 +21,7 @@ interface Doubt {
   readonly kind: PresentationWork;
   /** As it was before. */
   readonly known: PresentationEditorRead;
-  readonly sent: Written;
+  readonly sent: WrittenPresentation;
 }
 
 /** Whether what was read since shows that it was done. */
@@ -32,12 +32,12 @@ function isDone({ kind, known, sent }: Doubt, { draft, revisions, publication }:
 }
 
 /** A presentation while somebody writes it: what they have typed stays, whatever the backend has meanwhile. */
-export function usePresentationController(organizationId: string) {
+export function usePresentationController(organizationId: string, findUnsaved?: () => WrittenPresentation | undefined) {
   const loaded = useFresh(organizationId, () => presentationService.getEditor(organizationId));
   const found = loaded.state === 'there' ? loaded.data.data : undefined;
   // It stays in view when it can't be read again: somebody may be writing.
   const [own, setOwn] = useState(found);
-  const [written, setWritten] = useState<Written>();
+  const [written, setWritten] = useState(findUnsaved);
   const [refusal, setRefusal] = useState<ServiceError>();
   const [doubt, setDoubt] = useState<Doubt>();
   if (found && found !== own) {
@@ -51,7 +51,7 @@ export function usePresentationController(organizationId: string) {
     }
   }
   /** What was typed meanwhile is based on what was sent. */
-  function settleSaved(sent: Written | undefined, version: number) {
+  function settleSaved(sent: WrittenPresentation | undefined, version: number) {
     setWritten(last => (last === sent ? undefined : last && { ...last, version }));
   }
   const draft = own?.draft ?? { version: 0, content: emptyPresentation };
@@ -90,6 +90,7 @@ export function usePresentationController(organizationId: string) {
     work,
     refusal,
     isDirty,
+    unsaved: isDirty ? written : undefined,
     content: current.content,
     /** Somebody else has saved meanwhile, and the person hasn't said yet which counts. */
     needsRebase: current.version !== draft.version,

@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import type { NotificationItem } from '#notifications/inbox/notificationItem.ts';
@@ -12,16 +12,17 @@ import { Notice } from '#ui/notices/Notice.tsx';
 import { useUiTexts } from '#ui/surroundings/uiSurroundings.ts';
 import { tellOnce } from '../../contract/tellOnce.ts';
 import type { OwnerSectionProps } from '../../owner/ownerSections.ts';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
+import { useUnsavedWork } from '../../unsaved/useUnsavedWork.ts';
 import { ProductMediaSection } from '../pictures/ProductMediaSection.tsx';
 import { useProductMediaInventory } from '../pictures/useProductMediaInventory.ts';
 import { offeredNames } from '../productCore.ts';
 import { explainOldProduct, productText } from '../productText.ts';
 import { addPicture, seedStructuredDetails } from '../seedStructuredDetails.ts';
-import { createEditorState, isBehind, isCoreChanged, isDetailed } from './editedProduct.ts';
+import { createEditorState, isBehind, isCoreChanged, isDetailed, type ProductEditorState } from './editedProduct.ts';
 import { isSame } from './mergeThreeWay.ts';
 import { ProductForm } from './ProductForm.tsx';
 import { ProductReview } from './ProductReview.tsx';
-import { unsavedProducts } from './unsavedProducts.ts';
 import { useProductOwnerController } from './useProductOwnerController.ts';
 import './ProductEditor.css';
 
@@ -35,6 +36,9 @@ interface ProductEditorProps extends Pick<OwnerSectionProps, 'business' | 'onWor
   onClose(): void;
 }
 
+/** Of what they write, so much outlives a restart. The rest is read anew. */
+type UnsavedProduct = Pick<ProductEditorState, 'base' | 'now' | 'baseVersion'>;
+
 /** Where somebody writes a product, brings its pictures, hands it in and publishes it. */
 export function ProductEditor({ business, onWork, productId, currency, onCreated, onClose }: ProductEditorProps) {
   const { t, locale } = productText.useTexts();
@@ -42,10 +46,10 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const texts = useUiTexts();
   const shell = useShell();
   const { organizationId, publicSlug: businessSlug } = business;
-  const unsaved = shell.use(unsavedProducts);
+  const unsaved = shell.use(unsavedWork);
   const editing = useProductOwnerController(organizationId, productId, () => ({
     ...createEditorState(currency),
-    ...unsaved.read(productId ?? organizationId),
+    ...unsaved.read<UnsavedProduct>(productId ?? `${organizationId} product`),
   }));
   const { edited, loaded, work, write } = editing;
   const { product, now, base } = edited;
@@ -56,20 +60,9 @@ export function ProductEditor({ business, onWork, productId, currency, onCreated
   const [isBringing, setBringing] = useState(false);
 
   const isDirty = isCoreChanged(edited) || isDetailed(edited);
-  const id = product?.productId ?? productId ?? organizationId;
-  // Hundreds of variants may be written down after the letter that somebody types.
-  const written = useDeferredValue(isDirty ? edited : undefined);
-  useEffect(() => {
-    if (written) unsaved.keep(written, id);
-    else unsaved.forget(id);
-  }, [unsaved, written, id]);
-  useEffect(
-    () => () => {
-      // Whoever leaves a product has been asked. Nobody is when their sign-in ends.
-      if (!shell.hasEnded) unsaved.forget(id);
-    },
-    [shell, unsaved, id],
-  );
+  const { baseVersion } = edited;
+  const typed = useMemo<UnsavedProduct>(() => ({ base, now, baseVersion }), [base, now, baseVersion]);
+  useUnsavedWork(product?.productId ?? productId ?? `${organizationId} product`, isDirty ? typed : undefined);
   const isPending = work !== undefined || isBringing;
   useEffect(() => onWork({ dirty: isDirty, pending: isPending }), [onWork, isDirty, isPending]);
   useEffect(() => () => onWork({ dirty: false, pending: false }), [onWork]);

@@ -103,12 +103,14 @@ export function createMemberLoader({ communities, userId, getRoster }: MemberLoa
       if (Date.now() - since > agePerMember * members.length) void reloadMembers(communityId);
     },
 
-    /** Somebody unknown writes or is here: perhaps a new member. */
-    seekMembers(communityId: string, userIds: readonly string[]): void {
+    /** Somebody unknown writes or is here: perhaps a new member. `again`: also those who weren't found before. */
+    seekMembers(communityId: string, userIds: readonly string[], again = false): void {
       const community = communities.find(communityId);
       if (!community || community.memberRosterCoverage === 'partial') return;
       const known = new Set(community.members.map(member => member.userId));
-      const unknown = [...new Set(userIds)].filter(id => !known.has(id) && !soughtPeople.has(`${communityId} ${id}`));
+      const unknown = [...new Set(userIds)].filter(
+        id => !known.has(id) && (again || !soughtPeople.has(`${communityId} ${id}`)),
+      );
       if (!unknown.length) return;
       for (const id of unknown) soughtPeople.add(`${communityId} ${id}`);
       void addMembers(communityId, unknown);

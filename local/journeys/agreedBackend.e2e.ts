@@ -257,7 +257,7 @@ test.concurrent('Mira decides about an objection, speaks in her stream, and find
   await page.getByRole('complementary').getByText('Now the reeds').waitFor();
 
   await press(mira, 'Open user settings');
-  await visit(mira, 'Applications', 'View application', 'Planned streams', 'Gifts', 'Earnings', 'Your channel');
+  await visit(mira, 'Applications', /^View application/, 'Planned streams', 'Gifts', 'Earnings', 'Your channel');
 });
 
 test.concurrent('Nora registers, goes through the first setup, and stands in the workspace', async () => {

@@ -103,7 +103,7 @@ test('she changes to English, makes an account and stands where she wanted to be
   }
   await page.getByRole('searchbox', { name: 'Search people' }).fill('ben');
   await page.getByText(/^@ada\b/).waitFor({ state: 'detached' });
-  await button('Follow').click();
+  await page.getByRole('button', { name: /^Follow ·/ }).click();
   await button('Next').click();
   const writers = page.getByRole('radiogroup', { name: 'Who can write to you?' });
   await writers.getByRole('radio', { name: 'Nobody' }).click();

@@ -38,16 +38,19 @@ test('a name that nobody could check is checked again by itself', async () => {
 test('closing the application halfway takes nothing of what was chosen', async () => {
   await cem.page.getByRole('radio', { name: /^Dark/ }).click();
   await button('Skip').click();
-  await button('Join').click();
+  await cem.page.getByRole('button', { name: /^Join ·/ }).click();
   await cem.page.getByText('Planets break.').waitFor();
   await cem.page.getByRole('checkbox').click();
   await button('Join community').click();
   await cem.page.getByText('Joined', { exact: true }).waitFor();
   await button('Next').click();
-  await button('Follow').first().click();
-  await button('Following').waitFor();
+  await cem.page
+    .getByRole('button', { name: /^Follow ·/ })
+    .first()
+    .click();
+  await cem.page.getByRole('button', { name: /^Following ·/ }).waitFor();
   await cem.restart();
-  await button('Following').waitFor();
+  await cem.page.getByRole('button', { name: /^Following ·/ }).waitFor();
   expect(await cem.page.locator('html').getAttribute('data-theme')).toBe('dark');
   await button('Back').click();
   await cem.page.getByText('Joined', { exact: true }).waitFor();

@@ -118,6 +118,7 @@ function Suggestions({ communities: { found, joiningId, join } }: { communities:
                 kind="soft"
                 busy={joiningId === community.id}
                 disabled={joiningId !== undefined && joiningId !== community.id}
+                aria-label={`${tAuth('approved.join')} · ${community.name}`}
                 onClick={() => void join(community.id)}
               >
                 {tAuth(joiningId === community.id ? 'approved.checking' : 'approved.join')}

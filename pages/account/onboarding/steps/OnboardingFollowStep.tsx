@@ -93,10 +93,12 @@ function PersonRow({ person, says, isFollowed, onToggle }: PersonRowProps) {
   const { t } = useTranslation('common');
   const { record } = useProfileMedia(person.userId);
   const verified = useVerified(person.userId);
+  const name = record?.displayName ?? person.displayName;
+  const verb = t(isFollowed ? 'onboarding.follow.following' : 'onboarding.follow.follow');
   return (
     <ListRow
       start={<Face person={person} size={42} />}
-      title={record?.displayName ?? person.displayName}
+      title={name}
       detail={[`@${record?.username ?? person.username}`, says].filter(Boolean).join(' - ')}
       mark={verified && <VerifiedBadge {...verified} size="xs" />}
       end={
@@ -105,9 +107,10 @@ function PersonRow({ person, says, isFollowed, onToggle }: PersonRowProps) {
           kind={isFollowed ? 'quiet' : 'soft'}
           icon={isFollowed ? 'check' : 'userPlus'}
           aria-pressed={isFollowed}
+          aria-label={`${verb} · ${name}`}
           onClick={onToggle}
         >
-          {t(isFollowed ? 'onboarding.follow.following' : 'onboarding.follow.follow')}
+          {verb}
         </Button>
       }
     />

@@ -48,7 +48,7 @@ export function CommunityWorkspaceFrame({ children }: { children: ReactNode }) {
       data-shows={layout === 'compact' ? (isChannelOpen ? 'chat' : 'channels') : undefined}
     >
       {isReading && (
-        <Button ref={back} kind="quiet" icon="chevronLeft" className="communities-frame-back" onClick={showChannels}>
+        <Button ref={back} kind="quiet" icon="chevronLeft" onClick={showChannels}>
           {t('action.back')}
         </Button>
       )}

@@ -71,7 +71,7 @@ export function ReportQueue({ communityId, isShown = () => true, onDecided, onLe
     <EmptyRoom small scene="campfire" title={t('moderation.emptyReports')} text={t('moderation.emptyReportsHint')} />
   );
   return (
-    <section className="communities-reports">
+    <section>
       <GroupHeading count={summary}>{t('moderation.reportQueue')}</GroupHeading>
       <WhenLoaded
         loaded={reports}

@@ -71,7 +71,7 @@ export function AdminPanel({ returnTo }: PlaceOf<'adminPanel'>) {
           ))}
         </PathNav>
       </Panel>
-      <Page label={t(`section.${section}`)} className="operator-admin">
+      <Page label={t(`section.${section}`)}>
         <PageHeader
           title={t(`section.${section}`)}
           actions={

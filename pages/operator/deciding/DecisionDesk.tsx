@@ -62,7 +62,7 @@ export function DecisionDesk<Item extends { readonly id: string }>(props: Decisi
   const table = { label: listLabel ?? label, columns, selectedId: shown?.id, onOpen: renderPane && setOpened };
   return (
     <>
-      <DeskPage className="operator-decisions" onRefresh={loaded.reload}>
+      <DeskPage onRefresh={loaded.reload}>
         {children}
         {tools && items && items.length > 0 && <div className="operator-decisions-tools">{tools}</div>}
         {missing && (

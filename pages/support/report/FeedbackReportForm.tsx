@@ -60,7 +60,6 @@ export function FeedbackReportForm({ onClose }: DialogProps) {
 
   return (
     <FormDialog
-      className="support-feedback"
       size="l"
       title={t('feedbackForm.title')}
       description={t('feedbackForm.description')}

@@ -43,7 +43,7 @@ export function PostPreviewCard({ target: { canonicalUrl, post } }: PostPreviewC
       {result?.classification === 'POST' ? (
         <Post post={result} address={result.canonicalUrl ?? canonicalUrl} />
       ) : (
-        <p className="chat-card chat-card-notice" data-kind="post" role="status">
+        <p className="chat-card" data-kind="post" role="status">
           {result ? reason[result.classification] : texts.loading}
         </p>
       )}

@@ -99,7 +99,7 @@ export function InvitePeople({ event: { id: eventId, communityId }, news }: Invi
         </div>
       )}
       {invited.length > 0 && (
-        <p className="communities-event-invited">
+        <p>
           {t('detail.invitedPeople', {
             people: invited
               .map(({ userId, invitedEmail }) => (userId && findPerson(userId)?.displayName) || invitedEmail)

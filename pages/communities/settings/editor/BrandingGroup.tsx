@@ -49,7 +49,7 @@ export function BrandingGroup({ communityId, draft, disabled, onChange }: Brandi
     else onChange({ [kind]: file ?? null });
   }
   return (
-    <section className="communities-branding" aria-label={t('communitySettings.branding')}>
+    <section aria-label={t('communitySettings.branding')}>
       <div className="communities-branding-preview">
         <CommunityCover community={look} height="page" />
         <PlaceMark community={{ ...look, avatarUrl: icon }} size={72} />

@@ -40,7 +40,6 @@ export function StudioDock({ session, isHere }: StudioDockProps) {
   return (
     <Dock
       label={tNow('account.own')}
-      className="creator-studio-dock"
       start={<LiveTime share={session} />}
       end={
         session.isOwner && (

@@ -107,7 +107,7 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
       <Panel className="people-page-side">
         <ScrollArea overlay>
           {isOwn && (
-            <section className="people-page-own">
+            <section>
               <h2>{t('page.status')}</h2>
               <OwnStatus statusText={profile.statusText ?? ''} />
             </section>

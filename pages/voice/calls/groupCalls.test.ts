@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { createStore } from '#core/state/store.ts';
 import { dataOf } from '#core/values/dataOf.ts';
+import { failure } from '#core/values/serviceResult.ts';
 import { createGroupConversations, groupConversations } from '#direct/groups/groupConversations.ts';
 import { createGroupOperations, groupOperations } from '#direct/groups/groupOperations.ts';
 import { createDirectMessageApi } from '#direct/messages/directMessageApi.ts';
@@ -176,6 +177,15 @@ test('whoever leaves a call while their camera still opens is in its room no mor
   const { calls, voice } = await joinCall(() => new Promise(() => {}));
   await calls.leave();
   expect(voice.getSnapshot().status).toBe('idle');
+});
+
+test('whoever doesn’t get into a call reads of that call, not of a meeting', async () => {
+  const say = vi.spyOn(toasts, 'pushToast');
+  const { promise, resolve } = Promise.withResolvers<{ ok: boolean }>();
+  const { joining } = await joinCall(() => promise);
+  resolve(failure('VOICE_CONNECTION_FAILED', 'The room could not be connected.'));
+  await joining;
+  expect(say).toHaveBeenCalledExactlyOnceWith('Could not connect or get device permission.', 'error');
 });
 
 test('whoever leaves while the backend is away has left once it answers again', async () => {

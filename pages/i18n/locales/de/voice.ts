@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Beendet',
   'call.endForAll': 'Anruf beenden',
   'call.group': 'Gruppenanruf',
+  'call.groupFailed': 'Keine Verbindung, oder dein Gerät gibt Mikrofon oder Kamera nicht frei.',
   'call.grown': '{{name}} hat Leute zu eurem Anruf dazugeholt',
   'call.id': 'Anruf-ID',
   'call.inCallNamed': 'Im Gespräch mit {{name}}',

@@ -41,6 +41,7 @@ export const voice = {
   'call.ended': 'Call ended',
   'call.endForAll': 'End call',
   'call.group': 'Group call',
+  'call.groupFailed': 'Could not connect or get device permission.',
   'call.grown': '{{name}} added people to your call',
   'call.id': 'Call ID',
   'call.inCallNamed': 'In call with {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Finalizada',
   'call.endForAll': 'Finalizar llamada',
   'call.group': 'Llamada de grupo',
+  'call.groupFailed': 'No se pudo conectar, o faltan los permisos del dispositivo.',
   'call.grown': '{{name}} ha añadido gente a vuestra llamada',
   'call.id': 'ID de la llamada',
   'call.inCallNamed': 'En llamada con {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Terminé',
   'call.endForAll': 'Mettre fin à l’appel',
   'call.group': 'Appel de groupe',
+  'call.groupFailed': 'Connexion impossible, ou accès aux appareils refusé.',
   'call.grown': '{{name}} a ajouté du monde à votre appel',
   'call.id': 'ID de l’appel',
   'call.inCallNamed': 'En appel avec {{name}}',

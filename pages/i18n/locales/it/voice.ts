@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Terminata',
   'call.endForAll': 'Termina chiamata',
   'call.group': 'Chiamata di gruppo',
+  'call.groupFailed': 'Non è stato possibile connettersi o accedere ai dispositivi.',
   'call.grown': '{{name}} ha aggiunto persone alla vostra chiamata',
   'call.id': 'ID della chiamata',
   'call.inCallNamed': 'In chiamata con {{name}}',

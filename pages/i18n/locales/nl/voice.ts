@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Beëindigd',
   'call.endForAll': 'Gesprek beëindigen',
   'call.group': 'Groepsgesprek',
+  'call.groupFailed': 'Verbinden is niet gelukt, of je apparaat geeft geen toestemming.',
   'call.grown': '{{name}} heeft mensen aan jullie gesprek toegevoegd',
   'call.id': 'Gespreks-ID',
   'call.inCallNamed': 'In gesprek met {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Zakończono',
   'call.endForAll': 'Zakończ połączenie',
   'call.group': 'Połączenie grupowe',
+  'call.groupFailed': 'Nie udało się połączyć albo brakuje dostępu do urządzeń.',
   'call.grown': '{{name}} zaprasza więcej osób do Waszej rozmowy',
   'call.id': 'ID połączenia',
   'call.inCallNamed': 'Rozmowa z: {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Terminada',
   'call.endForAll': 'Encerrar chamada',
   'call.group': 'Chamada de grupo',
+  'call.groupFailed': 'Não foi possível estabelecer a ligação ou aceder aos dispositivos.',
   'call.grown': '{{name}} adicionou pessoas à vossa chamada',
   'call.id': 'ID da chamada',
   'call.inCallNamed': 'Em chamada com {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Завершено',
   'call.endForAll': 'Завершить для всех',
   'call.group': 'Групповой звонок',
+  'call.groupFailed': 'Не получилось подключиться или получить доступ к устройствам.',
   'call.grown': '{{name}} приглашает в ваш звонок ещё людей',
   'call.id': 'ID звонка',
   'call.inCallNamed': 'Звонок: {{name}}',

@@ -44,6 +44,7 @@ export const voice = {
   'call.ended': 'Sona erdi',
   'call.endForAll': 'Aramayı sonlandır',
   'call.group': 'Grup araması',
+  'call.groupFailed': 'Bağlanılamadı ya da cihaz izni alınamadı.',
   'call.grown': '{{name}} aramanıza kişi ekledi',
   'call.id': 'Arama kimliği',
   'call.inCallNamed': '{{name}} ile aramadasın',

@@ -148,7 +148,7 @@ export function EntryComposer({
           />
         )}
         {!confirm && wish.actingAs === 'business' && <Tag tone="accent">{t('publish.asBusiness')}</Tag>}
-        <small>{`${number.format(countCharacters(text.trim()))} / ${longestEntry} · ${t('publish.shortest')}`}</small>
+        <small>{`${number.format(countCharacters(text.trim()))} / ${number.format(longestEntry)} · ${t('publish.shortest')}`}</small>
         {onCancel && !sent && (
           <Button disabled={isBusy} onClick={cancel}>
             {tCommon('action.cancel')}

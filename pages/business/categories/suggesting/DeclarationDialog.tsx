@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { keepRequestId } from '#core/backend/keepRequestId.ts';
 import { countCharacters } from '#core/values/countCharacters.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { Checkbox } from '#ui/choices/Checkbox.tsx';
@@ -39,7 +40,9 @@ export function DeclarationDialog({ setup, said, onSay, onRequested, onRefused, 
   });
 
   /** How much is written, beside what may be. */
-  const count = (name: keyof typeof words, longest: number) => `${countCharacters(words[name])} / ${longest}`;
+  const number = new Intl.NumberFormat(getUiLanguageTag(locale));
+  const count = (name: keyof typeof words, longest: number) =>
+    `${number.format(countCharacters(words[name]))} / ${number.format(longest)}`;
 
   async function request(): Promise<ServiceResult> {
     const { brandName, industry, businessDescription, productsOrServices } = words;

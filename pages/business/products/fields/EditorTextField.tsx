@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { getUiLanguageTag } from '#i18n/languages/uiLanguages.ts';
 import { Field } from '#ui/fields/Field.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
@@ -29,8 +30,9 @@ export function EditorTextField({
   end,
   ...input
 }: WrittenFieldProps) {
-  const { t } = productText.useTexts();
+  const { t, locale } = productText.useTexts();
   const length = Array.from(value ?? '').length;
+  const write = (count = 0) => count.toLocaleString(getUiLanguageTag(locale));
   const isTooLong = longest !== undefined && length > longest;
   /** A name rarely comes near its end, and most of these fields are names. */
   const isCounted = longest !== undefined && (lines || length > longest / 2);
@@ -39,8 +41,8 @@ export function EditorTextField({
     <Field
       label={label}
       required={required}
-      hint={isCounted && `${length} / ${longest}`}
-      error={isTooLong ? t('fault.length', { length, longest }) : error}
+      hint={isCounted && `${write(length)} / ${write(longest)}`}
+      error={isTooLong ? t('fault.length', { length: write(length), longest: write(longest) }) : error}
     >
       {lines ? <TextArea {...given} rows={3} /> : <TextInput {...given} end={end} />}
     </Field>

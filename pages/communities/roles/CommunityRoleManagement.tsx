@@ -8,6 +8,7 @@ import type { CommunityRoleRecord } from '../records/roleRecord.ts';
 import type { WorkspaceCommunity } from '../records/workspaceCommunity.ts';
 import { type CommunityAccess, hasCommunityPermission } from '../rules/communityPermissions.ts';
 import { isOwnerRole } from '../rules/memberRoles.ts';
+import { roleDisplayName } from '../rules/roleDisplayName.ts';
 import { canManageRole } from '../rules/roleHierarchy.ts';
 import { communityRoleManagementService, type RoleMutationResult } from './communityRoleManagementService.ts';
 import { RoleEditor, type RoleNotice } from './editor/RoleEditor.tsx';
@@ -44,6 +45,7 @@ export function CommunityRoleManagement({
 }: CommunityRoleManagementProps) {
   const { t } = useTranslation('community');
   const { t: tCommon } = useTranslation('common');
+  const { t: tMessaging } = useTranslation('messaging');
   const explain = useCoreSocialError();
   const [selectedId, setSelectedId] = useState<string>();
   const [edits, setEdits] = useState<Readonly<Record<string, RoleEdits>>>({});
@@ -159,7 +161,7 @@ export function CommunityRoleManagement({
       {role && (
         <ConfirmDialog
           open={deletedId === id}
-          title={t('roles.deleteConfirm', { name: role.name })}
+          title={t('roles.deleteConfirm', { name: roleDisplayName(role, tMessaging) })}
           verb={tCommon('action.delete')}
           tone="danger"
           onClose={() => setDeletedId(undefined)}

@@ -9,6 +9,7 @@ import { Presence } from '#ui/people/Presence.tsx';
 import { VerifiedBadge } from '#ui/people/VerifiedBadge.tsx';
 import type { CommunityRoleRecord } from '../../records/roleRecord.ts';
 import { RoleTag } from '../../roles/RoleTag.tsx';
+import { roleDisplayName } from '../../rules/roleDisplayName.ts';
 import { useStatusText } from '../useStatusText.ts';
 
 interface MemberRowProps {
@@ -35,7 +36,7 @@ export function MemberRow({ member, role, isTimedOut, onOpenProfile, onContextMe
     isHere,
     detail !== isHere && detail,
     isBot && tCommunity('bots.badge'),
-    ownRole?.name,
+    ownRole && roleDisplayName(ownRole, t),
     isTimedOut && tCommunity('moderation.timedOut'),
   ];
   return (

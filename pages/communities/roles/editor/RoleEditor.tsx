@@ -104,8 +104,7 @@ export function RoleEditor(props: RoleEditorProps) {
       >
         <RoleFields
           draft={draft}
-          isNew={!role}
-          systemKey={role?.systemKey ?? null}
+          role={role}
           highestLevel={getHighestLevel(access)}
           isEditable={isEditable}
           refusal={refusal}

@@ -14,8 +14,8 @@ import type { RoleEdits } from './roleEdits.ts';
 
 interface RoleFieldsProps {
   draft: RoleDraft;
-  isNew: boolean;
-  systemKey: CommunityRoleRecord['systemKey'];
+  /** As it is stored. Missing while a new role is drafted. */
+  role: CommunityRoleRecord | undefined;
   highestLevel: number;
   isEditable: boolean;
   /** The code of what keeps the draft from being saved. Its words stand below the fields. */
@@ -24,16 +24,17 @@ interface RoleFieldsProps {
 }
 
 /** What a role is called, how it looks and where it ranks. */
-export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, refusal, onChange }: RoleFieldsProps) {
+export function RoleFields({ draft, role, highestLevel, isEditable, refusal, onChange }: RoleFieldsProps) {
   const { t, locale } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const copy = roleManagementCopy(locale);
+  const isNew = !role;
   const name = useRef<HTMLInputElement>(null);
   useEffect(() => {
     if (isNew) name.current!.select();
   }, [isNew]);
   // The backend keeps the names and levels of built-in roles.
-  const isOwn = isEditable && !systemKey;
+  const isOwn = isEditable && !role?.systemKey;
   return (
     <div className="communities-role-fields">
       <Field
@@ -44,7 +45,7 @@ export function RoleFields({ draft, isNew, systemKey, highestLevel, isEditable, 
         <TextInput
           ref={name}
           maxLength={40}
-          value={roleDisplayName({ systemKey, name: draft.name }, tMessaging)}
+          value={role?.name === draft.name ? roleDisplayName(role, tMessaging) : draft.name}
           onChange={name => onChange({ name })}
         />
       </Field>

@@ -455,6 +455,9 @@ export const messaging = {
   'role.member': 'Mitglied',
   'role.moderator': 'Moderator',
   'role.owner': 'Inhaber',
+  'role.podcastEditor': 'Podcast-Redaktion',
+  'role.podcastPublisher': 'Podcast-Herausgeber',
+  'role.radioHost': 'Radiomoderation',
   'sendFailure.attachment_failed': 'Der Anhang ließ sich nicht hochladen. Entferne ihn oder versuch es noch einmal.',
   'sendFailure.backend_unreachable':
     'Corvela erreicht den Chat gerade nicht. Versuch es wieder, sobald die Verbindung steht.',

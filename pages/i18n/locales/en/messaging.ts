@@ -442,6 +442,9 @@ export const messaging = {
   'role.member': 'Member',
   'role.moderator': 'Moderator',
   'role.owner': 'Owner',
+  'role.podcastEditor': 'Podcast Editor',
+  'role.podcastPublisher': 'Podcast Publisher',
+  'role.radioHost': 'Radio Host',
   'sendFailure.attachment_failed': 'The attachment could not be uploaded. Remove it or retry the upload.',
   'sendFailure.backend_unreachable':
     'Corvela cannot reach the chat service right now. You can retry when the connection recovers.',

@@ -449,6 +449,9 @@ export const messaging = {
   'role.member': 'Miembro',
   'role.moderator': 'Moderador',
   'role.owner': 'Propietario',
+  'role.podcastEditor': 'Edición del pódcast',
+  'role.podcastPublisher': 'Publicación del pódcast',
+  'role.radioHost': 'Presentación de radio',
   'sendFailure.attachment_failed': 'No se pudo subir el archivo adjunto. Quítalo o inténtalo de nuevo.',
   'sendFailure.backend_unreachable':
     'Corvela no puede conectar con el chat ahora mismo. Inténtalo cuando vuelva la conexión.',

@@ -446,6 +446,9 @@ export const messaging = {
   'role.member': 'Membre',
   'role.moderator': 'Modérateur',
   'role.owner': 'Propriétaire',
+  'role.podcastEditor': 'Rédacteur du podcast',
+  'role.podcastPublisher': 'Éditeur du podcast',
+  'role.radioHost': 'Hôte radio',
   'sendFailure.attachment_failed': 'La pièce jointe n’a pas pu être envoyée. Retire-la ou réessaie.',
   'sendFailure.backend_unreachable':
     'Corvela n’arrive pas à joindre la messagerie. Réessaie quand la connexion sera rétablie.',

@@ -452,6 +452,9 @@ export const messaging = {
   'role.member': 'Lid',
   'role.moderator': 'Moderator',
   'role.owner': 'Eigenaar',
+  'role.podcastEditor': 'Podcastredacteur',
+  'role.podcastPublisher': 'Podcastuitgever',
+  'role.radioHost': 'Radiopresentator',
   'sendFailure.attachment_failed': 'De bijlage kon niet worden geüpload. Verwijder die of probeer het opnieuw.',
   'sendFailure.backend_unreachable':
     'Corvela kan de chat nu niet bereiken. Probeer het opnieuw als de verbinding er weer is.',

@@ -461,6 +461,9 @@ export const messaging = {
   'role.member': 'Członek',
   'role.moderator': 'Moderator',
   'role.owner': 'Właściciel',
+  'role.podcastEditor': 'Redaktor podcastu',
+  'role.podcastPublisher': 'Wydawca podcastu',
+  'role.radioHost': 'Prowadzący radio',
   'sendFailure.attachment_failed': 'Nie udało się przesłać załącznika. Usuń go albo spróbuj ponownie.',
   'sendFailure.backend_unreachable':
     'Corvela nie może teraz połączyć się z czatem. Spróbuj ponownie, gdy wróci połączenie.',

@@ -449,6 +449,9 @@ export const messaging = {
   'role.member': 'Membro',
   'role.moderator': 'Moderador',
   'role.owner': 'Proprietário',
+  'role.podcastEditor': 'Edição do podcast',
+  'role.podcastPublisher': 'Publicação do podcast',
+  'role.radioHost': 'Apresentação de rádio',
   'sendFailure.attachment_failed': 'Não foi possível carregar o anexo. Remove-o ou tenta outra vez.',
   'sendFailure.backend_unreachable':
     'A Corvela não consegue ligar-se ao chat neste momento. Tenta outra vez quando a ligação voltar.',

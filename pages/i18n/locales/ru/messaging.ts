@@ -461,6 +461,9 @@ export const messaging = {
   'role.member': 'Участник',
   'role.moderator': 'Модератор',
   'role.owner': 'Владелец',
+  'role.podcastEditor': 'Редактор подкаста',
+  'role.podcastPublisher': 'Издатель подкаста',
+  'role.radioHost': 'Радиоведущий',
   'sendFailure.attachment_failed': 'Не удалось загрузить вложение. Убери его или попробуй ещё раз.',
   'sendFailure.backend_unreachable':
     'Corvela сейчас не может связаться с чатом. Попробуй ещё раз, когда связь восстановится.',

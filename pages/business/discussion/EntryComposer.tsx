@@ -11,9 +11,10 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { TextArea } from '#ui/fields/TextArea.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
+import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import { businessProductDiscussionService, type EntryWish } from './businessProductDiscussionService.ts';
 import { longestEntry, validateDiscussionText } from './entryText.ts';
-import { draftKey, type EntryDraft, entryDrafts, publishDraft, takeVersions } from './writing/entryDrafts.ts';
+import { draftKey, type EntryDraft, publishDraft, takeVersions } from './writing/entryDrafts.ts';
 import './EntryComposer.css';
 
 interface EntryComposerProps {
@@ -47,7 +48,7 @@ const outdated = [
   'REVISION_CONFLICT',
 ];
 
-/** Where people write something that everybody reads. It stays until it is published, also when they look elsewhere. */
+/** Where people write something that everybody reads. It stays until it is published, also when they look elsewhere or restart. */
 export function EntryComposer({
   wish,
   text: before = '',
@@ -64,9 +65,10 @@ export function EntryComposer({
 }: EntryComposerProps) {
   const { t, locale } = useTranslation('discussion');
   const { t: tCommon } = useTranslation('common');
-  const drafts = useShell().use(entryDrafts);
+  const shell = useShell();
+  const drafts = shell.use(unsavedWork);
   const key = draftKey(wish);
-  const [draft, setDraft] = useState<EntryDraft>(() => drafts.get(key) ?? { text: before, since: takeVersions(wish) });
+  const [draft, setDraft] = useState<EntryDraft>(() => drafts.read(key) ?? { text: before, since: takeVersions(wish) });
   const [approved, setApproved] = useState<string>();
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState<ServiceError>();
@@ -77,8 +79,10 @@ export function EntryComposer({
 
   function keep(next: EntryDraft) {
     setDraft(next);
-    if (next.text || next.sent) drafts.set(key, next);
-    else drafts.delete(key);
+    // Whoever has signed out meanwhile leaves nothing behind.
+    if (shell.hasEnded) return;
+    if (next.text || next.sent) drafts.keep(key, next);
+    else drafts.forget(key);
   }
   async function publish(submission: SubmitEvent) {
     submission.preventDefault();
@@ -100,7 +104,7 @@ export function EntryComposer({
     onOutdated();
   }
   function cancel() {
-    drafts.delete(key);
+    drafts.forget(key);
     onCancel?.();
   }
   const number = new Intl.NumberFormat(getUiLanguageTag(locale));

@@ -16,11 +16,14 @@ import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { productService } from '../product/productService.ts';
 import type { PublishedProduct } from '../product/publishedProduct.ts';
 import { resolveProductConfiguration } from '../product/resolveProductConfiguration.ts';
+import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { ProductDiscussionControl } from './ProductDiscussionControl.tsx';
 
 const world = openSmallWorld({ signedIn: 'cem', each: true });
 const onOutdated = vi.fn();
 let shell: Shell;
+let unmount: () => void;
+let show: () => void;
 
 beforeEach(async () => {
   addWorkshop(world.db);
@@ -28,14 +31,17 @@ beforeEach(async () => {
   const product = dataOf(await productService.getPublishedProduct(address)) as PublishedProduct;
   const configuration = resolveProductConfiguration(product, null, null)!;
   const piece = { product, latest: createStore(product), configuration, countryCode: null, onOutdated };
-  ({ shell } = renderInShell(
-    <>
-      <ProductDiscussionControl {...piece} />
-      <DialogLayer />
-    </>,
-    [],
-    smallPeople.cem.id,
-  ));
+  show = () => {
+    ({ shell, unmount } = renderInShell(
+      <>
+        <ProductDiscussionControl {...piece} />
+        <DialogLayer />
+      </>,
+      [],
+      smallPeople.cem.id,
+    ));
+  };
+  show();
   await screen.findByText('No questions yet.');
 });
 
@@ -99,14 +105,18 @@ test('whoever is told of an answer reads it at once', async () => {
   await screen.findByText('By half.', {}, { timeout: 10_000 });
 });
 
-test('what nobody has confirmed can only be sent again, and what was refused can be written on', async () => {
+test('what nobody has confirmed can only be sent again, also after a restart, and what was refused can be written on', async () => {
   press('Ask a question');
   type('Does it dim?');
   approve();
   const mend = world.trouble.drop('rpc/create_business_product_discussion_entry_v1');
   press('Publish');
-  const retry = await screen.findByRole('button', { name: 'Retry the same operation' });
-  expect(field().readOnly).toBe(true);
+  const findRetry = () => screen.findByRole('button', { name: 'Retry the same operation' });
+  await findRetry();
+  endSuddenly(unmount);
+  show();
+  const retry = await findRetry();
+  expect(field()).toMatchObject({ readOnly: true, value: 'Does it dim?' });
   mend();
   const refuse = world.trouble.refuse('rpc/create_business_product_discussion_entry_v1', 400, {
     message: 'CONTEXT_STALE',

@@ -15,6 +15,7 @@ import { isOutdated } from '../product/isOutdated.ts';
 import type { ProductPieceProps } from '../product/productPlaces.ts';
 import type { ShownProduct } from '../product/shownProduct.ts';
 import { toShownProduct } from '../product/toShownProduct.ts';
+import { unsavedWork } from '../unsaved/unsavedWork.ts';
 import {
   businessProductDiscussionService,
   type Discussion,
@@ -23,7 +24,7 @@ import {
 import { EntryComposer } from './EntryComposer.tsx';
 import { EntryItem } from './entries/EntryItem.tsx';
 import type { TalkSide } from './entry.ts';
-import { draftKey, entryDrafts } from './writing/entryDrafts.ts';
+import { draftKey } from './writing/entryDrafts.ts';
 import './ProductDiscussionControl.css';
 
 const isAboutProduct = ({ context }: NotificationItem): boolean => context.kind === 'product';
@@ -88,12 +89,12 @@ interface DiscussionThreadProps {
 
 function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: DiscussionThreadProps) {
   const { t } = useTranslation('discussion');
-  const drafts = useShell().use(entryDrafts);
+  const drafts = useShell().use(unsavedWork);
   const [order, setOrder] = useState<EntryOrder>('newest');
   const [pages, setPages] = useState(1);
   const entryKind = side === 'questions' ? 'question' : 'comment';
   const wish = { target, entryKind, parentId: null, actingAs: 'user' } as const;
-  const [isWriting, setWriting] = useState(() => drafts.has(draftKey(wish)));
+  const [isWriting, setWriting] = useState(() => drafts.read(draftKey(wish)) !== undefined);
   const loaded = useFresh(order, () => businessProductDiscussionService.read(target, side, order, pages));
   const { reload } = loaded;
   // What is there stays while the next page comes.

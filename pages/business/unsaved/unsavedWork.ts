@@ -4,8 +4,8 @@ import { kept } from '#shell/kernel/kept.ts';
 const storageKey = 'zuvan.unsavedBusinessWork.v1';
 
 /**
- * What the person has typed for their businesses and not saved yet, by the id of what it is about. It survives a restart,
- * and goes when they leave it behind or sign out.
+ * What the person has typed for their businesses or below products and not saved or published yet, by the id of what it is
+ * about. It survives a restart, and goes when they leave it behind or sign out.
  */
 export const unsavedWork = kept('unsavedBusinessWork', ({ userId }) => {
   const own = createPersonalStorage(userId);

@@ -8,10 +8,11 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { useFresh } from '../../contract/useFresh.ts';
 import type { ShownProduct } from '../../product/shownProduct.ts';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
 import { businessProductDiscussionService, type EntryWish } from '../businessProductDiscussionService.ts';
 import { EntryComposer } from '../EntryComposer.tsx';
 import type { DiscussionEntry } from '../entry.ts';
-import { draftKey, entryDrafts } from '../writing/entryDrafts.ts';
+import { draftKey } from '../writing/entryDrafts.ts';
 import { EntryBody } from './EntryBody.tsx';
 
 interface EntryThreadProps {
@@ -46,7 +47,7 @@ export function EntryThread({ parent, target, onChanged }: EntryThreadProps) {
   const isBusiness = access.state === 'there' && access.data;
 
   const [chosen, setWritingAs] = useState<EntryWish['actingAs'] | null | undefined>(() =>
-    (['user', 'business'] as const).find(role => shell.use(entryDrafts).has(draftKey(wishAs(role)))),
+    (['user', 'business'] as const).find(role => shell.use(unsavedWork).read(draftKey(wishAs(role)))),
   );
   // Whoever opens an empty thread wants to write, and most people do it only as themselves.
   const [isFirst] = useState(!(parent.answerCount ?? parent.replyCount));

@@ -1,6 +1,7 @@
 import { type SubmitEvent, useRef, useState } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import type { ServiceError } from '#core/values/serviceResult.ts';
+import { commentDrafts } from '#feed/comments/commentDrafts.ts';
 import { useUnblocked } from '#people/relations/useUnblocked.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -15,7 +16,6 @@ import { clipsText } from '../../texts/clipsText.ts';
 import { formatClipDate } from '../clipMedia.ts';
 import type { ClipComment, ClipItem } from '../clipRecords.ts';
 import { clipsService } from '../clipsService.ts';
-import { clipCommentDrafts } from './clipCommentDrafts.ts';
 import { DiscussionFrame } from './DiscussionFrame.tsx';
 
 const longestComment = 500;
@@ -80,7 +80,7 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
   const { t } = clipsText.useTexts();
   const explain = useCoreSocialError();
   const shell = useShell();
-  const drafts = shell.use(clipCommentDrafts);
+  const drafts = shell.use(commentDrafts);
   const form = useRef<HTMLFormElement>(null);
   const [text, setText] = useState(drafts.get(clipId)?.text ?? '');
   const [isSending, setSending] = useState(false);
@@ -89,15 +89,14 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
   function write(next: string) {
     setText(next);
     setRefusal(undefined);
-    if (next.trim()) drafts.set(clipId, { text: next, key: crypto.randomUUID() });
-    else drafts.delete(clipId);
+    drafts.write(clipId, next);
   }
   async function send(event?: SubmitEvent) {
     event?.preventDefault();
     const draft = drafts.get(clipId);
     if (!draft || isSending) return;
     setSending(true);
-    const answer = await clipsService.comment(clipId, draft.text.trim(), draft.key);
+    const answer = await clipsService.comment(clipId, draft.text.trim(), draft.clientMessageId);
     setSending(false);
     if (!answer.ok) {
       setRefusal(answer.error);
@@ -105,8 +104,7 @@ function CommentComposer({ clipId, onSent }: { clipId: string; onSent: () => voi
       if (!form.current && !shell.hasEnded) pushFailure(answer.error);
       return;
     }
-    drafts.delete(clipId);
-    setText('');
+    write('');
     onSent();
   }
   return (

@@ -132,7 +132,7 @@ test('who listens asks to speak, is heard from the stage, and nobody hears them 
   await openMeeting(ben, 'stage');
   await arrive(ben);
   expect(await control(ben, 'Unmute microphone').isDisabled()).toBe(true);
-  await press(ben, 'Request to speak');
+  await control(ben, 'Request to speak').click();
   await ada.page.keyboard.press('p');
   await ada.page
     .getByRole('region', { name: 'Raised hands' })

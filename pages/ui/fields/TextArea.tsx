@@ -17,6 +17,7 @@ export function TextArea({ value, onChange, end, className = '', ...rest }: Text
   return (
     <span className={`ui-input ui-text-area ${className}`}>
       <Base.Control
+        disabled={rest.disabled}
         value={value}
         onValueChange={onChange}
         render={<WrittenText aria-required={useRequired()} {...rest} />}

@@ -1,6 +1,6 @@
 import { globSync, mkdtempSync, rmSync } from 'node:fs';
 import { availableParallelism, loadavg, tmpdir } from 'node:os';
-import { join, resolve } from 'node:path';
+import { basename, join, resolve } from 'node:path';
 import { loadModules } from '../local/backend/core/loadModules.ts';
 import { startBackend } from '../local/backend/core/startBackend.ts';
 import { largeWorld } from '../local/backend/world/largeWorld.ts';
@@ -15,8 +15,13 @@ import { startMediaServer } from '../local/sfu/startMediaServer.ts';
 import { servePages } from '../local/shell/servePages.ts';
 import { build } from './build.ts';
 
-/** `npm run measure -- scroll` takes only the files whose names contain that. */
+/** `npm run measure -- window` takes only the files whose names contain that. */
 const wanted = process.argv[2] ?? '';
+const files = globSync('local/measures/*.measure.ts').filter(file => basename(file).includes(wanted));
+if (!files.length) {
+  console.error(`No measure has "${wanted}" in its name.`);
+  process.exit(2);
+}
 
 await build();
 const mediaServer = await startMediaServer({ figures: { ...crowdedMeeting, ...measuredStream } });
@@ -52,8 +57,7 @@ const columns = ({ name, unit = 'ms', times, floor, target }: Moment) => [
 ];
 
 const moments: Moment[] = [];
-for (const file of globSync('local/measures/*.measure.ts').sort()) {
-  if (!file.includes(wanted)) continue;
+for (const file of files.sort()) {
   const { measure }: { measure: Measure } = await import(resolve(file));
   moments.push(...(await measure(bench)));
 }

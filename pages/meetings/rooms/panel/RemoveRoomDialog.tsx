@@ -34,7 +34,7 @@ export function RemoveRoomDialog({ room, others, onClose, onRemoved }: RemoveRoo
       topic={policy === 'deny' ? 'roomRemovalRefusal' : undefined}
       verb={t('rooms.confirmRemove')}
       kind="danger"
-      isComplete={confirmation.trim() === room.title && (policy !== 'transfer' || replacementId !== null)}
+      isComplete={confirmation.trim() === room.title.trim() && (policy !== 'transfer' || replacementId !== null)}
       onSubmit={() => meetingRoomAdminService.archive(room, { confirmation, policy, replacementId })}
       onDone={onRemoved}
       onClose={onClose}

@@ -47,3 +47,24 @@ test.each([
   expect(done).toEqual(steps);
   end();
 });
+
+test('a card shows a message that the list of conversations hasn’t heard of yet, until it is read', () => {
+  const before = { id: 'quay', unreadCount: 0, lastReadAt: '2025-01-01T00:00:00Z' };
+  const conversations = createStore<readonly object[]>([before]);
+  const provides = [
+    standIn(directConversations, conversations),
+    standIn(directMessages, {
+      openConversation: () => () => {},
+      of: () => createStore({ status: 'ready', messages: [sampleMessage(1, { createdAt: '2025-01-02T00:00:00Z' })] }),
+    }),
+  ];
+  const shell = createShell({ features: [{ name: 'direct', provides }], userId: 'elif', report: () => {} });
+  const news = lendNews(shell, 'quay');
+  const count = () => news.getSnapshot()?.messages.length;
+  expect(count()).toBe(1);
+  conversations.set([{ ...before, unreadCount: 1 }]);
+  expect(count()).toBe(1);
+  conversations.set([before]);
+  expect(count()).toBe(0);
+  news.end();
+});

@@ -20,17 +20,20 @@ export function lendNews({ use, userId }: Shell, id: string) {
   const conversations = use(directConversations);
   const close = messages.openConversation(id);
   let known: ConversationNews | undefined;
+  // A card may come before the list of conversations has heard of the message.
+  let wasUnread = false;
   const news = deriveStore(
     { conversations, history: messages.of(id) },
     ({ conversations, history }): ConversationNews | undefined => {
       const conversation = conversations.find(one => one.id === id);
       if (!conversation || (history.status !== 'ready' && !known)) return known;
       const { unreadCount, lastReadAt = 0, participantUserId, participantName: displayName } = conversation;
+      wasUnread ||= unreadCount > 0;
       const isNew = ({ authorId, createdAt, deletedAt }: WorkspaceMessage) =>
         authorId !== userId && !deletedAt && new Date(createdAt) > new Date(lastReadAt);
       known = reuseKnown(known, {
         person: { userId: participantUserId, displayName },
-        messages: (unreadCount ? history.messages.filter(isNew) : [])
+        messages: (unreadCount || !wasUnread ? history.messages.filter(isNew) : [])
           .slice(-most)
           .map(({ id, body, createdAt }) => ({ id, text: wordsOf(body), createdAt })),
       });

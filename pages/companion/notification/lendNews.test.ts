@@ -68,3 +68,29 @@ test('a card shows a message that the list of conversations hasn’t heard of ye
   expect(count()).toBe(0);
   news.end();
 });
+
+test('an answer that the backend refuses goes back to the card, and one that waits for a connection doesn’t', async () => {
+  const own = sampleMessage(2, { authorId: 'elif', clientMessageId: 'answer', localStatus: 'sending' });
+  const history = createStore({ status: 'ready', messages: [sampleMessage(1), own] });
+  const removeUnsent = vi.fn();
+  const conversation = { id: 'quay', acceptanceState: 'accepted', unreadCount: 0, lastReadAt: own.createdAt };
+  const provides = [
+    standIn(directConversations, createStore([conversation])),
+    standIn(directMessages, { openConversation: () => () => {}, of: () => history }),
+    standIn(directWriting, { send: () => true, removeUnsent }),
+  ];
+  const shell = createShell({ features: [{ name: 'direct', provides }], userId: 'elif', report: () => {} });
+  const { actions, end } = lendNews(shell, 'quay');
+  async function replyWith(localStatus: 'failed' | 'queued_offline') {
+    history.set({ status: 'ready', messages: [sampleMessage(1), own] });
+    const answer = actions.reply('Yes, twice.');
+    await Promise.resolve();
+    history.set({ status: 'ready', messages: [sampleMessage(1), { ...own, localStatus }] });
+    return answer;
+  }
+  expect(await replyWith('failed')).toEqual({ ok: true, data: false });
+  expect(removeUnsent).toHaveBeenCalledOnce();
+  expect(await replyWith('queued_offline')).toEqual({ ok: true, data: true });
+  expect(removeUnsent).toHaveBeenCalledOnce();
+  end();
+});

@@ -22,6 +22,7 @@ export function lendNews({ use, userId }: Shell, id: string) {
   let known: ConversationNews | undefined;
   // A card may come before the list of conversations has heard of the message.
   let wasUnread = false;
+  let hasEnded = false;
   const news = deriveStore(
     { conversations, history: messages.of(id) },
     ({ conversations, history }): ConversationNews | undefined => {
@@ -50,9 +51,33 @@ export function lendNews({ use, userId }: Shell, id: string) {
     if (answer.ok) await conversations.refresh(id);
   }
 
+  /** What the backend refuses goes back to the card: in the conversation nobody would look for it. */
+  async function isTaken(): Promise<boolean> {
+    const history = messages.of(id);
+    const { clientMessageId } = history.getSnapshot().messages.at(-1) ?? {};
+    const answer = await new Promise<WorkspaceMessage | undefined>(resolve => {
+      const stop = history.subscribe(look);
+      look();
+      function look(): void {
+        const { messages: shown } = history.getSnapshot();
+        const found = shown.find(message => message.clientMessageId === clientMessageId);
+        if (found?.localStatus === 'sending') return;
+        stop();
+        resolve(found);
+      }
+    });
+    const isRefused = answer?.localStatus === 'failed' || answer?.localStatus === 'retryable_failed';
+    if (!isRefused || hasEnded) return true;
+    use(directWriting).removeUnsent(directPlace(id), answer);
+    return false;
+  }
+
   return {
     ...news,
-    end: close,
+    end() {
+      hasEnded = true;
+      close();
+    },
     actions: {
       async reply(body: string) {
         const conversation = conversations.getSnapshot().find(one => one.id === id);
@@ -61,7 +86,7 @@ export function lendNews({ use, userId }: Shell, id: string) {
         const isOpen =
           conversation?.acceptanceState !== 'pending' ||
           (await use(conversationChanges).acceptDirectMessageRequest(id)).ok;
-        const isSent = isOpen && (await use(directWriting).send(directPlace(id), { body }));
+        const isSent = isOpen && (await use(directWriting).send(directPlace(id), { body })) && (await isTaken());
         if (isSent && answered) void markRead(answered.id);
         return { ok: true, data: isSent } as const;
       },

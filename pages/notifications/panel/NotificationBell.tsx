@@ -8,6 +8,8 @@ import { countUnread } from '../inbox/notificationItem.ts';
 
 export function NotificationBell() {
   const { t } = useTranslation('common');
+  const { t: tFeed } = useTranslation('feed');
+  const { t: tNavigation } = useTranslation('navigation');
   const { overlays, use } = useShell();
   const unread = useStoreValue(use(notificationCenter), countUnread);
   const isOpen = useShellValue(
@@ -21,6 +23,9 @@ export function NotificationBell() {
         className="titlebar-notification-button"
         label={t('chrome.notifications')}
         aria-expanded={isOpen}
+        aria-description={
+          unread ? tNavigation('badge.unread', { destination: tFeed('notif.title'), value: unread }) : undefined
+        }
         onClick={overlays.toggleNotifications}
       />
       <Count value={unread} />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -16,22 +15,18 @@ export function ReminderButton({
   const { t } = useTranslation('events');
   const { t: tAudio } = audioPlayerText.useTexts();
   const { use } = useShell();
-  const [isBusy, setBusy] = useState(false);
   const isOn = useShellValue(
     shell => shell.use(radioReminderStore),
     all => all.some(({ radioSessionId }) => radioSessionId === broadcast.id),
   );
   async function toggle() {
-    setBusy(true);
     const answer = await use(radioReminderStore).toggle(broadcast);
-    setBusy(false);
     if (!answer.ok) pushFailure(answer.error);
   }
   return (
     <Button
       icon="bell"
       kind={isOn ? 'soft' : 'default'}
-      disabled={isBusy}
       aria-pressed={isOn}
       aria-label={t(isOn ? 'detail.remindOffAria' : 'detail.remindAria', { title: broadcast.title })}
       onClick={toggle}

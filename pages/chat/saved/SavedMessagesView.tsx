@@ -17,6 +17,7 @@ import type { SavedMessageItem } from './savedMessageService.ts';
 import { type SavedEntry, type SavedMessageActions, SavedMessageCard } from './view/SavedMessageCard.tsx';
 import { useCollections } from './view/useCollections.ts';
 import './SavedMessagesView.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 interface SavedMessagesViewProps {
   items: readonly SavedMessageItem[];
@@ -70,7 +71,12 @@ export function SavedMessagesView({ items, communities, actions }: SavedMessages
         onSelect={setSelectedId}
         onCreate={create}
       />
-      <Page className="saved-messages" label={communityMessagingCopy(locale, 'savedTitle')}>
+      <Page
+        ref={takeLostFocus}
+        tabIndex={-1}
+        className="saved-messages"
+        label={communityMessagingCopy(locale, 'savedTitle')}
+      >
         <PageHeader
           icon="bookmark"
           title={selected?.name ?? t('prototype.all')}

@@ -15,6 +15,7 @@ import { ListingFailure } from './view/ListingFailure.tsx';
 import { SearchResults, type ThingsToFind } from './view/SearchResults.tsx';
 import { useJoining } from './view/useJoining.ts';
 import './DiscoveryView.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 interface DiscoveryViewProps extends ThingsToFind {
   userId: string;
@@ -116,7 +117,7 @@ export function DiscoveryView(props: DiscoveryViewProps) {
   }
   const title = tNavigation('nav.discover.label');
   return (
-    <Page label={title}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={title}>
       <ScrollArea className="communities-discovery" onKeyDown={handleKeys}>
         <header className="communities-discovery-hero">
           <h1>{title}</h1>

@@ -9,6 +9,7 @@ import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { eventService } from '../events/eventService.ts';
 import { followEventNews } from '../events/followEventNews.ts';
 import { ownEvents } from '../events/ownEvents.ts';
@@ -56,7 +57,7 @@ function OneEvent({ eventId, news }: { eventId: string; news: number }) {
     );
   }
   return (
-    <Page label={t('detail.aria')}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={t('detail.aria')}>
       {event.state === 'waiting' ? (
         <Skeleton shape="card" />
       ) : isGone ? (

@@ -14,6 +14,7 @@ import { goLiveText } from './goLiveText.ts';
 import { ownLiveSessionService } from './ownLiveSessionService.ts';
 import { BroadcastSetup } from './parts/BroadcastSetup.tsx';
 import './GoLiveWorkspace.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 /** Where creators prepare a stream and begin it. Nobody sees anything before that. */
 export function GoLiveWorkspace() {
@@ -25,7 +26,7 @@ export function GoLiveWorkspace() {
   const rights = useLoaded('rights', ownLiveSessionService.getBroadcastDestinations);
   const targets = useLoaded('targets', ownLiveSessionService.listBroadcastTargets);
   return (
-    <Page label={tLive('studioNav.broadcast')} className="creator-go-live">
+    <Page ref={takeLostFocus} tabIndex={-1} label={tLive('studioNav.broadcast')} className="creator-go-live">
       <PageHeader title={tLive('studioNav.broadcast')} />
       <ScrollArea>
         <WhenLoaded loaded={rights}>

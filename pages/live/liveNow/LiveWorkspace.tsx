@@ -15,6 +15,7 @@ import { LiveNow } from './parts/LiveNow.tsx';
 import { PublisherDiscoveryView } from './parts/PublisherDiscoveryView.tsx';
 import { UpcomingStreams } from './parts/UpcomingStreams.tsx';
 import './LiveWorkspace.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 const hasLittleRoom = followMedia('(width < 1280px)');
 
@@ -48,7 +49,7 @@ export function LiveWorkspace() {
   );
   if (isDiscovering) {
     return (
-      <Page label={t('discover.title')}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('discover.title')}>
         <ScrollArea className="live-now">
           <PublisherDiscoveryView onBack={() => setDiscovering(false)} />
         </ScrollArea>
@@ -57,7 +58,7 @@ export function LiveWorkspace() {
   }
   return (
     <>
-      <Page label={t('title')}>
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('title')}>
         <LiveNow key={visit}>{isNarrow && soon}</LiveNow>
       </Page>
       {!isNarrow && (

@@ -16,6 +16,7 @@ import { EpisodeMedia } from './EpisodeMedia.tsx';
 import { PublishingRights } from './PublishingRights.tsx';
 import { useEpisodeWork } from './useEpisodeWork.ts';
 import './PodcastEpisodePublisherPanel.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 interface PodcastEpisodePublisherPanelProps {
   podcast: Podcast;
@@ -40,7 +41,7 @@ export function PodcastEpisodePublisherPanel({ podcast, episode: begun }: Podcas
   const isReady = hasTitle && isPlayable(episode) && episode!.durationSeconds > 0 && !upload;
   const back = episode && !isOut ? 'drafts' : 'episodes';
   return (
-    <Page label={id ? tCommon('action.edit') : t('editor.new')}>
+    <Page ref={takeLostFocus} tabIndex={-1} label={id ? tCommon('action.edit') : t('editor.new')}>
       <PageHeader
         title={
           <Button

@@ -18,13 +18,14 @@ import { RoomButton } from './RoomButton.tsx';
 import { TellPeople } from './TellPeople.tsx';
 import { useEventActions } from './useEventActions.ts';
 import './EventPage.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 /** One event, for whoever comes by an address, a notice or a shared card. */
 export function EventPage({ event, isOrganiser, news, onChange, onBack }: EventViewProps & { onBack(): void }) {
   const { t } = useTranslation('events');
   const actions = useEventActions(event, onChange);
   return (
-    <Page label={event.title} className="communities-event-page">
+    <Page ref={takeLostFocus} tabIndex={-1} label={event.title} className="communities-event-page">
       <PageHeader
         title={
           <Button kind="quiet" icon="arrowLeft" onClick={onBack}>

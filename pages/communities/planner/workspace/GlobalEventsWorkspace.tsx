@@ -26,6 +26,7 @@ import { useEventCreation } from './useEventCreation.ts';
 import { useEventLists } from './useEventLists.ts';
 import { useShownEvent } from './useShownEvent.ts';
 import './GlobalEventsWorkspace.css';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 interface GlobalEventsWorkspaceProps {
   /** Another whenever something about events has changed. */
@@ -103,7 +104,7 @@ export function GlobalEventsWorkspace({ news, isCreating, communityId }: GlobalE
   const nothing = <NoEvents filter={emptyFilter} isSearch={search.trim() !== ''} onCreate={create} />;
   return (
     <>
-      <Page label={t('header.title')} className="communities-events events-workspace">
+      <Page ref={takeLostFocus} tabIndex={-1} label={t('header.title')} className="communities-events events-workspace">
         <PageHeader
           className="events-workspace__header"
           title={t('header.title')}

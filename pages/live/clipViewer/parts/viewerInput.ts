@@ -21,5 +21,5 @@ const elsewhere = 'input, textarea, select, [contenteditable]:not([contenteditab
 /** Whether a key is meant for the clip, and not for a field, a menu or the comments. */
 export function isForViewer({ defaultPrevented, ctrlKey, metaKey, altKey, target }: KeyboardEvent, viewer: Element) {
   if (defaultPrevented || ctrlKey || metaKey || altKey || !(target instanceof Element)) return false;
-  return target === document.body || (viewer.contains(target) && !target.closest(elsewhere));
+  return target.contains(viewer) || (viewer.contains(target) && !target.closest(elsewhere));
 }

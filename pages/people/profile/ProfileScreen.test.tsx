@@ -48,6 +48,16 @@ test('a profile that can’t be read says so, leads back and is read again', asy
   await screen.findByRole('heading', { name: 'Ada' });
 });
 
+test('a profile shows without what somebody has done until that can be read', async () => {
+  const mend = world.trouble.refuse('rpc/read_profile_activity_cards', 500);
+  show({ userId: ada.id });
+  await screen.findByRole('heading', { name: 'Ada' });
+  expect(screen.queryByRole('button', { name: /followers/ })).toBeNull();
+  mend();
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }));
+  await screen.findByRole('button', { name: /followers/ });
+});
+
 test.each([
   ['ada', ada.id],
   ['ben', ben.id],

@@ -22,6 +22,9 @@ export interface ProfileActivityCardSet {
   readonly activity: readonly { readonly date: string; readonly posts: number }[];
 }
 
+/** For a page whose cards couldn't be read. */
+export const noCards: ProfileActivityCardSet = { cards: {}, counts: {}, activity: [] };
+
 const readFailed = failure('PROFILE_CARDS_FAILED', 'The cards of a profile could not be read.');
 const changeFailed = failure('PROFILE_CHANGE_FAILED', 'The audience of a card was not stored.');
 

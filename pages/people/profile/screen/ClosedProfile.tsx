@@ -9,13 +9,14 @@ import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { MemberAvatar } from '#ui/people/MemberAvatar.tsx';
 import { PlaceCover } from '#ui/people/PlaceCover.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileActivityCardSet } from '../profileCards.ts';
+import { noCards, type ProfileActivityCardSet } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileSections } from '../profilePlaces.ts';
 import { profileScreenService } from '../profileScreenService.ts';
 import { MoreActions } from './actions/MoreActions.tsx';
 import { ActiveDays } from './open/ActiveDays.tsx';
 import { ProfileRecentActivity } from './open/ProfileRecentActivity.tsx';
+import { UnreadCards } from './open/UnreadCards.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ClosedProfile.css';
 
@@ -24,7 +25,7 @@ interface ClosedProfileProps {
   context: ProfileScreenContext;
   profile: MemberProfile;
   /** What whoever was let in may see. */
-  cards: ProfileActivityCardSet;
+  cards: ProfileActivityCardSet | undefined;
   onChanged(): void;
 }
 
@@ -35,7 +36,7 @@ const requests = {
 } as const;
 
 /** A private profile: name and picture, and a door at which one can knock. Whoever was let in sees the posts. */
-export function ClosedProfile({ person, context, profile, cards, onChanged }: ClosedProfileProps) {
+export function ClosedProfile({ person, context, profile, cards = noCards, onChanged }: ClosedProfileProps) {
   const { t } = useTranslation('profile');
   const [isBusy, setBusy] = useState(false);
   const { identity, followRequest = 'available' } = context;
@@ -76,6 +77,7 @@ export function ClosedProfile({ person, context, profile, cards, onChanged }: Cl
         )}
         {followRequest === 'approved' ? (
           <div className="people-page-sections">
+            {cards === noCards && <UnreadCards onRetry={onChanged} />}
             <ActiveDays days={cards.activity} access={cards.cards.activity} />
             {context.approvedPosts && <ProfileRecentActivity profile={profile} access />}
             {!context.approvedPosts && !context.approvedMedia && (

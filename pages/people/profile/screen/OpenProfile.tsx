@@ -11,7 +11,7 @@ import type { ProfileBadgeSet } from '../../badges/badgeSet.ts';
 import { ProfileBadgeGallery } from '../../badges/ProfileBadgeGallery.tsx';
 import { OwnStatus } from '../../card/OwnStatus.tsx';
 import type { MemberProfile } from '../../records/memberProfile.ts';
-import type { ProfileActivityCardSet } from '../profileCards.ts';
+import { noCards, type ProfileActivityCardSet } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import {
   channelActions,
@@ -30,6 +30,7 @@ import { ProfileCover } from './open/ProfileCover.tsx';
 import { ProfileHead } from './open/ProfileHead.tsx';
 import { ProfileHome } from './open/ProfileHome.tsx';
 import { SuggestedPeople } from './open/SuggestedPeople.tsx';
+import { UnreadCards } from './open/UnreadCards.tsx';
 import { ProfileFrame } from './ProfileFrame.tsx';
 import './ProfileSide.css';
 
@@ -39,7 +40,7 @@ interface OpenProfileProps {
   person: WorkspaceMember;
   context: ProfileScreenContext;
   profile: MemberProfile;
-  cards: ProfileActivityCardSet;
+  cards: ProfileActivityCardSet | undefined;
   badges: ProfileBadgeSet | undefined;
   progress: readonly RewardProgressItem[];
   isOwn: boolean;
@@ -49,10 +50,10 @@ interface OpenProfileProps {
 }
 
 /** One's own profile, or one that the viewer may see. */
-export function OpenProfile({ person, context, profile, cards, badges, isOwn, tab, ...rest }: OpenProfileProps) {
+export function OpenProfile({ person, context, profile, badges, isOwn, tab, ...rest }: OpenProfileProps) {
   const { t } = useTranslation('profile');
   const { id: userId, displayName: name, bio } = profile;
-  const { progress, onChanged, onBadgesChanged } = rest;
+  const { progress, onChanged, onBadgesChanged, cards = noCards } = rest;
   const { dialogs, features } = useShell();
   const [part, setPart] = useState<ProfileTab>(() => readProfileTab(tab));
   const [sought, setSought] = useState(() => readProfileSection(tab));
@@ -99,7 +100,10 @@ export function OpenProfile({ person, context, profile, cards, badges, isOwn, ta
             {part === 'about' && <ProfileAboutPanel profile={profile} />}
             {filled.includes(part) && <SlotPlace slot={profileParts} props={piece} which={({ tab }) => tab === part} />}
             {(part === 'home' || !parts.includes(part)) && (
-              <ProfileHome profile={profile} piece={piece} seeksCommunities={sought === 'communities'} />
+              <>
+                {cards === noCards && <UnreadCards onRetry={onChanged} />}
+                <ProfileHome profile={profile} piece={piece} seeksCommunities={sought === 'communities'} />
+              </>
             )}
           </Tabs>
         </ScrollArea>

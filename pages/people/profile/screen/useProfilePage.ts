@@ -24,8 +24,8 @@ interface ProfilePageData {
   /** Missing of people with whom there is nothing to share. */
   readonly shown?: {
     readonly profile: MemberProfile;
-    readonly cards: ProfileActivityCardSet;
-    /** Missing when they couldn't be read: the rest is worth seeing without them. */
+    /** Missing when they couldn't be read, like the badges: the rest is worth seeing without them. */
+    readonly cards: ProfileActivityCardSet | undefined;
     readonly badges: ProfileBadgeSet | undefined;
     /** Only the owner's own. */
     readonly progress: readonly RewardProgressItem[];
@@ -47,10 +47,9 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
     return { ok: true, data: { context: context.data } };
   }
   if (!profile.ok) return profile;
-  if (!cards.ok) return cards;
   const shown = {
     profile: applyProjection(profile.data, profile.data.privacy),
-    cards: cards.data,
+    cards: cards.ok ? cards.data : undefined,
     badges: badges.ok ? badges.data : undefined,
     progress: progress?.ok ? progress.data : [],
   };

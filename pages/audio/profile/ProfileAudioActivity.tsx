@@ -19,7 +19,7 @@ export function ProfileAudioActivity({ userId, isOwn, showsAudio = false, onKnow
   const offersPodcasts = isReleaseFeatureEnabled('podcasts');
   return (
     <div className="audio-profile">
-      <WhenLoaded loaded={shelves} skeleton={null}>
+      <WhenLoaded loaded={shelves} skeleton={null} failure={t('shelf.failed')}>
         {({ made, saved }) => {
           // Most people make nothing to hear, and nobody has to read that.
           if (!made.length && !saved.length) return null;

@@ -36,6 +36,7 @@ export const audioPlayer = {
   reminderSet: 'Erinnerung an',
   resumed: 'Weiter ab {{time}}',
   'shelf.episodes': 'Veröffentlichte Folgen',
+  'shelf.failed': 'Radio und Podcasts konnten nicht geladen werden',
   'shelf.noEpisodes': 'Dieses Mitglied hat keine Podcastfolgen, die du sehen kannst.',
   'shelf.noSaved': 'Merk dir eine Sendung oder einen Podcast, dann findest du sie hier.',
   'shelf.noSessions': 'Dieses Mitglied hat keine Radiosendungen, die du sehen kannst.',

@@ -32,6 +32,7 @@ export const audioPlayer = {
   reminderSet: 'Reminder set',
   resumed: 'Goes on at {{time}}',
   'shelf.episodes': 'Published episodes',
+  'shelf.failed': 'Radio and Podcast activity could not be loaded',
   'shelf.noEpisodes': 'No published podcast episodes are visible for this member.',
   'shelf.noSaved': 'Save a radio session or podcast to see it here.',
   'shelf.noSessions': 'No visible radio sessions hosted by this member.',

@@ -36,6 +36,7 @@ export const audioPlayer = {
   reminderSet: 'Recordatorio activado',
   resumed: 'Sigue desde {{time}}',
   'shelf.episodes': 'Episodios publicados',
+  'shelf.failed': 'No se pudieron cargar la radio y los pódcasts',
   'shelf.noEpisodes': 'No hay episodios de pódcast de este miembro que puedas ver.',
   'shelf.noSaved': 'Guarda una emisión de radio o un pódcast para verlo aquí.',
   'shelf.noSessions': 'No hay emisiones de radio de este miembro que puedas ver.',

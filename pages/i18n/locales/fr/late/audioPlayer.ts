@@ -35,6 +35,7 @@ export const audioPlayer = {
   reminderSet: 'Rappel activé',
   resumed: 'Reprise à {{time}}',
   'shelf.episodes': 'Épisodes publiés',
+  'shelf.failed': 'La radio et les podcasts n’ont pas pu être chargés',
   'shelf.noEpisodes': 'Aucun épisode de podcast de ce membre n’est visible.',
   'shelf.noSaved': 'Garde une émission de radio ou un podcast pour le retrouver ici.',
   'shelf.noSessions': 'Aucune émission de radio de ce membre n’est visible.',

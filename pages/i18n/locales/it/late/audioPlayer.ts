@@ -36,6 +36,7 @@ export const audioPlayer = {
   reminderSet: 'Promemoria attivo',
   resumed: 'Riprende da {{time}}',
   'shelf.episodes': 'Episodi pubblicati',
+  'shelf.failed': 'Non è stato possibile caricare radio e podcast',
   'shelf.noEpisodes': 'Non ci sono episodi di podcast di questo membro che puoi vedere.',
   'shelf.noSaved': 'Salva una trasmissione radio o un podcast per ritrovarli qui.',
   'shelf.noSessions': 'Non ci sono trasmissioni radio di questo membro che puoi vedere.',

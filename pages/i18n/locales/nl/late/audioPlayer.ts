@@ -35,6 +35,7 @@ export const audioPlayer = {
   reminderSet: 'Herinnering aan',
   resumed: 'Gaat verder vanaf {{time}}',
   'shelf.episodes': 'Gepubliceerde afleveringen',
+  'shelf.failed': 'Radio en podcasts konden niet worden geladen',
   'shelf.noEpisodes': 'Dit lid heeft geen podcastafleveringen die je kunt zien.',
   'shelf.noSaved': 'Bewaar een radio-uitzending of podcast en je vindt hem hier.',
   'shelf.noSessions': 'Dit lid heeft geen radio-uitzendingen die je kunt zien.',

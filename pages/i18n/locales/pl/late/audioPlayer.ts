@@ -40,6 +40,7 @@ export const audioPlayer = {
   reminderSet: 'Przypomnienie włączone',
   resumed: 'Dalej od {{time}}',
   'shelf.episodes': 'Opublikowane odcinki',
+  'shelf.failed': 'Nie udało się wczytać radia i podcastów',
   'shelf.noEpisodes': 'Ta osoba nie ma odcinków podcastu, które możesz zobaczyć.',
   'shelf.noSaved': 'Zapisz audycję radiową lub podcast, a znajdziesz je tutaj.',
   'shelf.noSessions': 'Ta osoba nie prowadzi audycji radiowych, które możesz zobaczyć.',

@@ -36,6 +36,7 @@ export const audioPlayer = {
   reminderSet: 'Lembrete ativo',
   resumed: 'Continua em {{time}}',
   'shelf.episodes': 'Episódios publicados',
+  'shelf.failed': 'Não foi possível carregar a rádio e os podcasts',
   'shelf.noEpisodes': 'Este membro não tem episódios de podcast que possas ver.',
   'shelf.noSaved': 'Guarda uma emissão de rádio ou um podcast para o veres aqui.',
   'shelf.noSessions': 'Este membro não tem emissões de rádio que possas ver.',

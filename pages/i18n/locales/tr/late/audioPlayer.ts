@@ -35,6 +35,7 @@ export const audioPlayer = {
   reminderSet: 'Hatırlatıcı açık',
   resumed: '{{time}} anından devam ediyor',
   'shelf.episodes': 'Yayımlanan bölümler',
+  'shelf.failed': 'Radyo ve podcast etkinlikleri yüklenemedi',
   'shelf.noEpisodes': 'Bu üyenin yayımladığı, görebileceğin bir podcast bölümü yok.',
   'shelf.noSaved': 'Kaydettiğin radyo yayınları ve podcast’ler burada görünür.',
   'shelf.noSessions': 'Bu üyenin sunduğu, görebileceğin bir radyo yayını yok.',

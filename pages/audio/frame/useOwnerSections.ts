@@ -3,6 +3,7 @@ import type { SectionedKind } from '#communities/channels/communitySection.ts';
 import { communityStructureService } from '#communities/channels/communityStructureService.ts';
 import { sectionNews } from '#communities/channels/sectionNews.ts';
 import { type Loaded, useLoaded } from '#core/loading/useLoaded.ts';
+import { useRemembered } from './useRemembered.ts';
 
 /** What the backend calls the sections of a new community. Readers see these words in their own language. */
 const firstNames = {
@@ -32,7 +33,10 @@ export interface OwnerSections extends Pick<Loaded<unknown>, 'reload'> {
 
 /** How the owner of a station or podcast has arranged its parts. Until that can be read, everything is there. */
 export function useOwnerSections(communityId: string, kind: SectionedKind): OwnerSections {
-  const loaded = useLoaded(communityId, () => communityStructureService.listSections(communityId, kind));
+  const loaded = useRemembered(
+    `sections ${communityId}`,
+    useLoaded(communityId, () => communityStructureService.listSections(communityId, kind)),
+  );
   const { reload } = loaded;
   useEffect(() => sectionNews.add(changed => changed === communityId && reload()), [communityId, reload]);
   // The backend leaves out what this reader isn't meant to see.

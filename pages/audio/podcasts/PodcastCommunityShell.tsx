@@ -5,10 +5,13 @@ import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import type { PlaceOf } from '#shell/navigation/places.ts';
+import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import { usePodcastEpisodes } from '../catalogue/useAudioCatalog.ts';
 import { AwaitedPage } from '../frame/AwaitedPage.tsx';
+import { useIsGone } from '../frame/useIsGone.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
+import { useRemembered } from '../frame/useRemembered.ts';
 import { useUpToDate } from '../frame/useUpToDate.ts';
 import { audioPlayerService } from '../player/audioPlayerService.ts';
 import { DiscussionPage } from './discussion/DiscussionPage.tsx';
@@ -45,7 +48,10 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
-  const library = useUpToDate(id, community.typeSettings, () => podcastCommunityService.getShellSnapshot(id));
+  const library = useRemembered(
+    `podcast ${id}`,
+    useUpToDate(id, community.typeSettings, () => podcastCommunityService.getShellSnapshot(id)),
+  );
   const discussionId = library.state === 'there' ? library.data.discussionChannelId : null;
   const ownerSections = useOwnerSections(id, 'podcast');
   const podcast: Podcast = {
@@ -77,12 +83,14 @@ function PodcastCommunity({ community, editing }: PodcastCommunityProps) {
   const edited = find(editing);
   const isEditing = editing !== undefined && (edited ? rights.edits : editing === 'new' && rights.publishes);
   const episode = find(episodeId);
+  const missingId = all && !episode ? episodeId : undefined;
+  const isGone = useIsGone(id, missingId, episodes, audioDataSource.getPodcastEpisode);
 
   function renderPage() {
     if (isEditing) return <PodcastEpisodePublisherPanel key={editing} podcast={podcast} episode={edited} />;
     if (episode) return <PodcastEpisodeDetail key={episode.id} podcast={podcast} episode={episode} />;
-    if (episodeId && episodes.state === 'waiting') return <AwaitedPage label={t('library.loading')} />;
-    if (episodeId && all) return <EpisodeGone communityId={id} />;
+    if (isGone) return <EpisodeGone communityId={id} />;
+    if (episodeId && episodes.state !== 'failed') return <AwaitedPage label={t('library.loading')} />;
     if (section === 'listenerDiscussion') return <DiscussionPage podcast={podcast} />;
     return <PodcastSectionPage podcast={podcast} section={section} />;
   }

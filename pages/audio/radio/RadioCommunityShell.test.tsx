@@ -14,6 +14,7 @@ import { admit, foundCommunity } from '../../../local/backend/modules/communitie
 import { addMissingSections } from '../../../local/backend/modules/communities/sections.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { openBroadcast } from './parts/radioPlace.ts';
 import { RadioCommunityShell } from './RadioCommunityShell.tsx';
 
 const world = openSmallWorld({ signedIn: 'ben' });
@@ -96,4 +97,30 @@ test('whom the hosts have muted is offered no reactions', async () => {
   await screen.findByRole('button', { name: 'React with 👍' });
   world.db(radio_listeners).update(listener, { muted: true });
   await waitFor(() => expect(screen.queryByRole('button', { name: 'React with 👍' })).toBeNull());
+});
+
+test('a broadcast opens though the station has had more since than its list holds, and one that is gone says so', async () => {
+  const { ada, ben } = smallPeople;
+  const { id } = foundCommunity(world.db, { kind: 'radio', owner_id: ada.id, name: 'Valve radio' });
+  admit(world.db, id, ben.id);
+  const [first] = Array.from({ length: 201 }, (_, day) =>
+    world.db(radio_sessions).insert({
+      community_id: id,
+      host_user_id: ada.id,
+      title: `Valves ${day}`,
+      status: 'ended',
+      starts_at: new Date(Date.UTC(2026, 0, day)).toISOString(),
+    }),
+  );
+  const { shell } = renderInShell(<RadioCommunityShell />, [], ben.id);
+  const communities = shell.use(communityStore);
+  const roles = createFirstRoles('sky', 'radio');
+  act(() => {
+    communities.addCommunity(sampleCommunity({ id, kind: 'radio', roles, members: [sampleMember(ben.id)] }));
+    communities.memory.remember('radioSession', id, first!.id);
+    communities.selection.switchCommunity(id);
+  });
+  await screen.findByRole('heading', { name: 'Valves 0' });
+  await act(() => openBroadcast(shell, { communityId: id, id: crypto.randomUUID() }));
+  await screen.findByText('This broadcast is gone');
 });

@@ -4,10 +4,13 @@ import { findWorkspaceChannel } from '#communities/joined/workspaceChannels.ts';
 import type { WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { audioDataSource } from '../catalogue/audioDataSource.ts';
 import { useRadioSessions } from '../catalogue/useAudioCatalog.ts';
 import { AwaitedPage } from '../frame/AwaitedPage.tsx';
+import { useIsGone } from '../frame/useIsGone.ts';
 import { useOwnerSections } from '../frame/useOwnerSections.ts';
 import { useReloadWithRights } from '../frame/useReloadWithRights.ts';
+import { useRemembered } from '../frame/useRemembered.ts';
 import { useUpToDate } from '../frame/useUpToDate.ts';
 import { radioReminderStore } from '../reminders/radioReminderStore.ts';
 import { BroadcastGone } from './broadcast/BroadcastGone.tsx';
@@ -40,7 +43,10 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const { use, userId } = useShell();
   const { id } = community;
   const access = getCommunityAccess(userId, community);
-  const about = useUpToDate(id, community.typeSettings, () => radioCommunityService.getShellSnapshot(id));
+  const about = useRemembered(
+    `station ${id}`,
+    useUpToDate(id, community.typeSettings, () => radioCommunityService.getShellSnapshot(id)),
+  );
   const ownerSections = useOwnerSections(id, 'radio');
   const seesSchedule = maySeeSchedule(community, access);
   const shown = ownerSections
@@ -71,11 +77,13 @@ function RadioCommunity({ community }: { community: WorkspaceCommunity }) {
   const section = sections.find(one => one === remembered.section) ?? 'live';
   const all = station.broadcasts.state === 'there' ? station.broadcasts.data : undefined;
   const broadcast = all?.find(one => one.id === broadcastId);
+  const missingId = all && !broadcast ? broadcastId : undefined;
+  const isGone = useIsGone(id, missingId, station.broadcasts, audioDataSource.getRadioSession);
 
   function renderPage() {
     if (broadcast) return <RadioLivePanel key={broadcast.id} station={station} broadcast={broadcast} />;
-    if (broadcastId && station.broadcasts.state === 'waiting') return <AwaitedPage label={t('station.loading')} />;
-    if (broadcastId && all) return <BroadcastGone communityId={id} />;
+    if (isGone) return <BroadcastGone communityId={id} />;
+    if (broadcastId && station.broadcasts.state !== 'failed') return <AwaitedPage label={t('station.loading')} />;
     if (section === 'listenerChat') return <ChatPage station={station} />;
     return <RadioSectionPage station={station} section={section} />;
   }

@@ -3,7 +3,8 @@ import type { Shell } from '#shell/kernel/shell.ts';
 import type { RadioSession } from '../../catalogue/audioRecords.ts';
 import type { OwnerSectionType } from '../../frame/useOwnerSections.ts';
 
-export const radioSections = ['live', 'listenerChat', 'schedule', 'programs', 'hosts', 'announcements'] as const;
+/** In the order that new stations have, so that most don't change it once their owner's is known. */
+export const radioSections = ['live', 'programs', 'schedule', 'hosts', 'listenerChat', 'announcements'] as const;
 export type RadioSection = (typeof radioSections)[number];
 
 /** Those that the owner of a station can name and switch off. */

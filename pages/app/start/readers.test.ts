@@ -28,22 +28,13 @@ test('every flag that is off takes something away, except those of features to c
 });
 
 test('every setter of a service is called, except by features to come', () => {
-  // What a voice session offers is said before the rooms that ask for it.
-  const isAhead = (at: number) => files[at]?.startsWith('pages/voice/session/');
   const unused = sources.flatMap((source, at) =>
-    [...(isAhead(at) ? '' : source).matchAll(/^ {2}(set[A-Z]\w*)\(.*\): .*;$/gm)]
+    [...source.matchAll(/^ {2}(set[A-Z]\w*)\(.*\): .*;$/gm)]
       .map(([, name = '']) => name)
       .filter(name => !sources.some((other, place) => place !== at && other.includes(name))),
   );
-  const ofVoiceRooms = [
-    'setFocusedScreenShare',
-    'setMasterOutputVolume',
-    'setMicrophoneOutputVolume',
-    'setScreenShareAudioEnabled',
-    'setScreenShareAudioVolume',
-    'setScreenShareQuality',
-  ];
-  expect(unused.filter(name => !ofVoiceRooms.includes(name)).sort()).toEqual([]);
+  // Nobody measures yet how much sound a line can carry.
+  expect(unused).toEqual(['setAudioBandwidthBudget']);
 });
 
 test('every page event has a listener', () => {

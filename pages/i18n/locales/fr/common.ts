@@ -649,7 +649,7 @@ export const common = {
   'widget.leaveSavingHint': 'Tu quitteras la page dès que ce sera terminé.',
   'widget.leaveUnsaved': 'Quitter sans enregistrer ?',
   'widget.leaveUnsavedHint': 'Ce que tu as changé ici sera perdu.',
-  'widget.more': 'Encore {{count}}',
+  'widget.more': '{{count}} de plus',
   'widget.nextMonth': 'Mois suivant',
   'widget.noMatches': 'Aucun résultat.',
   'widget.offlineHint': 'Tout se chargera dès que tu seras de nouveau en ligne.',

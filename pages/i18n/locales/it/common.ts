@@ -642,7 +642,7 @@ export const common = {
   'widget.leaveSavingHint': 'Uscirai appena è finito.',
   'widget.leaveUnsaved': 'Uscire senza salvare?',
   'widget.leaveUnsavedHint': 'Quello che hai cambiato qui andrà perso.',
-  'widget.more': '+{{count}}',
+  'widget.more': 'altri {{count}}',
   'widget.nextMonth': 'Mese successivo',
   'widget.noMatches': 'Nessun risultato.',
   'widget.offlineHint': 'Si caricherà da solo appena torni online.',

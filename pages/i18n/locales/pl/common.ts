@@ -651,7 +651,7 @@ export const common = {
   'widget.leaveSavingHint': 'Wyjdziesz, gdy tylko skończymy.',
   'widget.leaveUnsaved': 'Wyjść bez zapisywania?',
   'widget.leaveUnsavedHint': 'Niezapisane zmiany przepadną.',
-  'widget.more': 'Jeszcze {{count}}',
+  'widget.more': 'jeszcze {{count}}',
   'widget.nextMonth': 'Następny miesiąc',
   'widget.noMatches': 'Nic nie pasuje.',
   'widget.offlineHint': 'Wczyta się samo, gdy wróci połączenie.',

@@ -644,7 +644,7 @@ export const common = {
   'widget.leaveSavingHint': 'Sais assim que acabar.',
   'widget.leaveUnsaved': 'Sair sem guardar?',
   'widget.leaveUnsavedHint': 'Perdes o que mudaste aqui.',
-  'widget.more': 'Mais {{count}}',
+  'widget.more': 'mais {{count}}',
   'widget.nextMonth': 'Mês seguinte',
   'widget.noMatches': 'Sem resultados.',
   'widget.offlineHint': 'Carrega sozinho assim que voltares a ter ligação.',

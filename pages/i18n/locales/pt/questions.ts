@@ -13,7 +13,7 @@ export const questions = {
   filter: 'Mostrar',
   help: 'A tua resposta é publicada publicamente em nome da empresa.',
   'inboxRefusal.INVALID_RESPONSE': 'Não foi possível carregar a informação. Podes tentar outra vez.',
-  'inboxRefusal.PERMISSION_DENIED': 'Não foi possível verificar sua permissão para responder em nome desta empresa.',
+  'inboxRefusal.PERMISSION_DENIED': 'Não foi possível verificar a tua permissão para responder em nome desta empresa.',
   intro: 'Acompanha as perguntas sobre os teus produtos e responde como empresa.',
   list: 'Perguntas recebidas',
   next: 'Perguntas seguintes',

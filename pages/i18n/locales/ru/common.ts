@@ -642,7 +642,7 @@ export const common = {
   'widget.leaveSavingHint': 'Уйдёшь, как только всё сохранится.',
   'widget.leaveUnsaved': 'Уйти без сохранения?',
   'widget.leaveUnsavedHint': 'То, что здесь изменено, пропадёт.',
-  'widget.more': 'Ещё {{count}}',
+  'widget.more': 'ещё {{count}}',
   'widget.nextMonth': 'Следующий месяц',
   'widget.noMatches': 'Ничего не нашлось.',
   'widget.offlineHint': 'Загрузится само, как только вернётся связь.',

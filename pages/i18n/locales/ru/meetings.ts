@@ -58,7 +58,7 @@ export const meetings = {
   'chat.openChannel': 'Открыть канал',
   'chat.readOnly': 'Здесь можно только читать',
   'chat.stays': 'Останется в {{channel}}',
-  'chat.write': 'Напишите всем на встрече',
+  'chat.write': 'Напиши всем на встрече',
   'close.text': 'Если закрыть окно, ты выйдешь со встречи. Остальные продолжат.',
   'close.title': 'Закрыть окно?',
   'close.verb': 'Выйти и закрыть',

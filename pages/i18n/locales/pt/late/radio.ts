@@ -72,7 +72,7 @@ export const radio = {
   'section.live': 'No ar',
   'section.programs': 'Programas',
   'section.schedule': 'Programação',
-  'section.title': '{{name}} · Radio',
+  'section.title': '{{name}} · Rádio',
   'station.loading': 'A carregar a rádio…',
   'station.unavailable': 'Rádio indisponível',
   'team.add': 'Adicionar à equipa',

@@ -72,7 +72,7 @@ export const radio = {
   'section.live': 'В эфире',
   'section.programs': 'Передачи',
   'section.schedule': 'Расписание',
-  'section.title': '{{name}} · Radio',
+  'section.title': '{{name}} · Радио',
   'station.loading': 'Радио загружается…',
   'station.unavailable': 'Радио недоступно',
   'team.add': 'Добавить в команду',

@@ -72,7 +72,7 @@ export const radio = {
   'section.live': 'Yayında',
   'section.programs': 'Programlar',
   'section.schedule': 'Yayın akışı',
-  'section.title': '{{name}} · Radio',
+  'section.title': '{{name}} · Radyo',
   'station.loading': 'Radyo yükleniyor…',
   'station.unavailable': 'Radyo kullanılamıyor',
   'team.add': 'Ekibe ekle',

@@ -50,7 +50,7 @@ export const business = {
   'share.hint': 'Este enlace abre el perfil de la empresa en la aplicación Corvela.',
   'share.link': 'Enlace del perfil en Corvela',
   'showcase.choose': 'Elige un conjunto',
-  'showcase.chosen': 'Productos elegidos por el negocio',
+  'showcase.chosen': 'Productos elegidos por la empresa',
   'showcase.points': 'Descubre los productos con los puntos numerados.',
   'showcase.setup': 'Conjunto {{number}}',
   'showcase.setups': 'Conjuntos',

@@ -22,7 +22,7 @@ export const notifications = {
   'local.application.agreed': 'Estamos de acuerdo en las condiciones.',
   'local.application.approved': 'Ya estás dentro.',
   'local.application.asked': 'Nos gustaría saber un poco más.',
-  'local.application.business': 'Cuenta de negocio',
+  'local.application.business': 'Cuenta de empresa',
   'local.application.creator': 'Programa para creadores',
   'local.application.declined': 'Esta vez no ha podido ser.',
   'local.application.offered': 'Hablemos de las condiciones.',

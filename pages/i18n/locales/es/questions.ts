@@ -13,7 +13,7 @@ export const questions = {
   filter: 'Mostrar',
   help: 'Tu respuesta se publica públicamente en nombre de la empresa.',
   'inboxRefusal.INVALID_RESPONSE': 'No se ha podido cargar la información. Puedes intentarlo de nuevo.',
-  'inboxRefusal.PERMISSION_DENIED': 'No se ha podido comprobar tu permiso para responder en nombre de este negocio.',
+  'inboxRefusal.PERMISSION_DENIED': 'No se ha podido comprobar tu permiso para responder en nombre de esta empresa.',
   intro: 'Sigue las preguntas sobre tus productos y responde como empresa.',
   list: 'Preguntas recibidas',
   next: 'Siguientes preguntas',
@@ -28,7 +28,7 @@ export const questions = {
   'state.all': 'Todas las preguntas',
   'state.answered': 'Respondida por la empresa',
   'state.unanswered': 'Espera a la empresa',
-  title: 'Preguntas sobre productos',
+  title: 'Preguntas de productos',
   uncertain: 'No se ha confirmado tu respuesta. Envía la misma otra vez. Seguirá aquí hasta que se confirme.',
   variant: 'Pregunta sobre una opción concreta del producto',
 } satisfies Translation<typeof english>;

@@ -14,7 +14,7 @@ export const questions = {
   help: 'La tua risposta è pubblicata pubblicamente a nome dell’azienda.',
   'inboxRefusal.INVALID_RESPONSE': 'Impossibile caricare le informazioni. Puoi riprovare.',
   'inboxRefusal.PERMISSION_DENIED':
-    'Non è stato possibile verificare il tuo permesso di rispondere per questa attività.',
+    'Non è stato possibile verificare il tuo permesso di rispondere per questa azienda.',
   intro: 'Segui le domande sui tuoi prodotti e rispondi come azienda.',
   list: 'Domande ricevute',
   next: 'Altre domande',

@@ -6,7 +6,7 @@ export const business = {
   'about.founded': 'Rok założenia',
   'about.location': 'Siedziba',
   'about.title': 'Informacje',
-  'about.website': 'Strona internetowa',
+  'about.website': 'Strona WWW',
   'count.matching': {
     few: 'pasujące produkty',
     many: 'pasujących produktów',

@@ -92,7 +92,7 @@ export const feed = {
   'error.title': 'Nie udało się wczytać aktywności',
   'event.card.attendees': 'Chętni: {{count}}',
   'event.card.cancelled': 'Odwołane',
-  'event.card.duration': '{{h}} godz. {{m}} min',
+  'event.card.duration': '{{h}} h {{m}} min',
   'event.card.ended': 'Zakończone',
   'event.card.going': 'Wezmę udział',
   'event.card.goingDone': 'Bierzesz udział',

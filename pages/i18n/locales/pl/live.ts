@@ -102,7 +102,7 @@ export const live = {
   'removeRefusal.LIVE_MODERATION_FAILED': 'Nie udało się usunąć osoby prowadzącej tę transmisję.',
   'report.title': 'Co się dzieje?',
   'studio.ended': 'Ta transmisja się skończyła',
-  'studio.smaller': 'Jest teraz duży ruch, więc obraz twojej transmisji jest trochę mniejszy.',
+  'studio.smaller': 'Jest teraz duży ruch, więc obraz Twojej transmisji jest trochę mniejszy.',
   'studio.why': 'Zobacz dlaczego',
   'studioNav.broadcast': 'Zacznij transmisję',
   'studioNav.captions': 'Napisy',

@@ -96,7 +96,7 @@ export const sharing = {
   'shares.more': 'Pokaż więcej',
   'shares.moreAria': 'Wczytaj więcej wpisów ze społeczności',
   'shares.moreFailed': 'Nie udało się wczytać kolejnych wpisów. Spróbuj ponownie.',
-  'shares.notOpened': 'Nie udało się otworzyć wpisu. Być może zmienił się twój dostęp albo sam wpis. Spróbuj ponownie.',
+  'shares.notOpened': 'Nie udało się otworzyć wpisu. Być może zmienił się Twój dostęp albo sam wpis. Spróbuj ponownie.',
   'shares.onlyVisible': 'Widać tylko społeczności i kanały, do których masz dostęp.',
   'shares.open': 'Otwórz wpis',
   'shares.openAria': 'Otwórz oryginalny wpis',

@@ -32,7 +32,7 @@ export const showcase = {
   'public.none': 'Aún sin publicar',
   'public.published': 'Publicado',
   'public.unlisted': 'Retirado',
-  'publish.body': 'Lo verá cualquiera que abra la página de tu negocio.',
+  'publish.body': 'Lo verá cualquiera que abra la página de tu empresa.',
   'publish.question': '¿Publicar este escaparate?',
   'publish.verb': 'Publicar',
   'refusal.changed': 'El escaparate cambió en otro lugar. Échale un vistazo y guarda de nuevo.',

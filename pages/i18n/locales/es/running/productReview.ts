@@ -16,7 +16,7 @@ export const productReview = {
   'contentRefusal.STEP_UP_REQUIRED': 'Hay que verificar la sesión para ver el contenido enviado.',
   'desk.label': 'Revisión de productos',
   earlier: 'Revisiones anteriores',
-  'field.business': 'Negocio',
+  'field.business': 'Empresa',
   'field.live': 'Estado de publicación',
   'field.moderation': 'Estado de moderación',
   'field.product': 'Producto',
@@ -97,7 +97,7 @@ export const productReview = {
   'productReviewRefusal.MFA_REQUIRED': 'Confirma tu sesión con el segundo factor para continuar.',
   'productReviewRefusal.NOT_OFFERED':
     'Las imágenes no están disponibles para la revisión. Aquí no se puede decidir ni publicar.',
-  'productReviewRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de tu propio negocio.',
+  'productReviewRefusal.OWN_DECISION': 'Tiene que decidirlo otra persona: se trata de tu propia empresa.',
   'productReviewRefusal.PERMISSION_DENIED': 'No tienes permiso para esta acción.',
   'productReviewRefusal.READ_EXPIRED': 'Esta revisión ha caducado. Abre la versión actual.',
   'productReviewRefusal.REVISION_CONFLICT': 'El producto ha cambiado. Actualiza la lista.',
@@ -176,7 +176,7 @@ export const productReview = {
   'verb.suspended': 'Suspender',
   'write.approval': 'La aprobación no publica el producto automáticamente. La publicación va aparte.',
   'write.back': 'Volver',
-  'write.explanation': 'Explicación para el negocio',
+  'write.explanation': 'Explicación para la empresa',
   'write.note': 'Nota para el equipo',
   'write.only':
     'Esta decisión solo se aplica a la revisión examinada. Aprobar no inicia la publicación ni ningún pago.',

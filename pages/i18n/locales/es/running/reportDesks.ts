@@ -68,7 +68,7 @@ export const reportDesks = {
   'facts.discussionReports': 'Detalles del caso',
   'facts.productReports': 'Caso y pruebas',
   'facts.reportQueue': 'Detalles del caso',
-  'field.business': 'Negocio',
+  'field.business': 'Empresa',
   'field.capturedVersion': 'Versión registrada',
   'field.case': 'Caso',
   'field.closed': 'Cerrado',

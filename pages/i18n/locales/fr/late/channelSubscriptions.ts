@@ -8,7 +8,7 @@ export const channelSubscriptions = {
   'badge.saved': 'Enregistré.',
   'badge.title': 'Badges des abonnés de la chaîne',
   'badge.usual': 'Badge par défaut',
-  'benefit.K1': 'Badge d’abonnement, premiers emojis de la chaîne et chat réservé aux abonnements',
+  'benefit.K1': 'Badge d’abonnement, premiers emojis de la chaîne et chat réservé aux personnes abonnées',
   'benefit.K2': 'Tout K1, plus d’emojis et aucune publicité sur cette chaîne',
   'benefit.K3': 'Tout K2 et tous les emojis de la chaîne',
   cancel: 'Retour',

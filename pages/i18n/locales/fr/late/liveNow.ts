@@ -47,7 +47,7 @@ export const liveNow = {
   'chat.host': 'Hôte',
   'chat.notSent': 'Non envoyé.',
   'chat.onlySubscribers': 'Ce chat est réservé aux personnes abonnées à la chaîne.',
-  'chat.onlySubscribersSwitch': 'Chat réservé aux abonnements',
+  'chat.onlySubscribersSwitch': 'Chat réservé aux personnes abonnées',
   'chat.rateLimited': 'C’était rapide. Attends un instant et renvoie.',
   'chat.restricted': 'Tu ne peux pas écrire ici.',
   'chat.retrySend': 'Renvoyer',

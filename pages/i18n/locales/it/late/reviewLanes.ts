@@ -37,7 +37,7 @@ export const reviewLanes = {
   'hint.keep': 'Tutti possono ancora leggere la nota. Sparisce da questo elenco.',
   'hint.release': 'Tutti possono di nuovo trovarla e leggerla.',
   'hint.started': 'Per le persone interessate non cambia ancora nulla.',
-  'name.businessApplications': 'Attività',
+  'name.businessApplications': 'Azienda',
   'name.campaignReviews': 'Campagna',
   'name.communityQuarantine': 'Community',
   'name.publisherPayouts': 'Creator',

@@ -198,7 +198,7 @@ export const operations = {
   'word.audit_log': 'Registro di controllo',
   'word.auditor': 'Revisore',
   'word.billing': 'Fatturazione',
-  'word.business': 'Attività',
+  'word.business': 'Azienda',
   'word.business_applications': 'Richiesta di un’azienda',
   'word.business_product': 'Prodotto aziendale',
   'word.business_profile': 'Profilo aziendale',

@@ -16,7 +16,7 @@ export const productReview = {
   'contentRefusal.STEP_UP_REQUIRED': 'Per vedere il contenuto inviato va verificata la sessione.',
   'desk.label': 'Revisione prodotti',
   earlier: 'Revisioni precedenti',
-  'field.business': 'Attività',
+  'field.business': 'Azienda',
   'field.live': 'Stato della pubblicazione',
   'field.moderation': 'Stato della moderazione',
   'field.product': 'Prodotto',

@@ -69,7 +69,7 @@ export const reportDesks = {
   'facts.discussionReports': 'Dettagli del caso',
   'facts.productReports': 'Caso e prove',
   'facts.reportQueue': 'Dettagli del caso',
-  'field.business': 'Attività',
+  'field.business': 'Azienda',
   'field.capturedVersion': 'Versione registrata',
   'field.case': 'Caso',
   'field.closed': 'Chiuso',

@@ -562,7 +562,7 @@ export const settings = {
   'profile.showBadgesHint': 'Jeśli to wyłączysz, nikt nie zobaczy żadnej z nich.',
   'profile.showFullName': 'Pokaż pełne imię i nazwisko na profilu',
   'profile.showPlan': 'Pokazuj mój plan obok nazwy',
-  'profile.showPlanHint': 'Ta odznaka pokazuje twój plan.',
+  'profile.showPlanHint': 'Ta odznaka pokazuje Twój plan.',
   'profile.statusMessage': 'Opis statusu',
   'profile.tags': 'Zainteresowania',
   'profile.tagsFault': 'Użyj do 12 tagów po najwyżej 32 znaki.',

@@ -106,7 +106,7 @@ export const supportDesk = {
   saveNote: 'Dodaj notatkę',
   search: 'Szukaj zgłoszeń',
   searchHint: 'Temat lub numer',
-  searchLimits: 'Wpisz co najmniej dwa znaki. Wyszukiwanie obejmuje tylko dostępne dla ciebie zgłoszenia.',
+  searchLimits: 'Wpisz co najmniej dwa znaki. Wyszukiwanie obejmuje tylko dostępne dla Ciebie zgłoszenia.',
   status: 'Status',
   'status.closed': 'Zamknięte',
   'status.merged': 'Połączone',

@@ -386,7 +386,7 @@ export const common = {
   'onboarding.stepCount': 'Шаг {{current}} из {{total}}',
   'onboarding.stepFinish': 'Готово',
   'onboarding.stepFollow': 'Люди',
-  'onboarding.stepPrivacy': 'Приватность',
+  'onboarding.stepPrivacy': 'Конфиденциальность',
   'onboarding.stepProfile': 'Профиль',
   'onboarding.stepTheme': 'Тема',
   'onboarding.summary': 'Несколько коротких шагов. Всё можно поменять потом.',

@@ -41,7 +41,7 @@ export function RoomRow({ room, place, count, onOpen, onMove, onEdit, onRemove }
     namePolicy(joinPolicy, locale),
     waitingRoomEnabled && t('rooms.waiting'),
     t('rooms.max', { count: maxParticipants }),
-    capabilities.canShareScreen && tCommon('action.share'),
+    capabilities.canShareScreen && t('rooms.capability.screen'),
     activeSessionCount > 0 ? t('rooms.activeSessions', { count: activeSessionCount }) : description || t('rooms.ready'),
   ];
   return (

@@ -505,7 +505,7 @@ export const settings = {
   'privacy.retention.body2':
     'Niektóre zapisy musimy zachować dłużej, ze względu na bezpieczeństwo lub prawo. Wymieniają je dokumenty o prywatności.',
   'privacy.searchEngines.hint':
-    'Wyszukiwarki mogą pokazywać Twój publiczny profil. Zmienisz to w Ustawienia → Prywatność. Aktualizacja wyników może potrwać.',
+    'Wyszukiwarki mogą pokazywać Twój publiczny profil. Zmienisz to w sekcji Ustawienia → Prywatność. Aktualizacja wyników może potrwać.',
   'privacy.searchEngines.label': 'Pozwól wyszukiwarkom pokazywać mój publiczny profil',
   'privacy.searchEngines.pending': 'Wczytywanie wyboru dla wyszukiwarek…',
   'privacy.searchEngines.restricted':

@@ -79,7 +79,7 @@ export const navigation = {
   'search.moreMessages': 'Другие сообщения',
   'search.navigation': 'Навигация',
   'search.openFeed': 'Открыть ленту',
-  'search.openFriends': 'Открыть друзей',
+  'search.openFriends': 'Перейти к друзьям',
   'search.openMessages': 'Открыть личные сообщения',
   'search.paletteIndexed': 'Сообществ в поиске: {{count}}',
   'search.paletteKeys': 'Стрелки — выбор · Enter — открыть · Esc — закрыть',

@@ -94,7 +94,7 @@ export const feed = {
   'event.card.cancelled': 'Odwołane',
   'event.card.duration': '{{h}} h {{m}} min',
   'event.card.ended': 'Zakończone',
-  'event.card.going': 'Wezmę udział',
+  'event.card.going': 'Będę',
   'event.card.goingDone': 'Bierzesz udział',
   'event.card.label': 'Wydarzenie',
   'event.card.liveNow': 'Trwa teraz',

@@ -375,7 +375,7 @@ export const community = {
   'moderation.safetyOnly': 'Solo el equipo de seguridad de Corvela',
   'moderation.status.action_taken': 'Medidas tomadas',
   'moderation.status.dismissed': 'Descartada',
-  'moderation.status.open': 'Abierta',
+  'moderation.status.open': 'Sin revisar',
   'moderation.status.reviewed': 'Revisada',
   'moderation.statusChanged': 'Denuncia marcada: {{status}}',
   'moderation.timedOut': 'Suspensión',

@@ -381,7 +381,7 @@ export const community = {
   'moderation.safetyOnly': 'Équipe de sécurité Corvela uniquement',
   'moderation.status.action_taken': 'Mesure prise',
   'moderation.status.dismissed': 'Écarté',
-  'moderation.status.open': 'Ouvert',
+  'moderation.status.open': 'À examiner',
   'moderation.status.reviewed': 'Examiné',
   'moderation.statusChanged': 'Nouvel état du signalement : {{status}}',
   'moderation.timedOut': 'Exclusion',

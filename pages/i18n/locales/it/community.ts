@@ -376,7 +376,7 @@ export const community = {
   'moderation.safetyOnly': 'Solo per il team Sicurezza di Corvela',
   'moderation.status.action_taken': 'Intervento fatto',
   'moderation.status.dismissed': 'Archiviata',
-  'moderation.status.open': 'Aperta',
+  'moderation.status.open': 'Da esaminare',
   'moderation.status.reviewed': 'Esaminata',
   'moderation.statusChanged': 'Stato della segnalazione: {{status}}',
   'moderation.timedOut': 'Sospensione',

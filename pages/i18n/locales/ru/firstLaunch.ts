@@ -285,7 +285,7 @@ export const firstLaunch = {
   'ready.camera': 'Камера',
   'ready.changeLater': 'Всё это есть в настройках.',
   'ready.continueSetup': 'Перейти к аккаунту',
-  'ready.continueSignIn': 'У меня уже есть аккаунт',
+  'ready.continueSignIn': 'Уже есть аккаунт',
   'ready.deviceStatus': '{{devices}}: {{status}}',
   'ready.doNotDisturb': 'Не беспокоить',
   'ready.enterZuvan': 'Открыть Corvela',

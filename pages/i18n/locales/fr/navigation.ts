@@ -80,7 +80,7 @@ export const navigation = {
   'search.moreMessages': 'Autres messages',
   'search.navigation': 'Navigation',
   'search.openFeed': 'Ouvrir le fil',
-  'search.openFriends': 'Ouvrir les amis',
+  'search.openFriends': 'Ouvrir Amis',
   'search.openMessages': 'Ouvrir les messages privés',
   'search.paletteIndexed': 'Communautés parcourues : {{count}}',
   'search.paletteKeys': 'Flèches pour te déplacer · Entrée pour ouvrir · Échap pour fermer',

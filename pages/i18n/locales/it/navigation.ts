@@ -79,7 +79,7 @@ export const navigation = {
   'search.moreMessages': 'Altri messaggi',
   'search.navigation': 'Navigazione',
   'search.openFeed': 'Apri il feed',
-  'search.openFriends': 'Apri gli amici',
+  'search.openFriends': 'Apri Amici',
   'search.openMessages': 'Apri i messaggi diretti',
   'search.paletteIndexed': 'Community incluse: {{count}}',
   'search.paletteKeys': 'Frecce per spostarti · Invio per aprire · Esc per chiudere',

@@ -79,7 +79,7 @@ export const navigation = {
   'search.moreMessages': 'Więcej wiadomości',
   'search.navigation': 'Nawigacja',
   'search.openFeed': 'Otwórz aktualności',
-  'search.openFriends': 'Otwórz znajomych',
+  'search.openFriends': 'Przejdź do znajomych',
   'search.openMessages': 'Otwórz wiadomości prywatne',
   'search.paletteIndexed': 'Przeszukiwane społeczności: {{count}}',
   'search.paletteKeys': 'Strzałki: ruch · Enter: otwórz · Esc: zamknij',

@@ -63,7 +63,7 @@ export const notifications = {
   'local.friends.accepted.preview': 'Ktoś z Corveli przyjął Twoje zaproszenie do znajomych.',
   'local.friends.accepted.title': 'Zaproszenie przyjęte',
   'local.friends.context': 'Znajomi',
-  'local.friends.requested.desktop': 'Otwórz znajomych, żeby odpowiedzieć.',
+  'local.friends.requested.desktop': 'Otwórz „Znajomi”, żeby odpowiedzieć.',
   'local.friends.requested.preview': 'Ktoś z Corveli zaprasza Cię do znajomych.',
   'local.friends.requested.title': 'Nowe zaproszenie do znajomych',
   'local.giftThanks': 'Dziękuje za Twój prezent.',

@@ -79,7 +79,7 @@ export const navigation = {
   'search.moreMessages': 'Mais mensagens',
   'search.navigation': 'Navegação',
   'search.openFeed': 'Abrir o feed',
-  'search.openFriends': 'Abrir os amigos',
+  'search.openFriends': 'Abrir Amigos',
   'search.openMessages': 'Abrir as mensagens diretas',
   'search.paletteIndexed': 'Comunidades incluídas: {{count}}',
   'search.paletteKeys': 'Setas para navegar · Enter para abrir · Esc para fechar',

@@ -22,16 +22,23 @@ test.each([
   expect({ hands, reactions: reactions.length }).toEqual(expected);
 });
 
-test('whoever comes back has no hand up, and hears of the hand that is', () => {
+test('a hand goes with whoever leaves, stays up for whoever says so again, and is shown to those who come', () => {
+  vi.useFakeTimers();
   const { signals, publish } = enter();
   const raise = (senderIdentity: string) =>
     signals.receive({ topic: 'zuvan.voice.hand', payload: encode({ raised: true }), senderIdentity });
   for (const identity of ['ben', 'cem', 'dora']) raise(identity);
   void signals.toggleHand();
+  vi.advanceTimersByTime(10_000);
   signals.keepHands(['ada', 'ben', 'cem']);
   signals.welcome('ben');
+  signals.welcome('cem');
+  raise('cem');
+  expect(signals.getSnapshot().hands).toEqual(['ben', 'cem', 'ada']);
+  vi.advanceTimersByTime(3000);
   expect(signals.getSnapshot().hands).toEqual(['cem', 'ada']);
-  expect(publish.mock.calls).toEqual([0, 1].map(() => ['zuvan.voice.hand', encode({ raised: true })]));
+  expect(publish.mock.calls).toEqual([0, 1, 2].map(() => ['zuvan.voice.hand', encode({ raised: true })]));
+  vi.useRealTimers();
 });
 
 test('each reaction fades by itself, and the same one sent again stays longer', () => {

@@ -20,7 +20,7 @@ export interface VoiceRoomSignals extends ReadableStore<VoiceRoomSignalSnapshot>
   receive(packet: Pick<DataPacket, 'topic' | 'payload' | 'senderIdentity'>): void;
   toggleHand(): Promise<ServiceResult>;
   sendReaction(kind: MeetingReactionKind): Promise<ServiceResult>;
-  /** Whoever comes has no hand up yet, and doesn't know of the person's own. */
+  /** Whoever comes doesn't know of the person's hand, and has none up unless they say so. */
   welcome(identity: string): void;
   /** For those who may have taken the person for gone. */
   repeatHand(): void;
@@ -36,12 +36,16 @@ interface Needs {
 
 const topics = { hand: 'zuvan.voice.hand', reaction: 'zuvan.voice.reaction' };
 const shownFor = 2_800;
+/** So long people with a new connection have to say that their hand is still up. Some have said it just before. */
+const returnTakes = 3_000;
+const justBefore = 1_000;
 const most = 48;
 const nothing: VoiceRoomSignalSnapshot = { hands: [], reactions: [] };
 
 /** Raised hands and reactions. They pass between those in the room only, and nobody keeps them. */
 export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): VoiceRoomSignals {
   const signals = createStore(nothing);
+  const lastHeardOf = new Map<string, number>();
 
   function setHand(identity: string, isRaised: boolean): void {
     signals.update(all => {
@@ -73,7 +77,10 @@ export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): Voic
     receive({ topic, payload, senderIdentity: identity }) {
       const content = readPacket(payload);
       if (!content) return;
-      if (topic === topics.hand) setHand(identity, content.raised === true);
+      if (topic === topics.hand) {
+        lastHeardOf.set(identity, Date.now());
+        setHand(identity, content.raised === true);
+      }
       if (topic !== topics.reaction || !isReactionKind(content.kind)) return;
       const { kind, id } = content;
       show({ identity, kind, id: typeof id === 'string' ? id : `${identity}:${Date.now()}:${kind}` });
@@ -90,8 +97,9 @@ export function createVoiceRoomSignals({ getOwnIdentity, publish }: Needs): Voic
 
     repeatHand,
     welcome(identity) {
-      setHand(identity, false);
       repeatHand();
+      const since = Date.now() - justBefore;
+      setTimeout(() => (lastHeardOf.get(identity) ?? 0) < since && setHand(identity, false), returnTakes);
     },
     keepHands(present) {
       for (const identity of signals.getSnapshot().hands) if (!present.includes(identity)) setHand(identity, false);

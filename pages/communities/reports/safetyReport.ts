@@ -70,6 +70,10 @@ export const noDetails = 'No additional details provided.';
 
 export const describeReport = (text: string | null) => redactText(text ?? '', longestReportDescription) || noDetails;
 
+/** What somebody wrote about what they report. */
+export const findDetails = ({ description }: SafetyReport): string | undefined =>
+  description === noDetails ? undefined : description;
+
 export const toSafetyReport = (row: ReportRecord): SafetyReport => ({
   id: row.id,
   communityId: row.community_id,

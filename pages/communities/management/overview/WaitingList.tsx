@@ -5,6 +5,7 @@ import { Icon } from '#ui/icons/Icon.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { AvatarStack } from '#ui/people/AvatarStack.tsx';
+import { findDetails } from '../../reports/safetyReport.ts';
 import type { Waiting } from '../useWaiting.ts';
 import './WaitingList.css';
 
@@ -27,7 +28,10 @@ export function WaitingList({ reports, requests, onOpenReports, onOpenRequests }
           <ListRow
             start={<Icon name="flag" size={20} filled />}
             title={t('waiting.reports', { count: reports.length })}
-            detail={nameFiles(tMessaging, report.evidenceExcerpt ?? report.description)}
+            detail={nameFiles(
+              tMessaging,
+              report.evidenceExcerpt ?? findDetails(report) ?? t(`reportForm.${report.reason}`),
+            )}
             end={<Icon name="chevronRight" />}
             onClick={onOpenReports}
           />

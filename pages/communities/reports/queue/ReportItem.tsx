@@ -14,9 +14,9 @@ import { openReportSource } from '../../opening/openReportSource.ts';
 import { reportedKinds } from '../reportedKinds.ts';
 import {
   canTransitionReportStatus,
+  findDetails,
   findReported,
   longestReviewReason,
-  noDetails,
   type ReportDecision,
   type SafetyReport,
   shortestReviewReason,
@@ -42,13 +42,13 @@ export function ReportItem({ report, onDecide, onLeave }: ReportItemProps) {
   const shell = useShell();
   const [verdict, setVerdict] = useState('');
   const [decided, setDecided] = useState<ReportDecision>();
-  const { targetType, reason, status, createdAt, description, evidenceExcerpt } = report;
+  const { targetType, reason, status, createdAt, evidenceExcerpt } = report;
   const personId = findReported(report);
   const person = personId === undefined ? undefined : findPerson(shell, personId);
   const kind = t(`reportForm.${targetType}`);
   const owner = shell.features.entriesOf(reportedKinds).find(({ targetTypes }) => targetTypes.includes(targetType));
   const possible = decisions.filter(decision => canTransitionReportStatus(status, decision));
-  const details = description === noDetails ? undefined : description;
+  const details = findDetails(report);
   // The restricted person reads it, too: never what somebody wrote who reported them.
   const usualReason = verdict.trim().length < shortestReviewReason ? t(`reportForm.${reason}`) : verdict.trim();
 

@@ -7,7 +7,7 @@ import { Tag } from '#ui/controls/Tag.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
 import { ListRow } from '#ui/lists/ListRow.tsx';
 import { reportedKinds } from '../reportedKinds.ts';
-import { noDetails, type SafetyReport } from '../safetyReport.ts';
+import { findDetails, type SafetyReport } from '../safetyReport.ts';
 import './ReportRow.css';
 
 const tones = { open: 'ember', reviewed: 'info', dismissed: 'neutral', action_taken: 'success' } as const;
@@ -17,11 +17,10 @@ export function ReportRow({ report, onOpen }: { report: SafetyReport; onOpen(): 
   const { t } = useTranslation('community');
   const { t: tMessaging } = useTranslation('messaging');
   const { targetType, reason, status, createdAt, isPrivate, evidenceExcerpt } = report;
-  const description = report.description === noDetails ? undefined : report.description;
   const kind = t(`reportForm.${targetType}`);
   const kinds = useShell().features.entriesOf(reportedKinds);
   const subject = kinds.find(({ targetTypes }) => targetTypes.includes(targetType))?.subject;
-  const said = <bdi>{nameFiles(tMessaging, evidenceExcerpt ?? description ?? kind)}</bdi>;
+  const said = <bdi>{nameFiles(tMessaging, evidenceExcerpt ?? findDetails(report) ?? kind)}</bdi>;
   const title = subject && !evidenceExcerpt ? <Lazy load={subject} props={{ report }} waiting={said} /> : said;
   return (
     <ListRow

@@ -47,12 +47,13 @@ test('the keys lead on from the buttons in a row, and leave its fields alone', (
       </VirtualList>
     </ScrollArea>,
   );
-  const press = (control: HTMLElement) => {
+  const press = (control: HTMLElement, key = 'ArrowUp') => {
     control.focus();
-    fireEvent.keyDown(control, { key: 'ArrowUp' });
+    fireEvent.keyDown(control, { key });
     return document.activeElement?.getAttribute('aria-label');
   };
   expect(press(screen.getByRole('button', { name: 'React 2' }))).toBe('1');
   expect(press(screen.getByRole('link', { name: 'Read 2' }))).toBe('1');
   expect(press(screen.getByLabelText('Edit 2'))).toBe('Edit 2');
+  expect(press(screen.getByRole('button', { name: 'React 2' }), 'End')).toBe('4999');
 });

@@ -153,6 +153,8 @@ export function VirtualList<Item extends { readonly id: string }>({
       const stop = elementOf(row)?.querySelector<HTMLElement>(arrowStop);
       // A row may have nothing to stop at, a heading for example.
       if (!stop) continue;
+      // A row that has only just come up can't be focused yet.
+      stop.tabIndex = 0;
       stop.focus({ preventScroll: true });
       stop.scrollIntoView({ block: 'nearest' });
       return;

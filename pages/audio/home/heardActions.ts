@@ -1,4 +1,6 @@
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { readingPlace } from '#feed/items/readingPlace.ts';
+import { tellNotRead } from '#feed/reading/tellNotRead.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
@@ -16,26 +18,30 @@ export const usualReaction = '🔥';
 
 const typeOf = ({ audio }: AudioFeedItem): AudioItemType => (isEpisode(audio) ? 'podcast_episode' : 'radio_session');
 
-export const toggleSaved = ({ use }: Shell, heard: AudioFeedItem): Promise<void> => {
+export async function toggleSaved({ use }: Shell, heard: AudioFeedItem): Promise<void> {
   const isSaved = !heard.isSaved;
-  return use(heardAtHome).wish(
-    heard.id,
-    { isSaved },
-    audioDataSource.setAudioItemSaved(typeOf(heard), heard.audio.id, isSaved),
-  );
-};
+  const request = audioDataSource.setAudioItemSaved(typeOf(heard), heard.audio.id, isSaved);
+  const answer = await use(heardAtHome).wish(heard.id, { isSaved }, request);
+  if (!answer.ok) pushFailure(answer.error);
+}
 
-export async function markRead({ use }: Shell, heard: AudioFeedItem): Promise<void> {
-  if (!heard.isUnread) return;
+/** Whoever opens or plays something needn't hear that this couldn't be noted: home calls it new once more. */
+async function noteRead({ use }: Shell, heard: AudioFeedItem): Promise<ServiceResult> {
+  if (!heard.isUnread) return { ok: true, data: undefined };
   const request = audioFeedReadStates.markRead(typeOf(heard), heard.audio.id);
-  await use(heardAtHome).wish(heard.id, { isUnread: false }, request);
+  return use(heardAtHome).wish(heard.id, { isUnread: false }, request);
+}
+
+export async function markRead(shell: Shell, heard: AudioFeedItem): Promise<void> {
+  const answer = await noteRead(shell, heard);
+  if (!answer.ok) tellNotRead(() => void markRead(shell, heard));
 }
 
 /** Whoever comes back reads on at the card. */
 export function openHeard(shell: Shell, heard: AudioFeedItem): void {
   const { id, communityId } = heard.audio;
   shell.use(readingPlace).remember(heard.id);
-  void markRead(shell, heard);
+  void noteRead(shell, heard);
   void openDeepLink(
     shell,
     isEpisode(heard.audio)
@@ -46,7 +52,7 @@ export function openHeard(shell: Shell, heard: AudioFeedItem): void {
 
 /** Other episodes of the podcast follow. */
 export function playHeard(shell: Shell, heard: AudioFeedItem): Promise<void> {
-  void markRead(shell, heard);
+  void noteRead(shell, heard);
   const { audio, communityId } = heard;
   if (!isEpisode(audio)) return listenToRadio(shell, audio);
   const around = shell

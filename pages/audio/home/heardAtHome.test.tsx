@@ -1,4 +1,4 @@
-import { act, fireEvent, screen, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
@@ -13,6 +13,7 @@ import { ownProfileStore } from '#people/members/ownProfileStore.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { add } from '#shell/kernel/slot.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import { ToastRegion } from '#ui/layers/ToastRegion.tsx';
 import { audio_feed_read_states, radio_sessions } from '../../../local/backend/modules/audio/audio.ts';
 import { radio_session_reactions } from '../../../local/backend/modules/audio/listenerChat.ts';
 import { podcast_episode_comments } from '../../../local/backend/modules/audio/podcastAnswers.ts';
@@ -97,6 +98,23 @@ test('what is out, on the air and planned stands by its time, and what was read 
   fireEvent.click((await cardOf('Kettles')).getByRole('button', { name: 'Mark as read' }));
   await expect.poll(() => world.db(audio_feed_read_states).where({ user_id: ben.id }).length).toBe(1);
   await expect.poll(async () => (await cardOf('Kettles')).queryByRole('button', { name: 'Mark as read' })).toBeNull();
+});
+
+test('what couldn’t be marked as read is new again, says so, and can be tried once more', async () => {
+  const community_id = found('podcast');
+  const episode = { community_id, author_user_id: ada.id, status: 'published', title: 'Kettles' } as const;
+  world.db(podcast_episodes).insert({ ...episode, published_at: new Date().toISOString() });
+  open(community_id);
+  render(<ToastRegion />);
+  const mark = async () => (await cardOf('Kettles')).findByRole('button', { name: 'Mark as read' });
+  const pressed = await mark();
+  const mend = world.trouble.refuse('audio_feed_read_states', 403);
+  fireEvent.click(pressed);
+  await screen.findAllByText('This item couldn’t be marked as read.');
+  await mark();
+  mend();
+  fireEvent.click(screen.getByText('Retry'));
+  await expect.poll(() => world.db(audio_feed_read_states).has({ user_id: ben.id })).toBe(true);
 });
 
 test('whoever is named below an old episode finds it on top, with what was said', async () => {

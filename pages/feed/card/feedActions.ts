@@ -17,6 +17,7 @@ import { readingPlace } from '../items/readingPlace.ts';
 import { feedEngagementPeople } from '../people/feedEngagementPeople.ts';
 import { feedReadMarks } from '../reading/feedReadMarks.ts';
 import { markFeedItemRead } from '../reading/markFeedItemRead.ts';
+import { tellNotRead } from '../reading/tellNotRead.ts';
 
 export function openInChannel(shell: Shell, { id, communityId, channelId, messageId }: MentionFeedItem): void {
   shell.use(readingPlace).remember(id);
@@ -31,9 +32,11 @@ export async function toggleSaved({ use }: Shell, item: MentionFeedItem): Promis
   if (!answer.ok) pushToast(systemText('system.savedUpdateFailed'), 'error');
 }
 
-export async function markRead({ use }: Shell, { messageId }: MentionFeedItem): Promise<void> {
+export async function markRead(shell: Shell, item: MentionFeedItem): Promise<void> {
+  const { use } = shell;
+  const { messageId } = item;
   const answer = await use(feed).wish(messageId, { isUnread: false }, markFeedItemRead(messageId, use(feedReadMarks)));
-  if (!answer.ok) pushToast(systemText('system.feedReadFailed'), 'error');
+  if (!answer.ok) tellNotRead(() => void markRead(shell, item));
 }
 
 /** The last change of one's reaction to each post: the next one waits for it. */

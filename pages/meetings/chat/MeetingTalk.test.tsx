@@ -4,6 +4,7 @@ import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { messages } from '../../../local/backend/modules/chat/messages.ts';
+import { poll_votes } from '../../../local/backend/modules/chat/polls.ts';
 import { postMessage } from '../../../local/backend/modules/chat/sending.ts';
 import { message_threads } from '../../../local/backend/modules/chat/threads.ts';
 import { channels } from '../../../local/backend/modules/communities/communities.ts';
@@ -13,6 +14,7 @@ import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts'
 import { endSession, type MeetingSession, openSession } from '../../../local/backend/modules/meetings/sessions.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { MeetingTalk } from './MeetingTalk.tsx';
 import { createMeetingChatService } from './meetingChatService.ts';
 
@@ -52,6 +54,12 @@ test('a guest writes beside the meeting, and reads nothing from before or after 
   renderInShell(<MeetingTalk place={place} />);
   await screen.findByText('Welcome, Cem');
   expect(screen.queryByText('Among ourselves')).toBeNull();
+
+  const { id: target_message_id } = say('Which cake?');
+  const poll = { poll_question: 'Which cake?', option_texts: ['Apple', 'Plum'], allow_multiple_choices: false };
+  await call(world.ada, 'create_poll_atomic', { target_message_id, poll_closes_at: null, ...poll });
+  fireEvent.click(await screen.findByRole('button', { name: /^Plum/ }));
+  await vi.waitFor(() => expect(db(poll_votes).has({ user_id })).toBe(true));
 
   const field = writeTo('I bring cake');
   const mend = world.trouble.loseReply('rpc/send_meeting_chat_message');

@@ -23,6 +23,7 @@ import type { MeetingChatContext } from './meetingChatService.ts';
 import { sendBeside } from './sendBeside.ts';
 import { createTalkActions } from './talkActions.ts';
 import { useReadMark } from './talkNews.ts';
+import { usePolls } from './usePolls.ts';
 import { saidIn, useTalk } from './useTalk.ts';
 
 const longestText = 4_000;
@@ -37,7 +38,7 @@ export function MeetingTalk({ place }: { place: MeetingChatContext }) {
   const { t } = useTranslation('meetings');
   const { communityId, channelId, threadId, sessionId, title, canWrite } = place;
   const talk = useTalk(place);
-  const said = saidIn(talk);
+  const said = usePolls(saidIn(talk));
   const { reload, update } = talk;
   useReadMark(place, said.at(-1)?.id);
   useEffect(() => () => attention.hide(channelId), [attention, channelId]);

@@ -118,10 +118,13 @@ export function createMeetingChatService({ getClient }: Pick<ServiceBackend, 'ge
         'meeting-chat',
         threadId ?? channelId,
         channel =>
-          void channel.on<{ author_id: string }>('postgres_changes', written, ({ eventType, new: row }) => {
-            onChange?.();
-            if (eventType === 'INSERT') onWritten?.(row.author_id);
-          }),
+          void channel
+            .on<{ author_id: string }>('postgres_changes', written, ({ eventType, new: row }) => {
+              onChange?.();
+              if (eventType === 'INSERT') onWritten?.(row.author_id);
+            })
+            // A poll comes after the message that it hangs on.
+            .on('postgres_changes', { event: 'INSERT', schema: 'public', table: 'polls' }, () => onChange?.()),
         { onJoined: () => onChange?.() },
       );
     },

@@ -27,6 +27,8 @@ test.each([
     [person('a'), person('b', seen), person('c'), person('d', speaks)],
     'adcb',
   ],
+  ['who is seen takes the place of who is not', 'abc', [person('a'), person('b'), person('c', seen)], 'acb'],
+  ['and of nobody else', 'abc', [person('a'), person('b', seen), person('c', seen)], 'abc'],
   ['one never loses oneself, nor who speaks', 'abc', [person('a'), person('b', speaks), person('c', speaks)], 'abc'],
 ])('%s', (_, before, people, after) => {
   expect(keepSpeakersInView([...before], people, 2).join('')).toBe(after);

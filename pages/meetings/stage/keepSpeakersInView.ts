@@ -6,8 +6,9 @@ interface Person {
 }
 
 /**
- * Everybody has a place and keeps it, so that no face jumps away under somebody's eyes. Only who speaks on a later page
- * comes to the first, and changes places with somebody there who says nothing.
+ * Everybody has a place and keeps it, so that no face jumps away under somebody's eyes. Only who speaks or shows themselves
+ * on a later page comes to the first, and changes places with somebody there who does neither. Whoever speaks may also take
+ * the place of somebody who is only seen.
  */
 export function keepSpeakersInView(
   before: readonly string[],
@@ -22,10 +23,11 @@ export function keepSpeakersInView(
   };
   const gives = (identity: string) => !present.get(identity)!.isLocal && !present.get(identity)!.isSpeaking;
   for (const [at, identity] of order.entries()) {
-    if (at < perPage || !present.get(identity)!.isSpeaking) continue;
+    const { isSpeaking, cameraEnabled } = present.get(identity)!;
+    if (at < perPage || !(isSpeaking || cameraEnabled)) continue;
     const first = order.slice(0, perPage);
-    const place = Math.max(first.findLastIndex(waits), -1);
-    const taken = place < 0 ? first.findLastIndex(gives) : place;
+    const place = first.findLastIndex(waits);
+    const taken = place < 0 && isSpeaking ? first.findLastIndex(gives) : place;
     if (taken >= 0) [order[taken], order[at]] = [identity, order[taken]!];
   }
   return order.length === before.length && order.every((identity, at) => identity === before[at]) ? before : order;

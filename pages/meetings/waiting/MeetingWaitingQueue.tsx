@@ -63,7 +63,9 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
       ...(decision === 'deny' && { tone: 'danger' as const }),
     };
     if (!(await askToConfirm(shell, question))) return;
+    setBusyIds(waiting.map(({ id }) => id));
     const answer = await meetingWaitingRoomService.resolveAll(roomId, decision);
+    setBusyIds([]);
     if (answer.ok) {
       announce(t(decision === 'admit' ? 'waiting.admittedCount' : 'waiting.deniedCount', { count: answer.data }));
     } else pushFailure(answer.error);
@@ -75,6 +77,7 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
   const waiting = queue.state === 'there' ? queue.data : [];
   // The window tells by itself that the connection is gone, and an empty door would only cover somebody's face.
   const isUnseen = error !== undefined && error.code !== 'NETWORK';
+  const isBusy = busyIds.length > 0;
   const isShown = !notTheirs.includes(error?.code ?? '') && (waiting.length > 0 || isUnseen);
 
   function describeNews() {
@@ -118,13 +121,14 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
             {waiting.length > 0 && <small>{waiting.length}</small>}
             {waiting.length > 1 && (
               <>
-                <Button kind="quiet" size="s" onClick={() => decideAll('admit', waiting)}>
+                <Button kind="quiet" size="s" disabled={isBusy} onClick={() => decideAll('admit', waiting)}>
                   {t('waiting.admitAll')}
                 </Button>
                 <IconButton
                   icon="close"
                   size="s"
                   label={t('waiting.denyAll')}
+                  disabled={isBusy}
                   onClick={() => decideAll('deny', waiting)}
                 />
               </>

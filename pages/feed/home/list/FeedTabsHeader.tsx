@@ -19,7 +19,8 @@ export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
   const { t } = useTranslation('feed');
   const [anchor, setAnchor] = useState<Element | null>(null);
   const { counts, tab, filter, choose } = feed;
-  const [, chosen] = filters.find(([known]) => known === filter) ?? filters[0];
+  // Some filters are only remembered, and stand in no menu.
+  const chosen = filters.find(([known]) => known && known === filter)?.[1];
   const nameTab = (label: string, count: number) => (count ? `${label} ${t('posts.count', { count })}` : label);
   return (
     <div className="feed-toolbar">
@@ -59,7 +60,7 @@ export function FeedTabsHeader({ feed }: { feed: HomeFeed }) {
         aria-pressed={filter !== null}
         onClick={({ currentTarget }) => setAnchor(anchor ? null : currentTarget)}
       >
-        {filter ? t(chosen) : t('filter.button')}
+        {t(chosen ?? 'filter.button')}
       </Button>
       <Menu
         anchor={anchor}

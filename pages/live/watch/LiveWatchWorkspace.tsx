@@ -11,7 +11,7 @@ import { IconButton } from '#ui/controls/IconButton.tsx';
 import { UnreadButton } from '#ui/controls/UnreadButton.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
-import { Page } from '#ui/layout/Sheet.tsx';
+import { Aside, Page } from '#ui/layout/Sheet.tsx';
 import { isAsideOverPage } from '#ui/layout/useAsideLayer.ts';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
@@ -142,6 +142,10 @@ export function LiveWatchWorkspace({ liveSessionId, onBack }: LiveWatchWorkspace
           load={loadGiftDock}
           props={{ sessionId: stream.id, gifts: gifts.received, isOverPage, onClose: gifts.toggle }}
         />
+      )}
+      {/* Holds the chat's place, so that the picture needn't make room for it. */}
+      {!stream && chat.isOpen && (phase === 'loading' || isShown) && (
+        <Aside className="live-chat" label={tLive('chat.aria')} aria-busy />
       )}
       {stream && (
         <LiveWatchChat

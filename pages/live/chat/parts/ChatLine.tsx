@@ -4,7 +4,9 @@ import { TranslatedContent } from '#chat/translation/TranslatedContent.tsx';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { listMemberMenu, listPersonMenu } from '#communities/menus/memberMenu.ts';
 import type { WorkspaceMember } from '#core/people/workspaceMember.ts';
+import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { pastMembers } from '#people/members/pastMembers.ts';
 import { useMember } from '#people/members/useMember.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -34,8 +36,11 @@ export function ChatLine({ message, communityId, currentUserId, broadcasterId, b
   const shell = useShell();
   const { id, authorId, body, createdAt, editedAt, badgeTier, badgeMilestone } = message;
   const author = useMember(authorId);
+  const isGone = useStoreValue(shell.use(pastMembers), people => people.get(authorId) === null);
   const isOwn = authorId === currentUserId;
-  const name = isOwn ? t('chat.you') : message.webhookName || author?.displayName || t('chat.unknownUser');
+  const name = isOwn
+    ? t('chat.you')
+    : message.webhookName || author?.displayName || (isGone ? t('chat.unknownUser') : '…');
 
   function openMenu(event: MouseEvent, member: WorkspaceMember) {
     event.preventDefault();

@@ -1,6 +1,5 @@
 import { useRef } from 'react';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
-import { Icon } from '#ui/icons/Icon.tsx';
 import { PageImage } from '#ui/media/PageMedia.tsx';
 import { homeShares } from '../../shares/homeShares.ts';
 import type { LiveShareSession } from '../../shares/liveShare.ts';
@@ -12,7 +11,7 @@ export function StreamPoster({ session }: { session: LiveShareSession | null }) 
   const frame = session && frames.get(session.id)?.url;
   return (
     <div ref={place} className="live-player-poster">
-      {frame ? <PageImage src={frame} alt="" /> : <Icon name="live" size={48} />}
+      {frame && <PageImage src={frame} alt="" />}
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
+import { Heard } from '#ui/controls/Heard.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { meetingSession } from '../session/meetingSession.ts';
 import { meetingInviteNavigationService } from './meetingInviteNavigationService.ts';
@@ -12,7 +13,8 @@ import './EntryScreen.css';
 
 /** All that lies between a link and the meeting: what it is, how one arrives, waiting, and why it didn't work. */
 export function EntryScreen() {
-  const { t } = useTranslation('common');
+  const { t } = useTranslation('meetings');
+  const { t: tCommon } = useTranslation('common');
   const { dismiss } = useShell().use(meetingInviteNavigationService);
   const way = useStoreValue(useShell().use(meetingInviteNavigationService));
   const phase = useShellValue(
@@ -23,10 +25,13 @@ export function EntryScreen() {
     return (
       <div className="meetings-entry">
         <section className="meetings-ticket" data-looking>
-          <Skeleton rows={3} />
+          <div role="status">
+            <Heard>{t('entry.looking')}</Heard>
+            <Skeleton rows={3} />
+          </div>
           <footer>
             <Button kind="quiet" onClick={dismiss}>
-              {t('action.cancel')}
+              {tCommon('action.cancel')}
             </Button>
           </footer>
         </section>

@@ -96,6 +96,7 @@ export const meetings = {
   'entry.levelAria': 'Mikrofonpegel',
   'entry.listener':
     'Du kommst ins Publikum: Du hörst alle, dich hört und sieht niemand. „{{ask}}“ bringt dich auf die Bühne.',
+  'entry.looking': 'Zugang zum Meeting wird geprüft…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Hält Lüfter und Tastaturen aus deiner Stimme heraus.',
   'entry.onlyYou': 'Das siehst nur du',

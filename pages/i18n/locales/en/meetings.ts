@@ -93,6 +93,7 @@ export const meetings = {
   'entry.levelAria': 'Microphone level',
   'entry.listener':
     'You join the audience: you hear everybody, and nobody hears or sees you. “{{ask}}” brings you to the stage.',
+  'entry.looking': 'Checking meeting access...',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Keeps fans and keyboards out of your voice.',
   'entry.onlyYou': 'Only you see this',

@@ -96,6 +96,7 @@ export const meetings = {
   'entry.left': 'Has salido de {{room}}.',
   'entry.levelAria': 'Nivel del micrófono',
   'entry.listener': 'Entras como público: oyes a todos y nadie te oye ni te ve. Con «{{ask}}» subes al escenario.',
+  'entry.looking': 'Comprobando el acceso a la reunión…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Evita que se oigan ventiladores y teclados con tu voz.',
   'entry.onlyYou': 'Solo tú ves esto',

@@ -97,6 +97,7 @@ export const meetings = {
   'entry.levelAria': 'Niveau du micro',
   'entry.listener':
     'Tu rejoins le public : tu entends tout le monde, personne ne t’entend ni ne te voit. « {{ask}} » te fait monter sur scène.',
+  'entry.looking': 'Vérification de l’accès à la réunion…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Évite qu’on entende ventilateurs et claviers derrière ta voix.',
   'entry.onlyYou': 'Visible par toi uniquement',

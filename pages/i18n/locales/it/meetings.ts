@@ -95,6 +95,7 @@ export const meetings = {
   'entry.left': 'Hai lasciato {{room}}.',
   'entry.levelAria': 'Livello del microfono',
   'entry.listener': 'Entri tra il pubblico: senti tutti, e nessuno ti sente o ti vede. Con «{{ask}}» sali sul palco.',
+  'entry.looking': 'Verifica dell’accesso alla riunione…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Tiene ventole e tastiere fuori dalla tua voce.',
   'entry.onlyYou': 'Lo vedi solo tu',

@@ -96,6 +96,7 @@ export const meetings = {
   'entry.levelAria': 'Microfoonniveau',
   'entry.listener':
     'Je komt in het publiek: jij hoort iedereen, niemand hoort of ziet jou. Met ‘{{ask}}’ kom je op het podium.',
+  'entry.looking': 'Toegang tot de vergadering wordt gecontroleerd…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Houdt ventilatoren en toetsenborden uit je stem.',
   'entry.onlyYou': 'Alleen jij ziet dit',

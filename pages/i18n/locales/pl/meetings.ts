@@ -96,6 +96,7 @@ export const meetings = {
   'entry.levelAria': 'Poziom mikrofonu',
   'entry.listener':
     'Siadasz na widowni: słyszysz wszystkich, a Ciebie nikt nie słyszy ani nie widzi. Żeby wejść na scenę, wybierz „{{ask}}”.',
+  'entry.looking': 'Sprawdzanie dostępu do spotkania…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Usuwa z Twojego głosu wentylatory i klawiatury.',
   'entry.onlyYou': 'Widzisz to tylko Ty',

@@ -95,6 +95,7 @@ export const meetings = {
   'entry.left': 'Saíste de {{room}}.',
   'entry.levelAria': 'Nível do microfone',
   'entry.listener': 'Entras no público: ouves toda a gente e ninguém te ouve nem te vê. Com «{{ask}}» sobes ao palco.',
+  'entry.looking': 'A verificar o acesso à reunião…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Mantém ventoinhas e teclados fora da tua voz.',
   'entry.onlyYou': 'Só tu vês isto',

@@ -96,6 +96,7 @@ export const meetings = {
   'entry.levelAria': 'Уровень микрофона',
   'entry.listener':
     'Ты будешь среди зрителей: ты слышишь всех, а тебя никто не слышит и не видит. На сцену ведёт «{{ask}}».',
+  'entry.looking': 'Проверяем доступ к встрече…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Убирает из голоса вентиляторы и клавиатуры.',
   'entry.onlyYou': 'Это видно только тебе',

@@ -96,6 +96,7 @@ export const meetings = {
   'entry.levelAria': 'Mikrofon düzeyi',
   'entry.listener':
     'İzleyici olarak katılıyorsun: herkesi duyarsın, seni kimse duymaz ve görmez. “{{ask}}” seni sahneye çıkarır.',
+  'entry.looking': 'Toplantıya erişim kontrol ediliyor…',
   'entry.noise': 'Duzuv Azerid',
   'entry.noiseHint': 'Vantilatör ve klavye seslerini sesinden uzak tutar.',
   'entry.onlyYou': 'Bunu yalnızca sen görüyorsun',

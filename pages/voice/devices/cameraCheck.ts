@@ -13,6 +13,8 @@ export interface CameraCheck extends ReadableStore<CameraState> {
   activate(): void;
   /** Ends the preview too. */
   deactivate(): void;
+  /** Tells of cameras that come and go until the answer is called, also while nobody looks at them. */
+  follow(listener: (state: CameraState) => void): () => void;
   refreshDevices(): Promise<void>;
   /** Answers whether there is such a camera. A running preview changes over to it. */
   selectCamera(deviceId: string): Promise<boolean>;
@@ -144,6 +146,10 @@ export function createCameraCheck(runtime: Pick<DeviceRuntime, 'media' | 'permis
       stopWatching?.();
       stopWatching = undefined;
       stopCameraPreview();
+    },
+    follow(listener) {
+      void refreshDevices();
+      return watched(state.subscribe(listener));
     },
     refreshDevices,
     async selectCamera(deviceId) {

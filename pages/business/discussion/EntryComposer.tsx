@@ -35,6 +35,8 @@ interface EntryComposerProps {
   onDone(): void;
   /** Without it the field is always there. */
   onCancel?: () => void;
+  /** False for what was begun before and only stands there again: nobody is drawn away from what they read. */
+  takesFocus?: boolean;
   /** What the entry is to, or was, has changed, or the product itself. */
   onOutdated(): void;
 }
@@ -61,6 +63,7 @@ export function EntryComposer({
   confirm,
   onDone,
   onCancel,
+  takesFocus = onCancel !== undefined,
   onOutdated,
 }: EntryComposerProps) {
   const { t, locale } = useTranslation('discussion');
@@ -126,7 +129,7 @@ export function EntryComposer({
         value={text}
         onChange={next => keep({ text: next, since })}
         readOnly={isBusy || sent !== undefined}
-        autoFocus={onCancel !== undefined}
+        autoFocus={takesFocus}
       />
       {help && <p>{help}</p>}
       {(error || isUnclear) && (

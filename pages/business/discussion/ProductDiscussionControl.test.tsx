@@ -117,6 +117,7 @@ test('what nobody has confirmed can only be sent again, also after a restart, an
   show();
   const retry = await findRetry();
   expect(field()).toMatchObject({ readOnly: true, value: 'Does it dim?' });
+  expect(document.activeElement).not.toBe(field());
   mend();
   const refuse = world.trouble.refuse('rpc/create_business_product_discussion_entry_v1', 400, {
     message: 'CONTEXT_STALE',

@@ -94,7 +94,9 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   const [pages, setPages] = useState(1);
   const entryKind = side === 'questions' ? 'question' : 'comment';
   const wish = { target, entryKind, parentId: null, actingAs: 'user' } as const;
-  const [isWriting, setWriting] = useState(() => drafts.read(draftKey(wish)) !== undefined);
+  const [writing, setWriting] = useState<'again' | 'anew' | undefined>(() =>
+    drafts.read(draftKey(wish)) ? 'again' : undefined,
+  );
   const loaded = useFresh(order, () => businessProductDiscussionService.read(target, side, order, pages));
   const { reload } = loaded;
   // What is there stays while the next page comes.
@@ -118,21 +120,22 @@ function DiscussionThread({ side, target, entriesRef, onCount, onOutdated }: Dis
   return (
     <>
       {isRead && <p>{t(isUnlisted ? 'questions.unlisted' : 'publish.atOnce')}</p>}
-      {!isRead ? null : isWriting ? (
+      {!isRead ? null : writing ? (
         <EntryComposer
           wish={wish}
           label={t('publish.label')}
           placeholder={t(`${side}.write`)}
-          onCancel={() => setWriting(false)}
+          onCancel={() => setWriting(undefined)}
+          takesFocus={writing === 'anew'}
           onOutdated={onOutdated}
           onDone={() => {
-            setWriting(false);
+            setWriting(undefined);
             reload();
           }}
         />
       ) : (
         <header>
-          <Button icon="edit" onClick={() => setWriting(true)}>
+          <Button icon="edit" onClick={() => setWriting('anew')}>
             {t(`${side}.write`)}
           </Button>
           {(counts?.[side] ?? 0) > 1 && (

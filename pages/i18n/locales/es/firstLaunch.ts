@@ -161,7 +161,7 @@ export const firstLaunch = {
   'desktop.summaryOn': 'Se abre sola',
   'desktop.title': 'Corvela en tu ordenador',
   'desktop.trayUnavailable': 'Tu sistema no tiene bandeja, así que cerrar la ventana cierra Corvela.',
-  desktopSetup: 'Configuración de la aplicación',
+  desktopSetup: 'Configuración inicial',
   languageLabel: 'Idioma',
   'notifications.body': 'Elige qué puede interrumpirte. El resto espera en Corvela.',
   'notifications.browserFallbackHint': 'Tu navegador tiene la última palabra.',

@@ -405,7 +405,7 @@ export const common = {
   'onboarding.theme.lightBody': 'Lumineux et net, pour la journée.',
   'onboarding.theme.title': 'Clair ou sombre ?',
   'onboarding.username': 'Nom d’utilisateur',
-  'peopleSearch.label': 'Chercher par nom, nom complet ou nom d’utilisateur',
+  'peopleSearch.label': 'Chercher par nom ou nom d’utilisateur',
   'poll.addOption': 'Ajouter un choix',
   'poll.allowMultiple': 'Autoriser plusieurs réponses',
   'poll.close': 'Clore le sondage',

@@ -168,7 +168,7 @@ export const firstLaunch = {
   'notifications.browserFallbackHint': 'Ton navigateur a le dernier mot.',
   'notifications.categoryLegend': 'Affiner',
   'notifications.comes': 'Te parvient tout de suite',
-  'notifications.desktopTitle': 'Notifications de bureau',
+  'notifications.desktopTitle': 'Notifications sur le bureau',
   'notifications.dnd': 'Activé',
   'notifications.enablePermission': 'Autoriser les notifications',
   'notifications.eyebrow': 'Notifications',

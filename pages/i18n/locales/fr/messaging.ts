@@ -181,7 +181,7 @@ export const messaging = {
   'emojiPicker.count': 'Emojis : {{count}}',
   'emojiPicker.custom': 'Emoji de la communauté {{name}}',
   'emojiPicker.empty': 'Aucun emoji trouvé.',
-  'emojiPicker.expression': 'Mets-y un peu d’expression',
+  'emojiPicker.expression': 'Dis-le en emoji',
   'emojiPicker.flags': 'Drapeaux',
   'emojiPicker.food': 'Nourriture',
   'emojiPicker.frequent': 'Récents',

@@ -400,7 +400,7 @@ export const common = {
   'onboarding.theme.lightBody': 'Luminoso e nitido, per il giorno.',
   'onboarding.theme.title': 'Chiaro o scuro?',
   'onboarding.username': 'Nome utente',
-  'peopleSearch.label': 'Cerca per nome, nome completo o nome utente',
+  'peopleSearch.label': 'Cerca per nome, cognome o nome utente',
   'poll.addOption': 'Aggiungi opzione',
   'poll.allowMultiple': 'Consenti più risposte',
   'poll.close': 'Chiudi sondaggio',

@@ -167,7 +167,7 @@ export const firstLaunch = {
   'notifications.browserFallbackHint': 'L’ultima parola spetta al browser.',
   'notifications.categoryLegend': 'Nei dettagli',
   'notifications.comes': 'Arriva a te',
-  'notifications.desktopTitle': 'Notifiche sul desktop',
+  'notifications.desktopTitle': 'Notifiche desktop',
   'notifications.dnd': 'Sì',
   'notifications.enablePermission': 'Consenti notifiche',
   'notifications.eyebrow': 'Notifiche',

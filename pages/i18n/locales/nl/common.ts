@@ -405,7 +405,7 @@ export const common = {
   'onboarding.theme.lightBody': 'Fris en helder, voor overdag.',
   'onboarding.theme.title': 'Licht of donker?',
   'onboarding.username': 'Gebruikersnaam',
-  'peopleSearch.label': 'Zoek op naam, volledige naam of gebruikersnaam',
+  'peopleSearch.label': 'Zoek op naam of gebruikersnaam',
   'poll.addOption': 'Optie toevoegen',
   'poll.allowMultiple': 'Meerdere antwoorden toestaan',
   'poll.close': 'Poll sluiten',

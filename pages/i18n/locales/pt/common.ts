@@ -401,7 +401,7 @@ export const common = {
   'onboarding.theme.lightBody': 'Luminoso e nítido, para o dia.',
   'onboarding.theme.title': 'Claro ou escuro?',
   'onboarding.username': 'Nome de utilizador',
-  'peopleSearch.label': 'Pesquisar por nome, nome completo ou nome de utilizador',
+  'peopleSearch.label': 'Pesquisar por nome ou nome de utilizador',
   'poll.addOption': 'Adicionar opção',
   'poll.allowMultiple': 'Permitir várias respostas',
   'poll.close': 'Fechar sondagem',

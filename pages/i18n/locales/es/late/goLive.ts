@@ -31,7 +31,7 @@ export const goLive = {
   'dark.hint': 'Tus espectadores esperan una imagen.',
   'dark.title': 'Ahora no se muestra nada',
   description: 'Descripción',
-  deviceOff: 'Desactivado',
+  deviceOff: 'No usar',
   elsewhere: 'Este directo viene de otra ventana. Aquí puedes leer el chat y terminarlo.',
   'end.body': 'Quienes estén viendo sabrán que ha terminado.',
   'end.keep': 'Seguir',

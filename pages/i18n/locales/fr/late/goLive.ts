@@ -32,7 +32,7 @@ export const goLive = {
   'dark.hint': 'Tes spectateurs attendent une image.',
   'dark.title': 'Rien n’est montré en ce moment',
   description: 'Description',
-  deviceOff: 'Désactivé',
+  deviceOff: 'Ne pas utiliser',
   elsewhere: 'Ce direct vient d’une autre fenêtre. Ici, tu peux lire le chat et y mettre fin.',
   'end.body': 'Tous ceux qui regardent verront que c’est fini.',
   'end.keep': 'Continuer',

@@ -206,7 +206,7 @@ export const operations = {
   'word.business_reviewer': 'Contrôle des entreprises',
   'word.campaign_reviews': 'Campagne',
   'word.community_quarantine': 'Communauté',
-  'word.desktop_notifications': 'Notifications de bureau',
+  'word.desktop_notifications': 'Notifications sur le bureau',
   'word.direct_messages': 'Messages privés',
   'word.discovery': 'Découvrir',
   'word.discussion_report': 'Commentaire signalé',

@@ -31,7 +31,7 @@ export const goLive = {
   'dark.hint': 'I tuoi spettatori aspettano un’immagine.',
   'dark.title': 'Al momento non si vede nulla',
   description: 'Descrizione',
-  deviceOff: 'Disattivato',
+  deviceOff: 'Non usare',
   elsewhere: 'Questa diretta arriva da un’altra finestra. Qui puoi leggere la chat e terminarla.',
   'end.body': 'Chi sta guardando vedrà che è finita.',
   'end.keep': 'Continua',

@@ -205,7 +205,7 @@ export const operations = {
   'word.business_reviewer': 'Revisione aziende',
   'word.campaign_reviews': 'Campagna',
   'word.community_quarantine': 'Community',
-  'word.desktop_notifications': 'Notifiche sul desktop',
+  'word.desktop_notifications': 'Notifiche desktop',
   'word.direct_messages': 'Messaggi diretti',
   'word.discovery': 'Scopri',
   'word.discussion_report': 'Commento segnalato',

@@ -31,7 +31,7 @@ export const goLive = {
   'dark.hint': 'Os teus espectadores esperam uma imagem.',
   'dark.title': 'De momento não se mostra nada',
   description: 'Descrição',
-  deviceOff: 'Desligado',
+  deviceOff: 'Não usar',
   elsewhere: 'Esta transmissão vem de outra janela. Aqui podes ler o chat e terminá-la.',
   'end.body': 'Quem está a ver fica a saber que acabou.',
   'end.keep': 'Continuar',

@@ -163,7 +163,7 @@ export const firstLaunch = {
   'desktop.title': 'A Corvela no teu computador',
   'desktop.trayUnavailable':
     'O teu sistema não tem área de notificação; por isso, ao fechares a janela sais da Corvela.',
-  desktopSetup: 'Configuração no computador',
+  desktopSetup: 'Configuração inicial',
   languageLabel: 'Idioma',
   'notifications.body': 'Escolhe o que te pode interromper. O resto espera.',
   'notifications.browserFallbackHint': 'O navegador tem a última palavra.',

@@ -411,7 +411,7 @@ export const settings = {
   'notifications.pref.friendOnline.description': 'Een van je vrienden komt online.',
   'notifications.pref.friendOnline.label': 'Vrienden online',
   'notifications.pref.friendRequests.description': 'Iemand wil vrienden met je worden.',
-  'notifications.pref.friendRequests.label': 'Vriendschapsverzoeken',
+  'notifications.pref.friendRequests.label': 'Vriendschaps\u00ADverzoeken',
   'notifications.pref.incomingCalls.description': 'Iemand belt je.',
   'notifications.pref.incomingCalls.label': 'Oproepen',
   'notifications.pref.mentions.description': 'Iemand vermeldt je.',

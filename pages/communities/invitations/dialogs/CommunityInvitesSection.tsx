@@ -66,6 +66,7 @@ function CommunityInviteManagement<Invite>({
   draw,
 }: CommunityInviteManagementProps<Invite>) {
   const { t, locale } = useTranslation('community');
+  const { t: tFeed } = useTranslation('feed');
   const copy = inviteCopy(locale);
   const invites = useLoaded(communityId, () => service.listInvites(communityId));
   const [filter, setFilter] = useState<InviteLifecycleStatus>();
@@ -101,7 +102,7 @@ function CommunityInviteManagement<Invite>({
         {byStatus.size > 1 && (
           <fieldset aria-label={copy.link}>
             <Chip pressed={shown === invites.data} onClick={() => setFilter(undefined)}>
-              {t('discovery.all')}
+              {tFeed('prototype.all')}
             </Chip>
             {statuses
               .filter(status => byStatus.has(status))

@@ -367,7 +367,7 @@ export const common = {
   'onboarding.kind.text.capability1': 'Canales y mensajes',
   'onboarding.kind.text.capability2': 'Respuestas, reacciones y adjuntos',
   'onboarding.kind.text.label': 'Comunidad de texto',
-  'onboarding.kind.text.landing': 'Bienvenida o general',
+  'onboarding.kind.text.landing': 'Bienvenida o General',
   'onboarding.kindRecommendations': 'Tipos de comunidades',
   'onboarding.makeYours': 'Haz Corvela a tu medida',
   'onboarding.optional': 'opcional',

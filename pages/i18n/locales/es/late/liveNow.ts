@@ -71,7 +71,7 @@ export const liveNow = {
   'empty.filtered': 'Ningún directo coincide',
   'empty.title': 'Ahora no hay nadie en directo',
   'error.retry': 'Reintentar',
-  'filter.all': 'Todo',
+  'filter.all': 'Cualquiera',
   'filter.apply': 'Ver directos',
   'filter.category': 'Categoría',
   'filter.filters': 'Filtros',

@@ -71,7 +71,7 @@ export const liveNow = {
   'empty.filtered': 'Nenhuma transmissão corresponde',
   'empty.title': 'Ninguém está em direto agora',
   'error.retry': 'Tentar outra vez',
-  'filter.all': 'Tudo',
+  'filter.all': 'Qualquer',
   'filter.apply': 'Mostrar transmissões',
   'filter.category': 'Categoria',
   'filter.filters': 'Filtros',

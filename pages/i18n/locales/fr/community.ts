@@ -835,7 +835,7 @@ export const community = {
   'sidebar.visitor.radio':
     'Tu peux consulter les infos publiques de la station. Rejoins la communauté pour écouter en tant que membre et participer.',
   'sidebar.visitor.text':
-    'Tu peux lire les salons publics autorisés. Rejoins la communauté pour écrire, réagir, répondre et envoyer des fichiers.',
+    'Tu peux lire les canaux publics autorisés. Rejoins la communauté pour écrire, réagir, répondre et envoyer des fichiers.',
   'stickers.activePacks': 'Packs actifs',
   'stickers.create': 'Créer le pack',
   'stickers.created': 'Pack créé.',

@@ -435,7 +435,7 @@ export const messaging = {
   'refusal.STICKER_TYPE_UNSUPPORTED': 'Ce type d’image n’est pas accepté pour un sticker.',
   'refusal.STICKER_UPLOAD_FAILED': 'Le sticker n’a pas pu être envoyé.',
   'refusal.THREAD_ARCHIVED': 'Ce fil est archivé.',
-  'refusal.THREAD_CREATE_DENIED': 'Tu peux lire les fils de ce salon, mais pas en commencer un.',
+  'refusal.THREAD_CREATE_DENIED': 'Tu peux lire les fils de ce canal, mais pas en commencer un.',
   'refusal.THREAD_MESSAGES_FAILED': 'Corvela n’a pas pu charger les messages de ce fil.',
   'refusal.THREAD_OPEN_FAILED': 'Corvela n’a pas pu ouvrir ce fil.',
   'request.first': '{{name}} reçoit ton premier message comme une demande et décide d’y répondre ou non.',

@@ -165,7 +165,7 @@ export const auth = {
     'A tua sessão expirou. Inicia sessão outra vez para acabar a configuração.',
   'onboardingSetup.ONBOARDING_VALIDATION': 'Verifica os dados do teu perfil e tenta outra vez.',
   'onboardingStatus.ONBOARDING_NETWORK':
-    'O Corvela não conseguiu carregar o estado da tua configuração. Verifica a ligação e tenta outra vez.',
+    'A Corvela não conseguiu carregar o estado da tua configuração. Verifica a ligação e tenta outra vez.',
   'reconnect.body': 'A tua sessão continua aberta. A Corvela abre assim que voltares a ter ligação.',
   'recovery.back': 'Voltar ao início de sessão',
   'recovery.done':

@@ -148,7 +148,7 @@ export const profile = {
   'refusal.HANDLE_COOLDOWN': 'Mudaste o nome de utilizador há menos de 30 dias.',
   'refusal.HANDLE_TAKEN': 'Alguém foi mais rápido. Tenta outro nome.',
   'refusal.HANDLE_YEARLY_LIMIT': 'Já usaste todas as mudanças de nome deste ano.',
-  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'O Corvela não conseguiu carregar a atividade deste perfil.',
+  'refusal.PROFILE_ACTIVITY_LOAD_FAILED': 'A Corvela não conseguiu carregar a atividade deste perfil.',
   'refusal.PROFILE_COVER_TOO_LARGE': 'As capas podem ter no máximo 12 MB.',
   'refusal.PROFILE_COVER_TOO_SMALL': 'As capas têm de ter pelo menos 640 × 200 píxeis.',
   'refusal.PROFILE_FETCH_FAILED': 'Não foi possível carregar o perfil.',

@@ -40,7 +40,7 @@ export const sharing = {
   'link.label': 'Ligação do produto',
   'message.again': 'Repetir o mesmo envio',
   'message.againAria': 'Repetir a mensagem anterior',
-  'message.aria': 'Partilhar no Corvela',
+  'message.aria': 'Partilhar na Corvela',
   'message.choose': 'Escolhe uma conversa',
   'message.eligible': 'Conversas disponíveis',
   'message.empty': 'Ainda não tens nenhuma conversa onde partilhar.',

@@ -294,7 +294,7 @@ export const feed = {
   },
   'prototype.all': 'Все',
   'prototype.discover': 'Смотреть сообщества',
-  'prototype.following': 'Ты подписан',
+  'prototype.following': 'В подписках',
   'prototype.friend': 'Твой друг',
   'prototype.home': 'Главная',
   'prototype.live': 'В ЭФИРЕ',
@@ -341,6 +341,6 @@ export const feed = {
   'tabs.aria': 'Разделы ленты упоминаний',
   'tabs.feed': 'Лента',
   'tabs.following': 'Подписки',
-  'tabs.followingHint': 'От людей, на которых ты подписан',
-  'tabs.followingTitle': 'Люди, на которых ты подписан',
+  'tabs.followingHint': 'От людей из твоих подписок',
+  'tabs.followingTitle': 'Люди из твоих подписок',
 } satisfies Translation<typeof english>;

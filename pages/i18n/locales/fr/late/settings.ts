@@ -171,7 +171,7 @@ export const settings = {
     'Pas encore prêt. Plus tard, un bot recevra une clé que tu verras une fois, et les rôles décideront de ce qu’il peut faire.',
   'developer.bots': 'Bots',
   'developer.botsNote': 'Tu les ajoutes et crées leurs jetons dans les paramètres de la communauté.',
-  'developer.channelIntegration': 'Publie dans un salon',
+  'developer.channelIntegration': 'Publie dans un canal',
   'developer.docs': 'Documentation de l’API',
   'developer.hint': 'Bots et webhooks de {{name}}.',
   'developer.noBots': 'Aucun bot installé. On ne peut pas encore en ajouter.',

@@ -28,9 +28,9 @@ export const audioPlayer = {
   'problem.removed': 'Quem apresenta tirou-te da audiência.',
   'problem.unavailable': 'Este episódio do podcast não está disponível ou é privado.',
   'problem.unplayable':
-    'O Corvela não conseguiu reproduzir este episódio do podcast. Pode não estar disponível ou ser privado.',
-  'progress.load': 'O Corvela não conseguiu carregar o ponto onde ias.',
-  'progress.save': 'O Corvela não conseguiu guardar onde vais.',
+    'A Corvela não conseguiu reproduzir este episódio do podcast. Pode não estar disponível ou ser privado.',
+  'progress.load': 'A Corvela não conseguiu carregar o ponto onde ias.',
+  'progress.save': 'A Corvela não conseguiu guardar onde vais.',
   queue: '{{index}} de {{total}}',
   rate: 'Velocidade',
   reminderSet: 'Lembrete ativo',

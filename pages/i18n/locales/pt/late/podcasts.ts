@@ -119,7 +119,7 @@ export const podcasts = {
   'media.PODCAST_MEDIA_SIZE.cover': 'A capa tem de ter entre 1 byte e 5 MiB.',
   'media.PODCAST_MEDIA_TYPE.audio': 'Usa áudio MP3, M4A, Ogg, WAV ou WebM.',
   'media.PODCAST_MEDIA_TYPE.cover': 'Usa uma capa PNG, JPEG, WebP ou GIF.',
-  'media.PODCAST_MEDIA_UPLOAD': 'O Corvela não conseguiu enviar este ficheiro privado do podcast.',
+  'media.PODCAST_MEDIA_UPLOAD': 'A Corvela não conseguiu enviar este ficheiro privado do podcast.',
   'moderation.archive': 'Arquivar episódio',
   'moderation.published': 'Episódios publicados',
   'moderation.publishedHint': 'Retira o que infringe as regras.',

@@ -99,6 +99,7 @@ export function ChatMain({ community, channel, target }: ChatMainProps) {
           <ForumPane
             community={community}
             channel={channel}
+            access={access}
             currentMember={member}
             canCreate={canAnswer}
             longestText={longestText}

@@ -1,18 +1,21 @@
 import { type ComponentProps, useEffect } from 'react';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
+import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
 import { ForumChannelView } from '../forum/ForumChannelView.tsx';
 import { messageStore } from '../history/messageStore.ts';
 import { useReadPosition } from './useReadPosition.ts';
+import { VisitorPane } from './VisitorPane.tsx';
 
 interface ForumPaneProps extends ComponentProps<typeof ForumChannelView> {
   community: WorkspaceCommunity;
   channel: WorkspaceChannel;
+  access: CommunityAccess;
 }
 
 /** A forum on screen. Its posts are messages of its channel as well: whoever sees the list has read them. */
-export function ForumPane(props: ForumPaneProps) {
-  const { community, channel } = props;
+export function ForumPane({ access, ...forum }: ForumPaneProps) {
+  const { community, channel } = forum;
   const communityId = community.id;
   const channelId = channel.id;
   const { use, attention } = useShell();
@@ -26,5 +29,10 @@ export function ForumPane(props: ForumPaneProps) {
   }, [use, attention, communityId, channelId]);
   const history = useShellValue(shell => shell.use(messageStore).of(channelId));
   useReadPosition(communityId, channel, history);
-  return <ForumChannelView {...props} />;
+  return (
+    <>
+      <ForumChannelView {...forum} />
+      {access.isVisitor && <VisitorPane community={community} access={access} sendBlockReason="sendJoinFirst" />}
+    </>
+  );
 }

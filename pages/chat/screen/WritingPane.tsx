@@ -1,6 +1,4 @@
 import { memo } from 'react';
-import { useBarrier } from '#communities/membership/useBarrier.ts';
-import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
 import type { WorkspaceChannel, WorkspaceCommunity } from '#communities/records/workspaceCommunity.ts';
 import { isClosedChannel, isSeenByMember } from '#communities/rules/channelAccess.ts';
 import type { CommunityAccess } from '#communities/rules/communityPermissions.ts';
@@ -17,6 +15,7 @@ import type { WorkspaceMessage } from '../history/workspaceMessage.ts';
 import { channelWriting } from '../sending/channelWriting.ts';
 import { getWritingRights, type MeetingSide } from '../sending/writingRights.ts';
 import { useChannelTools } from './useChannelTools.ts';
+import { VisitorPane } from './VisitorPane.tsx';
 
 interface WritingPaneProps {
   community: WorkspaceCommunity;
@@ -39,20 +38,17 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
     props;
   const shell = useShell();
   const { dialogs, use } = shell;
-  const { t, locale } = useTranslation('common');
-  const { t: tCommunity } = useTranslation('community');
-  const barrier = useBarrier(community.id, access);
+  const { locale } = useTranslation('common');
   const place = { communityId: community.id, channelId: channel.id };
   const writing = use(channelWriting);
   const tools = useChannelTools(community, channel, access);
   const rights = getWritingRights(access, channel, meeting);
-  const sendBlockReason = barrier === 'banReason' ? 'sendNotAllowed' : rights.sendBlockReason;
+  const { sendBlockReason } = rights;
   const hasPolls = useOffered('enablePolls');
   const hasStickers = useOffered('enableStickers');
-  const joining = access.isVisitor ? use(joinCommunityDialog) : null;
-  const joiningLabel = barrier
-    ? tCommunity(`discovery.${barrier}`)
-    : t(access.isByRequest ? 'address.request' : 'address.join');
+  if (access.isVisitor && sendBlockReason) {
+    return <VisitorPane community={community} access={access} sendBlockReason={sendBlockReason} />;
+  }
   const isClosed = isClosedChannel(channel, community);
   const isOpenToAll =
     community.visibility === 'public' && community.publicReadEnabled && !isClosed && channel.publicReadEnabled;
@@ -68,14 +64,12 @@ export const WritingPane = memo(function WritingPane(props: WritingPaneProps) {
       onSendMessage={draft => writing.send(place, { ...draft, meeting })}
       onTypingStart={onTypingStart}
       onTypingStop={onTypingStop}
-      disabledReason={explainSendBlock({ sendBlockReason }, community, locale)}
-      disabledActionLabel={joining ? joiningLabel : undefined}
-      onDisabledAction={joining ? () => void dialogs.open(joining, { communityId: community.id }) : undefined}
+      disabledReason={explainSendBlock(rights, community, locale)}
       canInvite={tools.onOpenInvite !== undefined}
       canEditTopic={tools.onOpenTopic !== undefined}
       canAttach={rights.canAttach}
       canSendStickers={hasStickers}
-      canCreatePoll={hasPolls && rights.sendBlockReason === undefined}
+      canCreatePoll={hasPolls && sendBlockReason === undefined}
       {...tools}
       onOpenPoll={() =>
         void dialogs.open(loadPollDialog, {

@@ -1,4 +1,3 @@
-import { feed } from '#feed/items/feed.ts';
 import type { Shell } from '#shell/kernel/shell.ts';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { systemText } from '#shell/notices/systemText.ts';
@@ -49,7 +48,6 @@ export async function enterCommunity(
   await use(communityStore).reloadCommunities();
   await use(communityStore).reloadCommunity(communityId);
   if (shell.hasEnded) return false;
-  void use(feed).refresh();
   const community = use(communityStore).find(communityId);
   if (!community) {
     pushToast(

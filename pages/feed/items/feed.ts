@@ -1,3 +1,4 @@
+import { onMembershipsChanged } from '#communities/joined/onMembershipsChanged.ts';
 import { sleepWakeResumeService } from '#core/network/sleepWakeResumeService.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
@@ -16,15 +17,15 @@ interface FeedNeeds {
   news?: Pick<typeof feedRealtimeService, 'subscribe'>;
   /** What the person has read without the backend knowing. */
   marks?: { apply(items: readonly MentionFeedItem[]): readonly MentionFeedItem[] };
+  /** Tells when the person has joined or left a community. */
+  followMemberships?(tell: () => void): () => void;
 }
 
 const newsPause = 180;
 
 /** The home feed, kept up to date from the first look at it. Screens read it, and say when nothing in it may move. */
-export function createFeed(
-  shell: Pick<Shell, 'userId' | 'hasEnded'>,
-  { reader = feedReader, news = feedRealtimeService, marks = { apply: items => items } }: FeedNeeds = {},
-) {
+export function createFeed(shell: Pick<Shell, 'userId' | 'hasEnded'>, needs: FeedNeeds = {}) {
+  const { reader = feedReader, news = feedRealtimeService, marks = { apply: items => items } } = needs;
   const pages = createFeedPages({
     reader: {
       async listPage(query) {
@@ -63,11 +64,13 @@ export function createFeed(
     // The backend leaves out whom the person has blocked, and tells of them again once they no longer are.
     const hearOfBlocks = () => hear({});
     globalThis.addEventListener?.('zuvan:blocks-changed', hearOfBlocks);
+    const stopJoining = needs.followMemberships?.(() => hear({}));
     // Nobody is told that somebody else has blocked them.
     const stopResuming = sleepWakeResumeService.onResume(() => hear({}));
     return () => {
       clearTimeout(timer);
       globalThis.removeEventListener?.('zuvan:blocks-changed', hearOfBlocks);
+      stopJoining?.();
       stopResuming();
       stop();
     };
@@ -103,7 +106,7 @@ export function createFeed(
       void readHead('reconnect');
     },
 
-    /** For whoever has changed what belongs to the feed, such as by joining a community. Also tries again. */
+    /** For whoever has changed what belongs to the feed. Also tries again. */
     async refresh(): Promise<void> {
       if (!stopFollowing) return;
       if (state.getSnapshot().status === 'error') change({ status: 'loading' });
@@ -133,4 +136,9 @@ export function createFeed(
   };
 }
 
-export const feed = kept('feed', shell => createFeed(shell, { marks: shell.use(feedReadMarks) }));
+export const feed = kept('feed', shell =>
+  createFeed(shell, {
+    marks: shell.use(feedReadMarks),
+    followMemberships: tell => onMembershipsChanged(shell, tell),
+  }),
+);

@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { onMembershipsChanged } from '#communities/joined/onMembershipsChanged.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useLivePreviews } from '#feed/liveNow/useLivePreviews.ts';
@@ -23,6 +24,7 @@ import { LiveNowCard } from './LiveNowCard.tsx';
 import { LiveNowCategoryRail } from './LiveNowCategoryRail.tsx';
 import { LiveNowHeader } from './LiveNowHeader.tsx';
 import { LiveNowHeroCarousel } from './LiveNowHeroCarousel.tsx';
+import { refreshStreams } from './refreshStreams.ts';
 import type { ShownShare } from './StreamCover.tsx';
 import { useGoLive } from './useGoLive.ts';
 import { useReturn } from './useReturn.ts';
@@ -33,7 +35,8 @@ const shortestPause = 15_000;
 /** Everybody's streams. What belongs to them follows at the end where there is no room beside them. */
 export function LiveNow({ children }: { children: ReactNode }) {
   const { t, locale } = liveNowText.useTexts();
-  const { navigation, use } = useShell();
+  const shell = useShell();
+  const { navigation, use } = shell;
   const store = use(liveNowResults);
   const results = useStoreValue(store);
   const { query, items, hero, communityShares, categories, isLoading, error, more } = results;
@@ -45,6 +48,7 @@ export function LiveNow({ children }: { children: ReactNode }) {
 
   useReturn(store, results, view, ({ featuredOverrideId }) => setHeroId(featuredOverrideId));
   useEffect(() => followStreams(store.refresh, shortestPause), [store]);
+  useEffect(() => onMembershipsChanged(shell, () => refreshStreams(shell)), [shell]);
   useRetryWhenBack(() => (error || results.hasRefreshFailed) && void store.refresh());
 
   const shown = [...new Map([...hero, ...communityShares, ...items].map(share => [share.id, share])).values()];

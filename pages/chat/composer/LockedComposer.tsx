@@ -1,6 +1,7 @@
 import { Button } from '#ui/controls/Button.tsx';
 import { Heard } from '#ui/controls/Heard.tsx';
 import { Icon } from '#ui/icons/Icon.tsx';
+import './MessageComposer.css';
 
 interface LockedComposerProps {
   label: string;

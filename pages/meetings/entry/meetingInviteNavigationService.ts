@@ -202,9 +202,9 @@ const describeMeeting = ({ communityId, roomId }: MeetingLink, preview: OpenPrev
   communityId,
   roomId,
   sessionId: preview.sessionId,
-  communityName: preview.communityName,
+  communityName: preview.communityName || 'Corvela',
   // By it those outside learn at once when the person has left.
   channelId: preview.channelId,
-  roomTitle: preview.roomTitle,
+  roomTitle: preview.roomTitle || createTranslator('meetings', localizationService.getLanguage())('entry.untitled'),
   roomMode: preview.mode,
 });

@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Bis du teilnimmst, hören dich noch alle im Anruf.',
   'entry.stop': 'Stopp',
   'entry.stopPreview': 'Vorschau beenden',
+  'entry.untitled': 'Corvela-Meeting',
   'entry.waitingRoom': 'Warteraum',
   'entry.waitingRoomHint': 'Ein Host lässt dich rein.',
   'hands.deny': 'Ablehnen',

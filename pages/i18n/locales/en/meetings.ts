@@ -105,6 +105,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Until you join, the others in your call still hear you.',
   'entry.stop': 'Stop',
   'entry.stopPreview': 'Stop preview',
+  'entry.untitled': 'Corvela meeting',
   'entry.waitingRoom': 'Waiting room',
   'entry.waitingRoomHint': 'A host lets you in.',
   'hands.deny': 'Deny',

@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Hasta que entres, te siguen oyendo en la llamada.',
   'entry.stop': 'Detener',
   'entry.stopPreview': 'Detener la vista previa',
+  'entry.untitled': 'Reunión de Corvela',
   'entry.waitingRoom': 'Sala de espera',
   'entry.waitingRoomHint': 'Un anfitrión te deja entrar.',
   'hands.deny': 'Rechazar',

@@ -109,6 +109,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Jusqu’à ton arrivée ici, on t’entend encore dans ton appel.',
   'entry.stop': 'Arrêter',
   'entry.stopPreview': 'Arrêter l’aperçu',
+  'entry.untitled': 'Réunion Corvela',
   'entry.waitingRoom': 'Salle d’attente',
   'entry.waitingRoomHint': 'Un hôte te fait entrer.',
   'hands.deny': 'Refuser',

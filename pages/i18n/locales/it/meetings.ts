@@ -107,6 +107,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Finché non entri, ti sentono ancora nella chiamata.',
   'entry.stop': 'Ferma',
   'entry.stopPreview': 'Ferma l’anteprima',
+  'entry.untitled': 'Riunione Corvela',
   'entry.waitingRoom': 'Sala d’attesa',
   'entry.waitingRoomHint': 'Un host ti fa entrare.',
   'hands.deny': 'Rifiuta',

@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Tot je deelneemt, horen ze je nog in je gesprek.',
   'entry.stop': 'Stoppen',
   'entry.stopPreview': 'Voorbeeld stoppen',
+  'entry.untitled': 'Corvela-vergadering',
   'entry.waitingRoom': 'Wachtkamer',
   'entry.waitingRoomHint': 'Een host laat je binnen.',
   'hands.deny': 'Afwijzen',

@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Dopóki nie dołączysz, nadal słychać Cię w rozmowie.',
   'entry.stop': 'Zatrzymaj',
   'entry.stopPreview': 'Zatrzymaj podgląd',
+  'entry.untitled': 'Spotkanie Corvela',
   'entry.waitingRoom': 'Poczekalnia',
   'entry.waitingRoomHint': 'Wpuści Cię osoba prowadząca.',
   'hands.deny': 'Odrzuć',

@@ -107,6 +107,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Até entrares, ainda te ouvem na chamada.',
   'entry.stop': 'Parar',
   'entry.stopPreview': 'Parar a pré-visualização',
+  'entry.untitled': 'Reunião Corvela',
   'entry.waitingRoom': 'Sala de espera',
   'entry.waitingRoomHint': 'Um anfitrião deixa-te entrar.',
   'hands.deny': 'Recusar',

@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Пока ты не войдёшь, тебя слышат в звонке.',
   'entry.stop': 'Стоп',
   'entry.stopPreview': 'Выключить просмотр',
+  'entry.untitled': 'Встреча Corvela',
   'entry.waitingRoom': 'Зал ожидания',
   'entry.waitingRoomHint': 'Тебя впустит ведущий.',
   'hands.deny': 'Отклонить',

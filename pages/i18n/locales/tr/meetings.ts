@@ -108,6 +108,7 @@ export const meetings = {
   'entry.stillHeardInCall': 'Katılana kadar aramadakiler seni duymaya devam eder.',
   'entry.stop': 'Durdur',
   'entry.stopPreview': 'Önizlemeyi durdur',
+  'entry.untitled': 'Corvela toplantısı',
   'entry.waitingRoom': 'Bekleme odası',
   'entry.waitingRoomHint': 'Seni toplantı sahibi içeri alır.',
   'hands.deny': 'Reddet',

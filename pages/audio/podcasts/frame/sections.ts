@@ -28,13 +28,14 @@ export function listSections(
   { rights, discussion }: Pick<Podcast, 'rights' | 'discussion'>,
   owner: Pick<OwnerSections, 'isShown' | 'inOrder'>,
 ): readonly PodcastSection[] {
+  // In the order that new podcasts have, so that most don't change it once their owner's is known.
   const isOpen: Readonly<Record<PodcastSection, boolean>> = {
-    episodes: true,
     series: true,
+    episodes: true,
+    drafts: rights.edits,
     hosts: true,
     about: true,
     listenerDiscussion: discussion !== undefined,
-    drafts: rights.edits,
     moderation: rights.moderatesComments || rights.moderatesEpisodes,
   };
   return owner

@@ -49,7 +49,7 @@ export const profile = {
   'connections.removeFollower': 'Retirer ce follower',
   'connections.requests': 'Demandes',
   'connections.search': 'Chercher des gens',
-  'connectionsRefusal.PROFILE_CHANGE_FAILED': 'Impossible de retirer l’abonné',
+  'connectionsRefusal.PROFILE_CHANGE_FAILED': 'Impossible de retirer ce follower',
   'connectionsRefusal.PROFILE_READ_FAILED': 'Impossible de charger les personnes',
   'count.followers': { one: 'follower', other: 'followers' },
   'count.following': { one: 'suivi', other: 'suivis' },

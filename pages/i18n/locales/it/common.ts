@@ -120,7 +120,7 @@ export const common = {
   'communityDeletion.confirmBody': '{{name}} scompare subito per tutti i membri.',
   'communityDeletion.confirmTitle': 'Eliminare questa community?',
   'communityDeletion.irreversible': 'Non si può annullare.',
-  'communityDeletion.ownerOnly': 'È riservato a chi possiede la comunità.',
+  'communityDeletion.ownerOnly': 'È riservato a chi possiede la community.',
   'communityDeletion.request': 'Elimina community',
   'communityDeletion.title': 'Elimina community',
   'communityDeletion.working': 'Eliminazione…',

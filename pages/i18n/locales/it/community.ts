@@ -291,7 +291,7 @@ export const community = {
   'invites.unused': 'non ancora usato',
   'invites.used': 'Ingressi: {{uses}} su {{limit}}',
   'invites.usedFreely': 'Ingressi: {{uses}}',
-  'joinRefusal.JOIN_BANNED': 'Non puoi unirti a questa comunità.',
+  'joinRefusal.JOIN_BANNED': 'Non puoi unirti a questa community.',
   'joinRequests.accept': 'Fai entrare',
   'joinRequests.accepted': '{{name}} è dei vostri.',
   'joinRequests.decline': 'Rifiuta',

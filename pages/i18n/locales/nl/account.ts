@@ -42,7 +42,7 @@ export const account = {
   'sessions.passwordIntro': 'Voer je wachtwoord opnieuw in om door te gaan met deze beveiligingsgevoelige actie.',
   'sessions.passwordUnavailable': 'Controleren lukt nu even niet. Probeer het zo opnieuw.',
   'sessions.retry': 'Opnieuw proberen',
-  'sessions.signedOut': 'Meld je aan om je sessies te zien.',
+  'sessions.signedOut': 'Log in om je sessies te zien.',
   'sessions.title': 'Open sessies',
   'sessions.unknownBrowser': 'Onbekende browser',
   'sessions.unknownDevice': 'Onbekend apparaat',

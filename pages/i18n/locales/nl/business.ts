@@ -19,7 +19,7 @@ export const business = {
   'page.badge': 'Bedrijf',
   'page.loading': 'Bedrijfsprofiel laden…',
   'page.namedAria': 'Bedrijfsprofiel van {{name}}',
-  'posts.aria': 'Berichten van het bedrijf',
+  'posts.aria': 'Posts van het bedrijf',
   'posts.empty': 'Nog geen posts.',
   'posts.loading': 'Posts laden…',
   'posts.more': 'Meer posts',

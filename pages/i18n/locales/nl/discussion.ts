@@ -70,7 +70,7 @@ export const discussion = {
   'reportRefusal.RATE_LIMITED': 'Er kan nu geen nieuwe melding worden verstuurd. Probeer het later nog eens.',
   'reportRefusal.READ_EXPIRED':
     'De gegevens van de inhoud waren te oud. Je tekst is er nog; kijk nog eens naar de inhoud voordat je verstuurt.',
-  'reportRefusal.SESSION_INVALID': 'Je sessie is gewijzigd of verlopen. Sluit dit venster en meld je opnieuw aan.',
+  'reportRefusal.SESSION_INVALID': 'Je sessie is gewijzigd of verlopen. Sluit dit venster en log opnieuw in.',
   'reportRefusal.VERSION_CONFLICT': 'De gemelde inhoud is veranderd. Open de huidige versie om die te melden.',
   'thread.answered': 'Beantwoord',
   'thread.answers': 'Antwoorden',

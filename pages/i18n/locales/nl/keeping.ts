@@ -82,7 +82,7 @@ export const keeping = {
   'reporting.READ_EXPIRED':
     'De productgegevens waren te oud. Je tekst is er nog; kijk nog eens naar het product voordat je verstuurt.',
   'reporting.REVISION_CONFLICT': 'Het getoonde product is gewijzigd. Open de huidige productpagina.',
-  'reporting.SESSION_INVALID': 'Je sessie is gewijzigd of verlopen. Sluit dit venster en meld je opnieuw aan.',
+  'reporting.SESSION_INVALID': 'Je sessie is gewijzigd of verlopen. Sluit dit venster en log opnieuw in.',
   'reporting.VARIANT_UNAVAILABLE': 'De gekozen variant bestaat niet meer. Open de huidige productpagina.',
   'save.all': 'Alle bewaarde producten',
   'save.allAria': 'Bewaren bij alle bewaarde producten',

@@ -117,7 +117,7 @@ export const community = {
   'defaults.defaultPublisher': 'Quem publica os episódios novos',
   'defaults.episodeComments': 'Comentários aos episódios',
   'defaults.episodeExplicit': 'Marcar os episódios novos como explícitos',
-  'defaults.firstCommentRules': 'Fala do episódio sem assediar ninguém e deixa os spoilers nos tópicos assinalados.',
+  'defaults.firstCommentRules': 'Fala do episódio sem assediar ninguém e deixa os spoilers nos threads assinaladas.',
   'defaults.firstListenerRules': 'No chat em direto, mantém-te no tema e respeita os outros.',
   'defaults.listenerChat': 'Chat dos ouvintes',
   'defaults.listenerRules': 'Regras deste chat',

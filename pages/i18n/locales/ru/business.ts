@@ -24,7 +24,7 @@ export const business = {
   'page.badge': 'Компания',
   'page.loading': 'Загружаем профиль компании…',
   'page.namedAria': 'Профиль компании {{name}}',
-  'posts.aria': 'Записи компании',
+  'posts.aria': 'Посты компании',
   'posts.empty': 'Постов пока нет.',
   'posts.loading': 'Загружаем посты…',
   'posts.more': 'Ещё посты',

@@ -160,7 +160,7 @@ export const publisher = {
   'revenue.title': 'Твой заработок',
   'revenue.to': 'По',
   'revenue.when': 'Когда',
-  'studio.about': 'Запланируй следующую трансляцию и посмотри на свой канал одним взглядом.',
+  'studio.about': 'Запланируй следующую трансляцию и посмотри, как дела у твоего канала.',
   'studio.application': 'Твоя заявка',
   'studio.audience': 'Аудитория',
   'studio.channel': 'Твой канал',

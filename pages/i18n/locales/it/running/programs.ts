@@ -55,7 +55,7 @@ export const programs = {
   'desk.programNegotiations': 'Trattative',
   'desk.programSocialVerification': 'Verifica degli account',
   details: 'Dettagli della candidatura',
-  'effect.advance': 'Si prosegue in “{{desk}}”.',
+  'effect.advance': 'Si prosegue in «{{desk}}».',
   'effect.approved': 'Da ora può andare in diretta per tutti.',
   'effect.asked': 'Poi tocca a chi si candida.',
   'effect.declined': 'La candidatura si chiude e chi si è candidato viene avvisato.',

@@ -96,7 +96,7 @@ export const campaigns = {
   'placement.feed': 'Feed',
   'placement.live_now_discovery': 'Nu live',
   'placement.soon': 'Binnenkort',
-  'placementHint.feed': 'Tussen de berichten op de startpagina',
+  'placementHint.feed': 'Tussen de posts op de startpagina',
   'placementHint.live_now_discovery': 'Tussen de streams die mensen ontdekken',
   'reason.audience_policy': 'Het publiek past niet bij onze regels.',
   'reason.creative_policy': 'De tekst past niet bij onze regels.',

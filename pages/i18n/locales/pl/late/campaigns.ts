@@ -96,7 +96,7 @@ export const campaigns = {
   'placement.feed': 'Aktualności',
   'placement.live_now_discovery': 'Teraz na żywo',
   'placement.soon': 'Wkrótce',
-  'placementHint.feed': 'Między wpisami na stronie głównej',
+  'placementHint.feed': 'Między postami na stronie głównej',
   'placementHint.live_now_discovery': 'Między transmisjami do odkrycia',
   'reason.audience_policy': 'Odbiorcy nie są zgodni z naszymi zasadami.',
   'reason.creative_policy': 'Tekst nie jest zgodny z naszymi zasadami.',

@@ -53,7 +53,7 @@ export const goLive = {
   'note.live': 'Estás em direto',
   'picture.fill': 'Preencher a imagem',
   'picture.whole': 'Mostrar a imagem inteira',
-  planned: 'A tua transmissão ocupa o lugar de “{{title}}”. Data prevista: {{time}}.',
+  planned: 'A tua transmissão ocupa o lugar de «{{title}}». Data prevista: {{time}}.',
   'refusal.GO_LIVE_CHECK_FAILED': 'Não conseguimos verificar se podes entrar em direto. Tenta outra vez.',
   'refusal.GO_LIVE_FAILED': 'A tua transmissão não conseguiu começar. Verifica a ligação e tenta outra vez.',
   'refusal.GO_LIVE_SCREEN_LOST': 'O que querias mostrar já não está lá. Escolhe outra vez.',

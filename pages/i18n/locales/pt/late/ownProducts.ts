@@ -94,7 +94,7 @@ export const ownProducts = {
   'editor.new': 'Novo produto',
   'fault.colour': 'Escreve-a como #e9733a.',
   'fault.length': 'Demasiado longo: {{length}} / {{longest}}',
-  'fault.link': 'Os links têm de começar por https://. A verificação do domínio é feita à parte, ao publicar.',
+  'fault.link': 'As ligações têm de começar por https://. A verificação do domínio é feita à parte, ao publicar.',
   'fault.number': 'Escreve um número válido.',
   'fault.slug': 'Usa pelo menos 3 minúsculas, números ou hífenes.',
   'highlight.add': 'Adicionar ponto forte',
@@ -223,7 +223,7 @@ export const ownProducts = {
   'review.view': 'Ver o produto',
   'save.apart': 'Os detalhes são guardados separadamente da informação básica.',
   'save.checkCore':
-    'Usa pelo menos 2 caracteres no nome e 3 no endereço curto. O endereço usa minúsculas, números e hífenes; verifica preços e links.',
+    'Usa pelo menos 2 caracteres no nome e 3 no endereço curto. O endereço usa minúsculas, números e hífenes; verifica preços e ligações.',
   'save.checkDetails': 'Antes de guardar, preenche os títulos, números e escolhas vazios.',
   'save.core': 'Guardar a informação básica',
   'save.create': 'Criar o rascunho',

@@ -95,7 +95,7 @@ export const campaigns = {
   'placement.feed': 'Лента',
   'placement.live_now_discovery': 'Сейчас в эфире',
   'placement.soon': 'Скоро',
-  'placementHint.feed': 'Среди записей на главной',
+  'placementHint.feed': 'Среди постов на главной',
   'placementHint.live_now_discovery': 'Среди трансляций, которые находят люди',
   'reason.audience_policy': 'Аудитория не подходит под наши правила.',
   'reason.creative_policy': 'Текст не подходит под наши правила.',

@@ -24,7 +24,7 @@ export const sharing = {
   'community.loading': 'Cargando los canales disponibles…',
   'community.more': 'Más canales',
   'community.moreAria': 'Cargar más canales de comunidades',
-  'community.rulesFirst': 'Acepta las reglas de la comunidad y vuelve a intentarlo.',
+  'community.rulesFirst': 'Acepta las normas de la comunidad y vuelve a intentarlo.',
   'community.search': 'Buscar comunidades o canales',
   'community.searchAria': 'Búsqueda de comunidades y canales',
   'community.sendAria': 'Enviar lo compartido a la comunidad',

@@ -203,11 +203,10 @@ export const voice = {
   'hdMedia.error.encoderRejected':
     'De encoder kan deze kwaliteit niet aan. Waar mogelijk is het vorige profiel hersteld.',
   'hdMedia.error.joinFirst': 'Ga eerst naar een spraakkamer en deel dan je scherm.',
-  'hdMedia.error.notReceived': 'Het gedeelde scherm kon niet worden geladen. Je blijft zien wie er in de ruimte is.',
+  'hdMedia.error.notReceived': 'Het gedeelde scherm kon niet worden geladen. Je blijft zien wie er in de kamer is.',
   'hdMedia.error.oneScreen': 'In deze kamer kan maar één scherm tegelijk worden gedeeld.',
   'hdMedia.error.permissionDenied': 'Je scherm delen is niet toegestaan.',
-  'hdMedia.error.permissionUnavailable':
-    'Het recht om je scherm te delen kon niet worden geactiveerd voor deze ruimte.',
+  'hdMedia.error.permissionUnavailable': 'Het recht om je scherm te delen kon niet worden geactiveerd voor deze kamer.',
   'hdMedia.error.replaceFailed': 'Wisselen van bron is niet gelukt. Er is niet vanzelf een ander venster gekozen.',
   'hdMedia.error.reselectAudio':
     'Kies de bron opnieuw met systeemgeluid aan. Je microfoon en het beeld blijven gewoon aan.',

@@ -248,7 +248,7 @@ export const firstLaunch = {
   'privacy.loadFailed': 'Nie udało się tego teraz odczytać.',
   'privacy.loading': 'Odczytujemy Twoje wybory…',
   'privacy.presence.hide': 'Ukryj, że jestem online',
-  'privacy.presence.hideHint': 'Wyglądasz na niedostępną osobę, nawet gdy tu jesteś.',
+  'privacy.presence.hideHint': 'Inni widzą Cię jako offline, nawet gdy tu jesteś.',
   'privacy.presence.hint': 'Możesz też na chwilę się ukryć.',
   'privacy.presence.label': 'Czy inni widzą, że jesteś online?',
   'privacy.presence.show': 'Pokaż, że jestem online',

@@ -171,7 +171,7 @@ export const messaging = {
   'details.pinFailed': 'Nie udało się zmienić przypięcia rozmowy.',
   'details.privacySafety': 'Prywatność i bezpieczeństwo',
   'details.reportUser': 'Zgłoś tę osobę',
-  'details.reportUserHint': 'Sprawdzi to zespół bezpieczeństwa Corvela',
+  'details.reportUserHint': 'Sprawdzi to zespół bezpieczeństwa Corveli',
   'details.sharedMedia': 'Wspólne multimedia',
   'details.unmute': 'Wyłącz wyciszenie rozmowy',
   'details.unmutedNotice': 'Powiadomienia z rozmowy znów działają.',

@@ -40,7 +40,7 @@ export const sharing = {
   'link.label': 'Link do produktu',
   'message.again': 'Wyślij to samo jeszcze raz',
   'message.againAria': 'Wyślij poprzednią wiadomość jeszcze raz',
-  'message.aria': 'Udostępnij w Corvela',
+  'message.aria': 'Udostępnij w Corveli',
   'message.choose': 'Wybierz rozmowę',
   'message.eligible': 'Dostępne rozmowy',
   'message.empty': 'Nie masz jeszcze rozmowy, w której możesz to udostępnić.',

@@ -189,8 +189,11 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
         failures.save,
       ),
 
-    /** Tells when something of this kind has changed, and when it may have while the connection was away. */
-    subscribe(kind: keyof typeof tables, onChange: () => void): () => void {
+    /**
+     * Tells when something of this kind has changed, and when it may have while the connection was away. `onSession` gets
+     * a changed broadcast at once: reading the list anew takes slow connections seconds.
+     */
+    subscribe(kind: keyof typeof tables, onChange: () => void, onSession?: (row: RadioSessionRow) => void): () => void {
       const client = getClient();
       if (!client) return () => {};
       let timer: ReturnType<typeof setTimeout> | undefined;
@@ -214,9 +217,14 @@ export function createAudioDataSource({ getClient, requests }: Pick<ServiceBacke
         'catalog',
         channel => {
           for (const table of tables[kind])
-            channel.on<ListenerRow>('postgres_changes', { event: '*', schema: 'public', table }, change => {
-              if (table !== 'radio_listeners' || !isSignOfLife(change.new)) tell();
-            });
+            channel.on<ListenerRow & RadioSessionRow>(
+              'postgres_changes',
+              { event: '*', schema: 'public', table },
+              change => {
+                if (table === 'radio_sessions' && change.eventType === 'UPDATE') onSession?.(change.new);
+                if (table !== 'radio_listeners' || !isSignOfLife(change.new)) tell();
+              },
+            );
         },
         { onJoined: (_, isReturn) => isReturn && tell() },
       );

@@ -74,20 +74,27 @@ const oneOf = <Word extends string>(words: readonly Word[], given: string, other
 const sessionStatuses: readonly RadioSessionStatus[] = ['draft', 'scheduled', 'live', 'ended', 'cancelled'];
 const episodeStatuses: readonly PodcastEpisodeStatus[] = ['draft', 'published', 'archived'];
 
+/** How far a broadcast is. */
+export const readProgress = (
+  row: Pick<RadioSessionRow, 'status' | 'actual_started_at' | 'ended_at' | 'stream_url'>,
+): Pick<RadioSession, 'status' | 'actualStartedAt' | 'endedAt' | 'streamUrl'> => ({
+  status: oneOf(sessionStatuses, row.status, 'scheduled'),
+  actualStartedAt: row.actual_started_at,
+  endedAt: row.ended_at,
+  streamUrl: row.stream_url,
+});
+
 export const mapRadioSessionRow = (row: RadioSessionRow, facts: AudioFacts): RadioSession => ({
   ...toAudioRecord(row, facts),
+  ...readProgress(row),
   channelId: row.channel_id,
   programId: row.program_id,
   hostUserId: row.host_user_id,
-  status: oneOf(sessionStatuses, row.status, 'scheduled'),
   createdAt: row.created_at,
   startsAt: row.starts_at,
   scheduledEndAt: row.scheduled_end_at,
-  actualStartedAt: row.actual_started_at,
-  endedAt: row.ended_at,
   listenerChatChannelId: row.listener_chat_channel_id,
   listenerCount: row.listener_count ?? 0,
-  streamUrl: row.stream_url,
   isFeatured: row.is_featured,
 });
 

@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { beforeAll, expect, test } from 'vitest';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -33,7 +33,7 @@ test('switches an emoji off, and deletes it only once that has worked', async ()
   const mend = world.trouble.refuse('PATCH /rest/v1/community_emojis', 500);
   await press('Delete :party_parrot:');
   await press('Delete emoji');
-  await screen.findByText('Could not delete custom emoji.');
+  await within(screen.getByRole('alertdialog')).findByText('Could not delete custom emoji.');
   mend();
   await press('Delete emoji');
   await screen.findByText('No emojis yet');

@@ -1,9 +1,10 @@
 import { useState, useSyncExternalStore } from 'react';
 import { useLoaded } from '#core/loading/useLoaded.ts';
+import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { WhenLoaded } from '#shell/notices/WhenLoaded.tsx';
-import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { Stats } from '#ui/lists/Stats.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
 import { ExpressionPanel, OutcomeNotice } from '../expressions/ExpressionPanel.tsx';
@@ -42,9 +43,11 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
     const toggled = service.setEnabled(communityId, id, enabled, canManage);
     void report(toggled, enabled ? t('emoji.enabled') : t('emoji.disabled'));
   }
-  async function remove({ id }: CommunityEmoji): Promise<void> {
-    const removal = service.remove(communityId, id, canManage);
-    if (await report(removal, t('emoji.deleted'))) setDoomed(undefined);
+  /** The dialog itself says why it was refused: nobody would read that behind it. */
+  async function remove({ id }: CommunityEmoji): Promise<ServiceResult> {
+    const removed = await service.remove(communityId, id, canManage);
+    if (removed.ok) await report(Promise.resolve(removed), t('emoji.deleted'));
+    return removed;
   }
 
   const disabled = emojis.filter(({ moderationStatus }) => moderationStatus === 'disabled').length;
@@ -82,15 +85,17 @@ function EmojisOfCommunity({ communityId, currentUserId, canManage }: CustomEmoj
         ))}
       </ul>
       {doomed && (
-        <ConfirmDialog
-          open
-          tone="danger"
+        <FormDialog
+          size="s"
+          role="alertdialog"
+          kind="danger"
           title={t('emoji.deleteConfirm', { name: doomed.name })}
-          body={t('emoji.deleteHint')}
           verb={t('emoji.delete')}
           onClose={() => setDoomed(undefined)}
-          onConfirm={() => remove(doomed)}
-        />
+          onSubmit={() => remove(doomed)}
+        >
+          <p>{t('emoji.deleteHint')}</p>
+        </FormDialog>
       )}
     </ExpressionPanel>
   );

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { isOffered } from '#core/flags/isOffered.ts';
+import { useOffered } from '#core/flags/useOffered.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -16,6 +16,7 @@ export function CommunityDangerZoneSection({ community, access }: ManagementSect
   const { t: tCommon } = useTranslation('common');
   const { id, members, memberRosterCoverage } = community;
   const { use } = useShell();
+  const canDelete = useOffered('COMMUNITY_IMMEDIATE_DELETION_ENABLED');
   // Its menu leads here also while another community is open.
   useEffect(() => use(communityStore).openCommunity(id), [use, id]);
   const [isOpen, setOpen] = useState<'transfer' | 'deletion'>();
@@ -33,7 +34,7 @@ export function CommunityDangerZoneSection({ community, access }: ManagementSect
           </Button>
         }
       />
-      {isOffered('COMMUNITY_IMMEDIATE_DELETION_ENABLED') && (
+      {canDelete && (
         <SettingRow
           label={tCommon('communityDeletion.title')}
           hint={`${tCommon('communityDeletion.body')} ${tCommon('communityDeletion.irreversible')}`}
@@ -45,7 +46,7 @@ export function CommunityDangerZoneSection({ community, access }: ManagementSect
         />
       )}
       {isOpen === 'transfer' && <TransferDialog community={community} candidates={candidates} onClose={close} />}
-      {isOpen === 'deletion' && <DeletionDialog community={community} onClose={close} />}
+      {canDelete && isOpen === 'deletion' && <DeletionDialog community={community} onClose={close} />}
     </>
   );
 }

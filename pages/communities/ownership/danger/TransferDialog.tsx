@@ -67,6 +67,7 @@ export function TransferDialog({ community: { id, name }, candidates, onClose }:
       busyVerb={t('ownership.transferring')}
       kind="danger"
       topic="roleRefusal"
+      failure={t('refusal.OWNERSHIP_TRANSFER_FAILED')}
       isComplete={
         next !== undefined &&
         reason.trim().length >= shortestTransferReason &&

@@ -217,7 +217,7 @@ export const ownProducts = {
   'review.outdated': 'Szkic zmienił się po ostatnim sprawdzeniu. Nową wersję trzeba sprawdzić osobno.',
   'review.public': 'Obecna publikacja',
   'review.saveFirst': 'Zapisz zmiany w obu sekcjach osobno, zanim prześlesz lub opublikujesz produkt.',
-  'review.separate': 'Zapis, ocena i publikacja to osobne kroki. Zakupy kończą się na stronie firmy.',
+  'review.separate': 'Zapis, sprawdzenie i publikacja to osobne kroki. Zakupy kończą się na stronie firmy.',
   'review.title': 'Sprawdzenie i publikacja',
   'review.view': 'Zobacz produkt',
   'save.apart': 'Szczegóły zapisuje się osobno od informacji podstawowych.',
@@ -304,7 +304,7 @@ export const ownProducts = {
   'upload.more': 'Pokaż więcej',
   'upload.none': 'Do tego produktu nic jeszcze nie przesłano.',
   'upload.separate':
-    'Przetwarzanie i kontrole bezpieczeństwa są oddzielone od oceny przez ludzi w Corveli. Po dodaniu zdjęcia zapisz szczegóły produktu; przesłanie i publikacja to osobne kroki.',
+    'Przetwarzanie i kontrole bezpieczeństwa są oddzielone od sprawdzania przez ludzi w Corveli. Po dodaniu zdjęcia zapisz szczegóły produktu; przesłanie i publikacja to osobne kroki.',
   'upload.size': '{{size}} KiB',
   'upload.unclear':
     'Nie udało się potwierdzić operacji. W razie wątpliwości ponów tę samą operację lub sprawdź jej stan.',

@@ -50,7 +50,7 @@ export const businessOwner = {
   'report.clicks': 'Kliknięcia na zewnątrz',
   'report.createLinks': 'Utwórz mierzalne linki',
   'report.days': '{{count}} dni',
-  'report.from.community': 'Udostępnienia w społecznościach',
+  'report.from.community': 'Społeczności',
   'report.from.feed': 'Posty w aktualnościach',
   'report.from.profile': 'Profil i karta linku',
   'report.linkUnavailable': 'Linki są dostępne dla opublikowanych profili firm.',

@@ -230,7 +230,7 @@ export const profile = {
   'verification.loading': 'Проверка статуса заявки…',
   'verification.markGoes': 'Отметка рядом с именем исчезнет.',
   'verification.markShown': 'После этого все видят отметку рядом с именем.',
-  'verification.open': 'Подать заявку на подтверждение',
+  'verification.open': 'Подать заявку',
   'verification.organization': 'Представитель организации',
   'verification.other': 'Другое',
   'verification.pending': 'На проверке',

@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Действующая подписка',
   'badge.hint': 'Выбери одобренную картинку канала. Новую можно отправить на проверку в поле выше.',
-  'badge.months': 'Стаж платной подписки',
+  'badge.months': 'Стаж подписки',
   'badge.saved': 'Сохранено.',
   'badge.title': 'Значки платных подписчиков канала',
   'badge.usual': 'Обычный значок',

@@ -49,7 +49,7 @@ export const businessOwner = {
   'report.aggregate': 'Обобщённо и анонимно · значения меньше 100 скрыты',
   'report.clicks': 'Переходы наружу',
   'report.createLinks': 'Создать отслеживаемые ссылки',
-  'report.days': 'Дней: {{count}}',
+  'report.days': '{{count}} дней',
   'report.from.community': 'Публикации в сообществах',
   'report.from.feed': 'Посты в ленте',
   'report.from.profile': 'Профиль и карточка ссылки',

@@ -65,9 +65,10 @@ export function EpisodeComments({ podcast, episode }: EpisodeProps) {
   const rules = isOffered && findOwnRules(podcast.community.typeSettings);
   const read = comments.state === 'there' ? comments.data.length : 0;
   const older = read < mostComments ? 0 : commentCount - read;
+  const count = shown.state === 'there' ? said.length + Math.max(0, older) : commentCount;
   return (
     <section className="audio-comments" aria-label={t('comments.title')}>
-      <GroupHeading>{tFeed('card.commentCount', { count: said.length + Math.max(0, older) })}</GroupHeading>
+      <GroupHeading>{tFeed('card.commentCount', { count })}</GroupHeading>
       {isOffered && (
         <form onSubmit={event => void post(event)}>
           <TextArea

@@ -109,7 +109,7 @@ export const auth = {
   'hero.feature.voice.body': 'Schuif aan, met microfoon, camera en gedeeld scherm.',
   'hero.feature.voice.title': 'Spraakkamers',
   'hero.login.body': 'Log in, ga naar je community’s, praat mee en kijk wat er live is. Zonder rommel.',
-  'hero.login.kicker': 'Community’s · spraak · Nu live',
+  'hero.login.kicker': 'Community’s · spraak · live',
   'hero.login.title': 'Je hele groep op één plek.',
   'legal.error.POLICY_CHANGED': 'De documenten zijn intussen veranderd. Herlaad Corvela en lees de huidige versie.',
   'legal.error.PROFILE_REQUIRED':

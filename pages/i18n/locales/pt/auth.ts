@@ -109,7 +109,7 @@ export const auth = {
   'hero.feature.voice.body': 'Entra com microfone, câmara e partilha de ecrã.',
   'hero.feature.voice.title': 'Salas de voz',
   'hero.login.body': 'Inicia sessão para entrares nas comunidades, falares e veres o que está em direto, sem confusão.',
-  'hero.login.kicker': 'Comunidades · voz · Em direto',
+  'hero.login.kicker': 'Comunidades · voz · em direto',
   'hero.login.title': 'O teu grupo, num só sítio.',
   'legal.error.POLICY_CHANGED': 'Os documentos mudaram entretanto. Recarrega a Corvela e lê os atuais.',
   'legal.error.PROFILE_REQUIRED':

@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Suscripción activa',
   'badge.hint': 'Elige una imagen aprobada del canal. Arriba puedes subir otra para que se revise.',
-  'badge.months': 'Antigüedad de la suscripción',
+  'badge.months': 'Antigüedad',
   'badge.saved': 'Guardado.',
   'badge.title': 'Insignias de suscriptores del canal',
   'badge.usual': 'Insignia predeterminada',

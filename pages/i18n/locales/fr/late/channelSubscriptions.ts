@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Abonnement actif',
   'badge.hint': 'Choisis une image approuvée de la chaîne. Tu peux en proposer une nouvelle avec le champ ci-dessus.',
-  'badge.months': 'Ancienneté de l’abonnement',
+  'badge.months': 'Ancienneté',
   'badge.saved': 'Enregistré.',
   'badge.title': 'Badges des abonnés de la chaîne',
   'badge.usual': 'Badge par défaut',

@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Abbonamento attivo',
   'badge.hint': 'Scegli un’immagine approvata del canale. Qui sopra puoi caricarne una nuova da far controllare.',
-  'badge.months': 'Anzianità dell’abbonamento',
+  'badge.months': 'Anzianità',
   'badge.saved': 'Salvato.',
   'badge.title': 'Badge degli abbonati al canale',
   'badge.usual': 'Badge predefinito',

@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Actief abonnement',
   'badge.hint': 'Kies een goedgekeurde afbeelding van het kanaal. Hierboven kun je een nieuwe laten beoordelen.',
-  'badge.months': 'Duur van het abonnement',
+  'badge.months': 'Abonnementsduur',
   'badge.saved': 'Opgeslagen.',
   'badge.title': 'Badges voor abonnees van het kanaal',
   'badge.usual': 'Standaardbadge',

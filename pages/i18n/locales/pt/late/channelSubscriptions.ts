@@ -4,7 +4,7 @@ import type { channelSubscriptions as english } from '../../en/late/channelSubsc
 export const channelSubscriptions = {
   active: 'Subscrição ativa',
   'badge.hint': 'Escolhe uma imagem aprovada do canal. Podes enviar outra para análise no campo acima.',
-  'badge.months': 'Antiguidade da subscrição',
+  'badge.months': 'Antiguidade',
   'badge.saved': 'Guardado.',
   'badge.title': 'Distintivos dos subscritores do canal',
   'badge.usual': 'Distintivo predefinido',

@@ -25,6 +25,13 @@ test('people can meet in a voice room of the community that they plan for', () =
   expect(onChange).toHaveBeenCalledExactlyOnceWith({ locationType: 'voice_room', roomId: 'table' });
 });
 
+test('people can leave out how the address of a meeting begins', () => {
+  const onChange = vi.fn();
+  renderInShell(<LocationStep draft={{ ...emptyEventDraft(), locationType: 'external' }} onChange={onChange} />);
+  fireEvent.change(screen.getByLabelText('External meeting URL'), { target: { value: 'meet.example/tea' } });
+  expect(onChange).toHaveBeenCalledExactlyOnceWith({ meetingUrl: 'https://meet.example/tea' });
+});
+
 test('events repeat only where the backend plans the next dates; what repeats already can be ended there', async () => {
   vi.spyOn(eventService, 'listRepeats').mockResolvedValue(failure('NOT_OFFERED'));
   const { unmount } = renderInShell(<RepeatField rule={null} onChange={vi.fn()} />);

@@ -9,6 +9,7 @@ import { DateTimeField } from '#ui/fields/DateTimeField.tsx';
 import { Field } from '#ui/fields/Field.tsx';
 import { Select } from '#ui/fields/Select.tsx';
 import { TextInput } from '#ui/fields/TextInput.tsx';
+import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { RepeatField } from '../look/RepeatField.tsx';
 import { listVoiceRooms } from '../look/voiceRooms.ts';
 import { meetingRoomField } from '../meetingRoomField.ts';
@@ -61,6 +62,7 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
   const { use, userId } = useShell();
   const videoRoomField = use(meetingRoomField);
   const communities = useJoined().filter(({ id }) => !draft.communityId || id === draft.communityId);
+  const meetingAddress = useTypedAddress(draft.meetingUrl, meetingUrl => onChange({ meetingUrl }));
   const rooms = communities.flatMap(community => listVoiceRooms(userId, community).map(room => ({ room, community })));
   function choosePlace(locationType: string) {
     const first = locationType === 'voice_room' && draft.communityId ? rooms[0]?.room.id : undefined;
@@ -105,12 +107,7 @@ export function LocationStep({ draft, onChange }: EventStepProps) {
       )}
       {draft.locationType === 'external' && (
         <Field label={t('field.externalUrl')}>
-          <TextInput
-            type="url"
-            placeholder="https://"
-            value={draft.meetingUrl}
-            onChange={meetingUrl => onChange({ meetingUrl })}
-          />
+          <TextInput {...meetingAddress} placeholder="https://" />
         </Field>
       )}
     </>

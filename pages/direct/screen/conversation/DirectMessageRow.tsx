@@ -158,7 +158,7 @@ function Bubble({ message, isLocked, isHidden }: BubbleProps) {
         </TranslatedContent>
       </div>
       <LinkOnlyPreview body={body} allowInline />
-      <ExternalLinkPreview body={body} inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
+      <ExternalLinkPreview body={body} compact inlineChip suppressed={withoutPreview.has(id, clientMessageId)} />
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { voiceDeviceService } from '../devices/voiceDeviceService.ts';
+import { lifecycleKey } from '../microphone/lifecycleKey.ts';
 import { microphoneTrackGuard } from '../microphone/microphoneTrackGuard.ts';
 import { microphoneProcessingService } from './microphoneProcessingService.ts';
 import type { NoiseShieldSnapshot } from './noiseShieldState.ts';
@@ -29,12 +30,13 @@ function describeProcessor({ appliedMode, provider }: NoiseShieldSnapshot): stri
 export function describeNoise() {
   const noise = microphoneProcessingService.getSnapshot();
   const { generation, lastEvent, selectedDeviceKey } = microphoneTrackGuard.getSnapshot();
+  const { permission, selectedInputId } = voiceDeviceService.getSnapshot();
   return {
     method: [noise.provider, noise.status, noise.errorCode].filter(Boolean).join(' / '),
     filter: noise.processorStatus,
     startMs: noise.processorInitializationDurationMs,
-    microphone: selectedDeviceKey ?? 'default',
-    permission: voiceDeviceService.getSnapshot().permission,
+    microphone: selectedDeviceKey ?? lifecycleKey('device', selectedInputId) ?? 'default',
+    permission,
     event: `${lastEvent} / ${generation}`,
     processor: describeProcessor(noise),
     memory: describeMemory(),

@@ -47,6 +47,7 @@ export function createScreenQualityNews(
   }
 
   function publishScreenQualityMessage(): void {
+    if (own.current?.room.localParticipant.permissions?.canPublishData === false) return;
     const message = describe();
     const text = JSON.stringify(message) ?? '';
     if (text === told) return;
@@ -60,7 +61,8 @@ export function createScreenQualityNews(
   }
 
   function follow(room: Room): void {
-    room.on('participantConnected', () => {
+    // Whoever has only just connected can't hear it yet.
+    room.on('participantActive', () => {
       told = '';
       publishScreenQualityMessage();
     });

@@ -55,6 +55,7 @@ test('a call is measured while somebody looks, and a shared screen always', asyn
   expect(await ada.measure()).toEqual(['measure microphone', 'measure microphone', 'measure screen_share']);
   lookAway();
   expect(await ada.measure()).toEqual([]);
+  expect(ada.diagnostics.getSnapshot().samples).toEqual([]);
   ada.share();
   expect(await ada.measure()).toEqual(['measure microphone', 'measure screen_share']);
   expect(ada.onScreenMeasured).toHaveBeenCalledTimes(1);
@@ -71,7 +72,9 @@ test('who shares a screen tells the others what it is, when it changes and when 
   ada.news.publishScreenQualityMessage();
   ada.news.publishScreenQualityMessage();
   expect(countNews()).toBe(1);
-  ada.room.enter('mia');
+  const mia = ada.room.enter('mia');
+  expect(countNews()).toBe(1);
+  ada.room.tell('participantActive', mia);
   expect(countNews()).toBe(2);
 });
 

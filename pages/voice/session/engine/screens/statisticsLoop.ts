@@ -98,7 +98,11 @@ export function createStatisticsLoop({ state, own, focus, diagnostics, ...needs 
     const isCurrent = state.ticket(room);
     forgetEnded();
     const measured = list(room);
-    if (!measured.length) return;
+    if (!measured.length) {
+      // Nobody is heard any more, so the last figures are over too.
+      if (diagnostics.getSnapshot().samples.length) diagnostics.update({ samples: [] });
+      return;
+    }
     const samples = await Promise.all(measured.map(sampleTrackStats));
     if (!isCurrent() || timer === undefined) return;
     const find = (key: string) => samples[measured.findIndex(one => one.key === key)];

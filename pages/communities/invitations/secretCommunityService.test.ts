@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleBackend } from '#core/backend/sampleBackend.ts';
 import { dataOf } from '#core/values/dataOf.ts';
 import { createNotificationInboxClient } from '#notifications/inbox/notificationInboxClient.ts';
@@ -54,6 +54,14 @@ test('the invitation waits in the inbox of the person invited, until it is taken
   await world.cem.rpc('block_user', { target_user_id: smallPeople.ada.id });
   await invite('cem');
   expect(dataOf(await inbox.list(['system']))).toEqual([]);
+});
+
+test('an invitation that the backend keeps doesn’t count as taken back', async () => {
+  const answer = { setHeader: async () => ({ data: false, error: null }) };
+  vi.spyOn(world.ada, 'rpc').mockReturnValueOnce(answer as never);
+  expect(await open('ada').revokeInvite(small.community)).toMatchObject({
+    error: { code: 'SECRET_INVITE_REVOKE_FAILED' },
+  });
 });
 
 test('says what is in the way', async () => {

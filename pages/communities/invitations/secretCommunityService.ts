@@ -50,13 +50,13 @@ interface AcceptReply {
 export function createSecretCommunityService(backend: ServiceBackend) {
   const { getClient } = backend;
 
-  /** For what may be done in nobody else's name. */
+  /** For what may be done in nobody else's name. A plain "no" refuses it as well. */
   const call = <Data>(procedure: string, args: object, failed: string, userId?: string): Promise<ServiceResult<Data>> =>
     ask(
       getClient,
       client => callRpcAsSessionUser(client, userId, procedure, args),
       refuseSecretInvite(failed),
-      (reply: Data | null) => reply,
+      (reply: Data | false | null) => reply || null,
     );
 
   return {

@@ -102,7 +102,7 @@ export function createCommunityInviteService(backend: ServiceBackend) {
         client => client.rpc('list_community_invite_campaigns', { target_community_id: communityId }),
         refusals.list,
         (rows: InviteRecord[] | null) =>
-          (rows ?? []).map(readInvite).sort((one, other) => (one.createdAt < other.createdAt ? 1 : -1)),
+          (rows ?? []).map(readInvite).sort((one, other) => Date.parse(other.createdAt) - Date.parse(one.createdAt)),
       );
     },
 

@@ -8,9 +8,13 @@ export function encodeBase64(bytes: Uint8Array): string {
   return btoa(binary);
 }
 
+/** Databases break the lines of what they encode after so many characters. */
+const longestLine = 76;
+
 /** Null for text that is no base64 or holds more bytes than the limit. */
 export function decodeBase64(text: string, limit: number): Uint8Array<ArrayBuffer> | null {
-  if (text.length > 4 * Math.ceil(limit / 3)) return null;
+  const characters = 4 * Math.ceil(limit / 3);
+  if (text.length > characters + Math.ceil(characters / longestLine)) return null;
   try {
     const binary = atob(text);
     if (binary.length > limit) return null;

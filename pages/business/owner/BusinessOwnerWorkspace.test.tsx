@@ -15,6 +15,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { feature as campaigns } from '../campaigns/campaigns.feature.ts';
 import { feature as products } from '../products/products.feature.ts';
+import { endSuddenly } from '../unsaved/endSuddenly.ts';
 import { BusinessOwnerWorkspace } from './BusinessOwnerWorkspace.tsx';
 import { ownBusinesses } from './ownBusinesses.ts';
 import { feature } from './owner.feature.ts';
@@ -57,6 +58,22 @@ test('what was typed about a business stays until it is stored, also when somebo
       website_url: 'https://kettles.example',
       industry: 'Kettles',
       revision: 3,
+    }),
+  );
+});
+
+test('what was typed about a business outlives a sudden end, and doesn’t undo what others have changed since', async () => {
+  const { unmount } = show();
+  fireEvent.change(await field(/^About/), { target: { value: 'Kettles with a past.' } });
+  endSuddenly(unmount);
+  world.db(business_profiles).update({ organization_id }, { industry: 'Kettles', revision: 2 });
+  show();
+  await screen.findByText(/^Settings changed elsewhere/);
+  save();
+  await waitFor(() =>
+    expect(world.db(business_profiles).get(organization_id)).toMatchObject({
+      description: 'Kettles with a past.',
+      industry: 'Kettles',
     }),
   );
 });

@@ -1,7 +1,8 @@
-import { type SubmitEvent, useEffect, useState } from 'react';
+import { type SubmitEvent, useEffect, useMemo, useState } from 'react';
 import { serviceWebOrigin } from '#core/config/serviceAddresses.ts';
 import { keysOf } from '#core/values/keysOf.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Switch } from '#ui/choices/Switch.tsx';
 import { Button } from '#ui/controls/Button.tsx';
@@ -14,6 +15,8 @@ import { useTypedAddress } from '#ui/fields/useTypedAddress.ts';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
 import { SaveBar } from '#ui/layout/SaveBar.tsx';
 import { GroupHeading } from '#ui/lists/GroupHeading.tsx';
+import { unsavedWork } from '../../unsaved/unsavedWork.ts';
+import { useUnsavedWork } from '../../unsaved/useUnsavedWork.ts';
 import type { OwnerSectionProps } from '../ownerSections.ts';
 import { useSectionWays } from '../useSectionWays.ts';
 import {
@@ -31,6 +34,19 @@ interface ProfileFormProps extends Pick<OwnerSectionProps, 'role' | 'mayChange' 
   onSaved(profile: OwnProfile): void;
 }
 
+/** What outlives a restart. */
+interface UnsavedProfile {
+  readonly changes: Partial<ProfileSettings>;
+  /** Of the profile that they were written for. */
+  readonly revision: string;
+}
+
+/** What stands there as the person found it is the others' to change. */
+function pickChanges(written: Partial<ProfileSettings>, profile: OwnProfile): Partial<ProfileSettings> {
+  const changed = keysOf(written).filter(name => written[name] !== profile[name]);
+  return Object.fromEntries(changed.map(name => [name, written[name]]));
+}
+
 /** Older businesses have an address without encryption, which others aren't led to. */
 const isAddress = (website: string) =>
   website.trim() === '' || ['https:', 'http:'].includes(URL.parse(website)?.protocol ?? '');
@@ -44,12 +60,19 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
   const showCategories = wayTo('categories');
   const showPresentation = wayTo('presentation');
   const stored = toSettings(profile);
-  const [written, setWritten] = useState<Partial<ProfileSettings>>({});
+  const workId = `${profile.organizationId} profile`;
+  const unsaved = useShell().use(unsavedWork);
+  const [left] = useState(() => unsaved.read<UnsavedProfile>(workId));
+  const [written, setWritten] = useState(left?.changes ?? {});
   const [isSaving, setSaving] = useState(false);
-  const [refusal, setRefusal] = useState<string>();
+  const [refusal, setRefusal] = useState(left && left.revision !== profile.revision ? t('settings.stale') : undefined);
   const settings = { ...stored, ...written };
-  const changedNames = (all: typeof written) => keysOf(all).filter(name => all[name] !== stored[name]);
-  const isDirty = changedNames(written).length > 0;
+  const work = useMemo((): UnsavedProfile | undefined => {
+    const changes = pickChanges(written, profile);
+    return keysOf(changes).length ? { changes, revision: profile.revision } : undefined;
+  }, [written, profile]);
+  const isDirty = work !== undefined;
+  useUnsavedWork(workId, work);
   useEffect(() => onWork({ dirty: isDirty }), [onWork, isDirty]);
 
   function change(changes: Partial<ProfileSettings>) {
@@ -79,8 +102,7 @@ export function ProfileForm({ profile, role, mayChange, onWork, onOutdated, onSa
       onSaved(answer.data);
       pushToast(t('settings.saved'), 'success');
     } else if (answer.error.code === 'VERSION_CONFLICT') {
-      // What stands there as the person found it is the others' to change.
-      setWritten(last => Object.fromEntries(changedNames(last).map(name => [name, last[name]])));
+      setWritten(last => pickChanges(last, profile));
       onOutdated();
       setRefusal(t('settings.stale'));
     } else setRefusal(explain(answer.error, false, 'profileRefusal'));

@@ -35,3 +35,26 @@ export async function chooseForMessage(person: Person, text: string, item: strin
   await messageOf(person, text).click({ button: 'right' });
   await person.page.getByRole('menuitem', { name: item }).click();
 }
+
+/** What the window shows of the channel, from its end back to the given text. */
+export const readBackTo = ({ page }: Person, first: string) =>
+  page.locator('section:has(> div > .message-list)').evaluate(async (view, first) => {
+    const end = performance.now() + 30_000;
+    const textOf = (row: Element) => row.querySelector('p')?.textContent;
+    view.scrollTop = view.scrollHeight;
+    await new Promise(requestAnimationFrame);
+    let row = Array.from(view.querySelectorAll('.ui-virtual-row')).at(-1)!;
+    const texts = [textOf(row)];
+    while (texts[0] !== first && performance.now() < end) {
+      const before = row.previousElementSibling;
+      if (before?.matches('.ui-virtual-row')) {
+        row = before;
+        texts.unshift(textOf(row));
+      } else {
+        // Only the rows around the view exist.
+        row.scrollIntoView({ block: 'end' });
+        await new Promise(requestAnimationFrame);
+      }
+    }
+    return texts;
+  }, first);

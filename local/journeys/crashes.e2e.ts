@@ -33,9 +33,12 @@ function createRecord<Value>(read: () => Promise<Value>, first: Value) {
   };
 }
 
+/** Of a long list only the rows around its end exist. */
+const newest = (texts: string[]) => texts.slice(-4);
 const unsentMessages = createRecord(
   // One that was cut short is sent again after the start, and then says below its text why it was refused.
-  () => ada.page.locator('[data-message-id]:has(.chat-recovery) p:not(.chat-recovery p)').allInnerTexts(),
+  async () =>
+    newest(await ada.page.locator('[data-message-id]:has(.chat-recovery) p:not(.chat-recovery p)').allInnerTexts()),
   [],
 );
 const draft = createRecord(() => field(ada).inputValue(), '');
@@ -53,7 +56,7 @@ const steps = [
   async (round: number) => {
     const text = `Message ${round}`;
     await draft.save(text, () => field(ada).fill(text));
-    await unsentMessages.save([...unsentMessages.last(), text], () => field(ada).press('Enter'));
+    await unsentMessages.save(newest([...unsentMessages.last(), text]), () => field(ada).press('Enter'));
     await draft.save('', () => expect.poll(() => field(ada).inputValue()).toBe(''));
   },
   async () => {

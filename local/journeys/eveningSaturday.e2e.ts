@@ -5,7 +5,7 @@ import { nightFilms } from '../backend/world/nightFilms.ts';
 import { smallPeople } from '../backend/world/smallWorld.ts';
 import { signInByHand, signOut } from './account.ts';
 import { openCard } from './community.ts';
-import { chooseForMessage, enterChannel, field, messageOf, read, say } from './conversation.ts';
+import { chooseForMessage, enterChannel, field, messageOf, read, readBackTo, say } from './conversation.ts';
 import { accept, goTo, letPass, press, ringing, setUpComputer } from './evening.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
@@ -176,8 +176,8 @@ test(
       backend.trouble.closeSockets();
     }
     for (const person of [ada, ben]) {
-      const shown = person.page.locator('[data-message-id] p').filter({ hasText: /^(Tunnel|Where)/ });
-      await expect.poll(async () => (await shown.allInnerTexts()).toSorted()).toEqual(texts.toSorted());
+      const readAll = async () => (await readBackTo(person, 'Where are you 1')).toSorted();
+      await expect.poll(readAll).toEqual(texts.toSorted());
     }
   },
   isFullLength ? 600_000 : undefined,

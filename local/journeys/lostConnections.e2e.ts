@@ -2,7 +2,7 @@ import type { Locator, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { messages } from '../backend/modules/chat/messages.ts';
 import { small } from '../backend/world/smallWorld.ts';
-import { field } from './conversation.ts';
+import { field, readBackTo } from './conversation.ts';
 import { isFullLength } from './isFullLength.ts';
 import { journey } from './journey.ts';
 import type { Person } from './openPerson.ts';
@@ -90,29 +90,6 @@ async function makeTrouble(): Promise<void> {
   }
 }
 
-/** What the window shows of the channel, from its end back to the given text. */
-const readBackTo = (first: string, { page }: Person) =>
-  page.locator('section:has(> div > .message-list)').evaluate(async (view, first) => {
-    const end = performance.now() + 30_000;
-    const textOf = (row: Element) => row.querySelector('p')?.textContent;
-    view.scrollTop = view.scrollHeight;
-    await new Promise(requestAnimationFrame);
-    let row = Array.from(view.querySelectorAll('.ui-virtual-row')).at(-1)!;
-    const texts = [textOf(row)];
-    while (texts[0] !== first && performance.now() < end) {
-      const before = row.previousElementSibling;
-      if (before?.matches('.ui-virtual-row')) {
-        row = before;
-        texts.unshift(textOf(row));
-      } else {
-        // Only the rows around the view exist.
-        row.scrollIntoView({ block: 'end' });
-        await new Promise(requestAnimationFrame);
-      }
-    }
-    return texts;
-  }, first);
-
 test(
   'whatever the connection does, everybody reads the same messages in the same order, each once',
   async () => {
@@ -127,7 +104,7 @@ test(
     );
     expect(order.toSorted()).toEqual(written.toSorted());
     for (const person of people)
-      await expect.poll(() => readBackTo(order[0]!, person), { timeout: 60_000 }).toEqual(order);
+      await expect.poll(() => readBackTo(person, order[0]!), { timeout: 60_000 }).toEqual(order);
   },
   isFullLength ? 1_200_000 : undefined,
 );

@@ -84,8 +84,9 @@ export function PublicProductPage({ product, latest, target, onShow, onBusiness,
             <SlotPlace slot={productActions} props={{ ...piece, configuration: chosen }} />
           </div>
         </div>
-        <SlotPlace slot={productSeller} props={piece} />
         <ProductConditions productType={identity.productType} conditions={configuration.conditions} />
+        {/* Comes later, and moves nothing down here. */}
+        <SlotPlace slot={productSeller} props={piece} />
       </aside>
       <article>
         <ProductInformationTabs key={identity.productId} product={product} configuration={configuration} />

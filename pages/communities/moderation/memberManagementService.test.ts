@@ -55,6 +55,14 @@ test.each([
   expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
 });
 
+test('a rank that is too low is the same refusal under its longer name', async () => {
+  const error = { message: 'ROLE_HIERARCHY_DENIED' };
+  const backend = sampleBackend({ rpc: async () => ({ data: null, error, status: 403 }) } as never);
+  const kick = { communityId, userId: ada.id, action: 'kick', reason: 'why not' } as const;
+  const answer = await createMemberManagementService(backend).moderateMember(kick);
+  expect(answer).toMatchObject({ error: { code: 'PERMISSION_DENIED' } });
+});
+
 test('whoever was removed is no longer among the members that were read a moment ago', async () => {
   const backend = sampleBackend(world.ada);
   const { listMembers } = createCommunityMembersService(backend);

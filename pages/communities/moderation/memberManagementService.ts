@@ -66,7 +66,7 @@ export function createMemberManagementService(backend: ServiceBackend) {
         forgetMembership(backend, communityId);
         changes.tell(communityId);
       }
-      return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED' });
+      return renameRefusal(answer, { ROLE_HIERARCHY: 'PERMISSION_DENIED', ROLE_HIERARCHY_DENIED: 'PERMISSION_DENIED' });
     },
 
     listModerationStates(communityId: string): Promise<ServiceResult<readonly MemberModerationState[]>> {

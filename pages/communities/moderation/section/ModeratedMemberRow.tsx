@@ -21,16 +21,20 @@ interface ModeratedMemberProps {
   onModerate(member: WorkspaceMember, action: ModerationAction): void;
 }
 
-export function ModeratedMemberRow(props: ModeratedMemberProps) {
+function HighestRole({ member, community }: Pick<ModeratedMemberProps, 'member' | 'community'>) {
   const { t } = useTranslation('messaging');
-  const { member, community } = props;
   const [role] = getMemberRoles(member, community);
+  return <Tag>{role ? roleDisplayName(role, t) : t('role.member')}</Tag>;
+}
+
+export function ModeratedMemberRow(props: ModeratedMemberProps) {
+  const { member, community } = props;
   return (
     <ListRow
       className="communities-moderated-member"
       start={<MemberAvatar member={member} size={38} imageAlt="" />}
       title={member.displayName}
-      mark={<Tag>{role ? roleDisplayName(role, t) : t('role.member')}</Tag>}
+      mark={<HighestRole member={member} community={community} />}
       detail={`@${member.username}`}
       quiet={<ModerationButtons {...props} actions={['timeout', 'kick', 'ban']} />}
       hinted
@@ -72,12 +76,14 @@ export function RestrictionRow({ restriction, onLift, member, ...rest }: Restric
   const { t } = useTranslation('community');
   const shell = useShell();
   const { type, userId, displayName } = restriction;
+  const about = describeRestriction(restriction, t);
   return (
     <ListRow
       className="communities-moderated-member"
       start={<MemberAvatar member={findPerson(shell, userId) ?? { userId, displayName }} size={38} imageAlt="" />}
       title={displayName}
-      detail={describeRestriction(restriction, t)}
+      mark={member && <HighestRole member={member} community={rest.community} />}
+      detail={member ? `@${member.username} · ${about}` : about}
       quiet={member && <ModerationButtons {...rest} member={member} actions={['kick', 'ban']} />}
       hinted
       end={

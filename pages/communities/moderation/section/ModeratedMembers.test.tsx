@@ -37,7 +37,7 @@ test('members stay where they are while somebody is timed out and it is ended', 
     fireEvent.click(screen.getByRole('button', { name: confirm }));
   };
   await act('Time out', 'Start timeout');
-  await screen.findByText(/^Timed out until/);
+  await screen.findByText(/^@\w+ · Timed out until/);
   await screen.findByRole('button', { name: 'End timeout: Ben' });
   expect(names()).toEqual(['Ada', 'Dora', 'Ben']);
   await act('End timeout', 'End timeout');
@@ -60,7 +60,7 @@ test.each([
     [],
     userId,
   );
-  await screen.findByText(/^Timed out until/);
+  await screen.findByText(/^@\w+ · Timed out until/);
   for (const name of ['End timeout: Ben', 'Ban: Ben']) {
     expect(screen.queryAllByRole('button', { name })).toHaveLength(buttons);
   }

@@ -105,7 +105,7 @@ test('managers hear why they can’t give a role their own level or a right they
 
 test.each([
   ['ROLE_NAME_RESERVED', 'That role name is reserved for built-in roles.'],
-  ['ROLE_MANAGEMENT_FAILED', 'Something went wrong. Try again.'],
+  ['ROLE_MANAGEMENT_FAILED', 'Corvela could not save this role change.'],
 ])('a refused change says why and keeps what was typed: %s', async (code, text) => {
   open('ada', { updateRole: async () => failure(code, 'No.') });
   select(/^Gardener/);

@@ -611,6 +611,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela konnte die Meldungen nicht laden.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela konnte diese Meldung nicht ändern.',
   'refusal.REPORT_TRANSITION_INVALID': 'Der Status dieser Meldung lässt sich so nicht ändern.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela konnte die Rolle dieses Mitglieds nicht ändern.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela konnte diese Änderung an der Rolle nicht speichern.',
   'refusal.ROOM_LIMIT_INVALID': 'Die Teilnehmergrenze muss zwischen 2 und 1000 liegen.',
   'refusal.RULES_ACCEPTANCE_REQUIRED':
     'Die Regeln haben sich gerade geändert. Lies sie noch einmal, bevor du beitrittst.',

@@ -595,6 +595,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela could not load the moderation queue.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela could not update this report.',
   'refusal.REPORT_TRANSITION_INVALID': 'This report status transition is not allowed.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela could not update this member’s role.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela could not save this role change.',
   'refusal.ROOM_LIMIT_INVALID': 'Participant limit must be between 2 and 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'The rules have just changed. Read them once more before you join.',
   'refusal.RULES_UNAVAILABLE': 'The community hasn’t published its rules yet. Try again later.',

@@ -604,6 +604,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela no ha podido cargar la cola de moderación.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela no ha podido actualizar esta denuncia.',
   'refusal.REPORT_TRANSITION_INVALID': 'El estado de esta denuncia no se puede cambiar así.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela no ha podido actualizar el rol de este miembro.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela no ha podido guardar este cambio en el rol.',
   'refusal.ROOM_LIMIT_INVALID': 'El límite de participantes tiene que estar entre 2 y 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Las normas acaban de cambiar. Léelas otra vez antes de unirte.',
   'refusal.RULES_UNAVAILABLE': 'La comunidad todavía no ha publicado sus normas. Inténtalo más tarde.',

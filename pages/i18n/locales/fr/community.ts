@@ -610,6 +610,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela n’a pas pu charger la file de modération.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela n’a pas pu mettre à jour ce signalement.',
   'refusal.REPORT_TRANSITION_INVALID': 'Le statut de ce signalement ne peut pas changer ainsi.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela n’a pas pu mettre à jour le rôle de ce membre.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela n’a pas pu enregistrer cette modification du rôle.',
   'refusal.ROOM_LIMIT_INVALID': 'La limite de participants doit être comprise entre 2 et 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Les règles viennent de changer. Relis-les avant de rejoindre la communauté.',
   'refusal.RULES_UNAVAILABLE': 'La communauté n’a pas encore publié ses règles. Réessaie plus tard.',

@@ -604,6 +604,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela non è riuscita a caricare la coda di moderazione.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela non è riuscita ad aggiornare questa segnalazione.',
   'refusal.REPORT_TRANSITION_INVALID': 'Lo stato di questa segnalazione non può cambiare così.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela non è riuscita ad aggiornare il ruolo di questo membro.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela non è riuscita a salvare questa modifica al ruolo.',
   'refusal.ROOM_LIMIT_INVALID': 'Il limite di partecipanti deve essere tra 2 e 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Le regole sono appena cambiate. Rileggile prima di entrare.',
   'refusal.RULES_UNAVAILABLE': 'La community non ha ancora pubblicato le sue regole. Riprova più tardi.',

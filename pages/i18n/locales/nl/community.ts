@@ -604,6 +604,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela kon de moderatiewachtrij niet laden.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela kon deze melding niet bijwerken.',
   'refusal.REPORT_TRANSITION_INVALID': 'De status van deze melding kan niet zo veranderen.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela kon de rol van dit lid niet bijwerken.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela kon deze wijziging van de rol niet opslaan.',
   'refusal.ROOM_LIMIT_INVALID': 'De limiet voor deelnemers moet tussen 2 en 1000 liggen.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'De regels zijn net veranderd. Lees ze nog een keer voordat je lid wordt.',
   'refusal.RULES_UNAVAILABLE': 'Deze community heeft nog geen regels gepubliceerd. Probeer het later opnieuw.',

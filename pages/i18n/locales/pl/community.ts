@@ -628,6 +628,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela nie może wczytać kolejki moderacji.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela nie może zaktualizować tego zgłoszenia.',
   'refusal.REPORT_TRANSITION_INVALID': 'Stanu tego zgłoszenia nie można tak zmienić.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela nie może zaktualizować roli tego członka.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela nie może zapisać tej zmiany roli.',
   'refusal.ROOM_LIMIT_INVALID': 'Limit uczestników musi wynosić od 2 do 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Zasady właśnie się zmieniły. Przeczytaj je jeszcze raz, zanim dołączysz.',
   'refusal.RULES_UNAVAILABLE': 'Społeczność nie opublikowała jeszcze zasad. Spróbuj później.',

@@ -605,6 +605,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'A Corvela não conseguiu carregar a fila de moderação.',
   'refusal.REPORT_REVIEW_FAILED': 'A Corvela não conseguiu atualizar esta denúncia.',
   'refusal.REPORT_TRANSITION_INVALID': 'O estado desta denúncia não pode mudar assim.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'A Corvela não conseguiu atualizar a função deste membro.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'A Corvela não conseguiu guardar esta alteração da função.',
   'refusal.ROOM_LIMIT_INVALID': 'O limite de participantes tem de estar entre 2 e 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'As regras acabaram de mudar. Lê-as de novo antes de entrares.',
   'refusal.RULES_UNAVAILABLE': 'A comunidade ainda não publicou as suas regras. Tenta mais tarde.',

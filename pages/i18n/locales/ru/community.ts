@@ -630,6 +630,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela не удалось загрузить очередь модерации.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela не удалось обновить эту жалобу.',
   'refusal.REPORT_TRANSITION_INVALID': 'Статус этой жалобы нельзя так изменить.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela не удалось обновить роль этого участника.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela не удалось сохранить это изменение роли.',
   'refusal.ROOM_LIMIT_INVALID': 'Предел участников должен быть от 2 до 1000.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Правила только что изменились. Прочитай их ещё раз, прежде чем вступить.',
   'refusal.RULES_UNAVAILABLE': 'Сообщество ещё не опубликовало правила. Попробуй позже.',

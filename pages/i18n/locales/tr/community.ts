@@ -598,6 +598,8 @@ export const community = {
   'refusal.REPORT_QUEUE_FAILED': 'Corvela moderasyon kuyruğunu yükleyemedi.',
   'refusal.REPORT_REVIEW_FAILED': 'Corvela bu şikâyeti güncelleyemedi.',
   'refusal.REPORT_TRANSITION_INVALID': 'Bu şikâyetin durumu böyle değiştirilemez.',
+  'refusal.ROLE_ASSIGNMENT_FAILED': 'Corvela bu üyenin rolünü güncelleyemedi.',
+  'refusal.ROLE_MANAGEMENT_FAILED': 'Corvela bu rol değişikliğini kaydedemedi.',
   'refusal.ROOM_LIMIT_INVALID': 'Katılımcı sınırı 2 ile 1000 arasında olmalı.',
   'refusal.RULES_ACCEPTANCE_REQUIRED': 'Kurallar az önce değişti. Katılmadan önce bir kez daha oku.',
   'refusal.RULES_UNAVAILABLE': 'Topluluk kurallarını henüz yayımlamadı. Daha sonra tekrar dene.',

@@ -30,7 +30,7 @@ interface IdentityStepProps {
 export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onLogo }: IdentityStepProps) {
   const { t } = useTranslation('community');
   const { t: tCommon, locale } = useTranslation('common');
-  const { name, description, logo } = draft;
+  const { kind, name, description, logo } = draft;
   const input = useRef<HTMLInputElement>(null);
 
   async function chooseLogo(chosen: File | undefined) {
@@ -72,22 +72,24 @@ export function IdentityStep({ draft, address, logoUrl, logoFault, onChange, onL
           onChange={next => onChange(withName(draft, next))}
         />
       </Field>
-      <fieldset className="communities-wizard-ideas" aria-label={t('wizard.suggestionsLabel')}>
-        {communityIdentitySuggestions.map(id => (
-          <Chip
-            key={id}
-            pressed={name === t(`wizard.suggestion.${id}.name`)}
-            onClick={() =>
-              onChange({
-                ...withName(draft, t(`wizard.suggestion.${id}.name`)),
-                description: t(`wizard.suggestion.${id}.description`),
-              })
-            }
-          >
-            {t(`wizard.suggestion.${id}.label`)}
-          </Chip>
-        ))}
-      </fieldset>
+      {kind === 'text' && (
+        <fieldset className="communities-wizard-ideas" aria-label={t('wizard.suggestionsLabel')}>
+          {communityIdentitySuggestions.map(id => (
+            <Chip
+              key={id}
+              pressed={name === t(`wizard.suggestion.${id}.name`)}
+              onClick={() =>
+                onChange({
+                  ...withName(draft, t(`wizard.suggestion.${id}.name`)),
+                  description: t(`wizard.suggestion.${id}.description`),
+                })
+              }
+            >
+              {t(`wizard.suggestion.${id}.label`)}
+            </Chip>
+          ))}
+        </fieldset>
+      )}
       <PublicSlugField
         value={draft.address}
         state={address}

@@ -41,7 +41,12 @@ export function MoreMenu() {
   }
   async function endForEverybody() {
     const question = { title: t('end.title'), body: t('end.text'), verb: t('dock.endForAll'), tone: 'danger' as const };
-    if (await askToConfirm(shell, question)) await tell(meetingHostControlService.controlSession(read(), 'end'));
+    if (!(await askToConfirm(shell, question))) return;
+    const { context } = read();
+    const answer = await meetingHostControlService.controlSession({ context }, 'end');
+    if (!answer.ok) pushFailure(answer.error);
+    // The others may take a moment to hear of it.
+    else if (read().context === context) void shell.use(meetingSession).service?.leave();
   }
   const items: (MenuItem | false)[] = [
     {

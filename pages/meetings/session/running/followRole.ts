@@ -12,8 +12,9 @@ interface Needs {
 const patience = 2_000;
 
 /**
- * Brings a role that a host has changed to the connection: nobody in the audience is heard by mistake, and whoever is
- * brought to the stage can speak. Takes each reading of the records, and compares them with nothing but the last one.
+ * Brings what a host has changed to the connection: nobody in the audience is heard by mistake, no screen is seen that may
+ * not be, and whoever is brought to the stage can speak. Takes each reading of the records, and compares them with nothing
+ * but the last one.
  */
 export function createRoleFollowing({ state, voice }: Needs): (records: readonly MeetingParticipantRecord[]) => void {
   let last: readonly MeetingParticipantRecord[] = [];
@@ -24,8 +25,10 @@ export function createRoleFollowing({ state, voice }: Needs): (records: readonly
     const identity = state.getSnapshot().participants.find(({ isLocal }) => isLocal)?.identity;
     const findOwn = (all: readonly MeetingParticipantRecord[]) => all.find(record => record.identity === identity);
     const [own, earlier] = [findOwn(records), findOwn(before)];
-    if (!own || earlier?.participantId !== own.participantId || earlier.role === own.role) return;
-    const may = capabilitiesForRole(own.role);
+    if (!own || earlier?.participantId !== own.participantId) return;
+    if (earlier.role === own.role && earlier.screenShareAllowed === own.screenShareAllowed) return;
+    const rights = { canPublishAudio: true, canPublishVideo: true, canPublishScreen: own.screenShareAllowed };
+    const may = capabilitiesForRole(own.role, rights);
     const { muted, cameraEnabled, screenSharing } = voice.getSnapshot();
     if (!may.canPublishAudio && !muted) void voice.service?.setMuted(true);
     if (!may.canPublishVideo && cameraEnabled) void voice.service?.setCameraEnabled(false);

@@ -50,6 +50,16 @@ test('a key that is of use without small windows is kept, and the others are giv
   expect(taken()).toEqual(['Alt+Y']);
 });
 
+test('a key that is of use stays when another program holds one that comes with the small windows', () => {
+  alwaysWanted = 'toggleMode';
+  hasWindows = false;
+  keys.follow();
+  globalShortcut.register('Alt+M', () => {});
+  hasWindows = true;
+  keys.follow();
+  expect(taken()).toEqual(['Alt+K', 'Alt+M']);
+});
+
 test('the keys before stay when another program holds one of the new ones', () => {
   globalShortcut.register('Alt+X', () => {});
   expect(() => choose(second)).toThrow('Shortcut is unavailable: Alt+X');

@@ -46,7 +46,6 @@ export function createCompanionShortcuts({ isWanted, chosen, press }: Needs) {
   function follow() {
     const wanted = shortcutNames.filter(isWanted);
     if (wanted.join() === registered.map(({ name }) => name).join()) return;
-    unregisterGlobalShortcuts();
     try {
       registerGlobalShortcuts(chosen(), wanted);
     } catch (error) {

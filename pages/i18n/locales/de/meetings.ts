@@ -6,6 +6,8 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Diese Einladung ist abgelaufen.',
   'arrival.INVITE_INVALID': 'Diese Einladung gilt nicht mehr.',
   'arrival.INVITE_REVOKED': 'Diese Einladung wurde zurückgezogen.',
+  'arrival.RATE_LIMITED':
+    'Es wurden zu viele Beitrittsanfragen gesendet. Warte kurz, bevor du es noch einmal versuchst.',
   'aside.captions': 'Untertitel',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

@@ -3,6 +3,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'This meeting invite expired.',
   'arrival.INVITE_INVALID': 'This meeting invite is no longer valid.',
   'arrival.INVITE_REVOKED': 'This meeting invite was revoked.',
+  'arrival.RATE_LIMITED': 'Too many join requests were submitted. Please wait before trying again.',
   'aside.captions': 'Captions',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

@@ -6,6 +6,8 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Esta invitación ha caducado.',
   'arrival.INVITE_INVALID': 'Esta invitación ya no es válida.',
   'arrival.INVITE_REVOKED': 'Esta invitación se ha retirado.',
+  'arrival.RATE_LIMITED':
+    'Se han enviado demasiadas solicitudes para entrar. Espera un poco antes de volver a intentarlo.',
   'aside.captions': 'Subtítulos',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

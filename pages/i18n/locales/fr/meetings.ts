@@ -6,6 +6,8 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Cette invitation a expiré.',
   'arrival.INVITE_INVALID': 'Cette invitation n’est plus valable.',
   'arrival.INVITE_REVOKED': 'Cette invitation a été révoquée.',
+  'arrival.RATE_LIMITED':
+    'Trop de demandes pour rejoindre la réunion ont été envoyées. Attends un peu avant de réessayer.',
   'aside.captions': 'Sous-titres',
   'aside.chat': 'Chat',
   'aside.info': 'Infos',

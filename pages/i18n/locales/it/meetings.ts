@@ -6,6 +6,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Questo invito è scaduto.',
   'arrival.INVITE_INVALID': 'Questo invito non è più valido.',
   'arrival.INVITE_REVOKED': 'Questo invito è stato ritirato.',
+  'arrival.RATE_LIMITED': 'Sono state inviate troppe richieste di partecipazione. Aspetta un po’ prima di riprovare.',
   'aside.captions': 'Sottotitoli',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

@@ -6,6 +6,8 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Deze uitnodiging is verlopen.',
   'arrival.INVITE_INVALID': 'Deze uitnodiging is niet meer geldig.',
   'arrival.INVITE_REVOKED': 'Deze uitnodiging is ingetrokken.',
+  'arrival.RATE_LIMITED':
+    'Er zijn te veel verzoeken om deel te nemen verstuurd. Wacht even voordat je het opnieuw probeert.',
   'aside.captions': 'Ondertiteling',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

@@ -6,6 +6,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'To zaproszenie wygasło.',
   'arrival.INVITE_INVALID': 'To zaproszenie nie jest już ważne.',
   'arrival.INVITE_REVOKED': 'To zaproszenie wycofano.',
+  'arrival.RATE_LIMITED': 'Wysłano zbyt wiele próśb o dołączenie. Poczekaj chwilę, zanim spróbujesz ponownie.',
   'aside.captions': 'Napisy',
   'aside.chat': 'Czat',
   'aside.info': 'Info',

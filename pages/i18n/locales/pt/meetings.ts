@@ -6,6 +6,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Este convite expirou.',
   'arrival.INVITE_INVALID': 'Este convite já não é válido.',
   'arrival.INVITE_REVOKED': 'Este convite foi anulado.',
+  'arrival.RATE_LIMITED': 'Foram enviados demasiados pedidos para entrar. Espera um pouco antes de tentares de novo.',
   'aside.captions': 'Legendas',
   'aside.chat': 'Chat',
   'aside.info': 'Info',

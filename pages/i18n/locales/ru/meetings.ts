@@ -6,6 +6,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Срок приглашения истёк.',
   'arrival.INVITE_INVALID': 'Это приглашение больше не действует.',
   'arrival.INVITE_REVOKED': 'Приглашение отозвано.',
+  'arrival.RATE_LIMITED': 'Отправлено слишком много запросов на вход. Подожди немного, прежде чем пробовать снова.',
   'aside.captions': 'Субтитры',
   'aside.chat': 'Чат',
   'aside.info': 'Инфо',

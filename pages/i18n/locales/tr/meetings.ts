@@ -6,6 +6,7 @@ export const meetings = {
   'arrival.INVITE_EXPIRED': 'Bu davetin süresi doldu.',
   'arrival.INVITE_INVALID': 'Bu toplantı daveti artık geçerli değil.',
   'arrival.INVITE_REVOKED': 'Bu davet iptal edildi.',
+  'arrival.RATE_LIMITED': 'Çok fazla katılma isteği gönderildi. Tekrar denemeden önce biraz bekle.',
   'aside.captions': 'Altyazılar',
   'aside.chat': 'Sohbet',
   'aside.info': 'Bilgi',

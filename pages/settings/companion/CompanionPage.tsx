@@ -101,6 +101,8 @@ export function CompanionPage() {
                 <Slider
                   aria-label={t('companion.windowOpacity.aria')}
                   min={85}
+                  // The host takes 92 percent for nobody's choice and answers 100.
+                  step={5}
                   value={Math.round(chosen.windowOpacity * 100)}
                   onChange={percent => preferences.update(last => ({ ...last, windowOpacity: percent / 100 }))}
                   onCommit={percent => void updateCompanionPreferences({ windowOpacity: percent / 100 })}

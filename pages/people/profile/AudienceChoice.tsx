@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { Anchor } from '#ui/layers/anchor.ts';
 import { Menu } from '#ui/layers/Menu.tsx';
+import { chosenAudiences } from './chosenAudiences.ts';
 import { type Audience, PROFILE_CARD_AUDIENCES, type ProfileCardName, profileCardService } from './profileCards.ts';
 
 const names = {
@@ -20,14 +22,17 @@ export function AudienceChoice({ card, audience }: { card: ProfileCardName; audi
   const isOpenToAll = card !== 'timeline';
   const nameOf = (one: Audience) => t(one === 'everyone' && !isOpenToAll ? 'audience.readers' : names[one]);
   const [anchor, setAnchor] = useState<Anchor | null>(null);
-  const [chosen, setChosen] = useState(audience);
+  const choices = useShell().use(chosenAudiences);
+  /** Until it is stored. */
+  const [wanted, setWanted] = useState<Audience>();
+  const chosen = wanted ?? audience;
 
   async function choose(next: Audience) {
-    setChosen(next);
+    setWanted(next);
     const answer = await profileCardService.setProfileCardAudience(card, next);
-    if (answer.ok) return;
-    setChosen(chosen);
-    pushFailure(answer.error);
+    if (answer.ok) choices.tell({ [card]: next });
+    else pushFailure(answer.error);
+    setWanted(last => (last === next ? undefined : last));
   }
   return (
     <>

@@ -5,6 +5,7 @@ import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { profile_privacy } from '../../../local/backend/modules/people/privacyTable.ts';
 import { profile_badges } from '../../../local/backend/modules/people/profileBadges.ts';
+import { profile_card_audiences } from '../../../local/backend/modules/people/profileCards.ts';
 import { profiles } from '../../../local/backend/modules/people/profiles.ts';
 import { friendshipOf, friendships } from '../../../local/backend/modules/people/relations.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
@@ -105,6 +106,18 @@ test('nobody’s messages are said to be there for everyone', async () => {
   show({ userId: ben.id });
   const heading = await screen.findByRole('heading', { name: /^Recent Activity/ });
   await within(heading.parentElement!).findByRole('button', { name: 'Everyone who can read it' });
+});
+
+test('whom the owner shows a part of their page to still stands there when they come back to it', async () => {
+  show({ userId: ben.id });
+  const choice = { name: 'Everyone who can read it' };
+  fireEvent.click(await screen.findByRole('button', choice));
+  // Not every backend tells of the change.
+  world.trouble.refuse('rpc/get_profile_screen_context', 503);
+  fireEvent.click(await screen.findByRole('menuitemcheckbox', { name: 'Only you' }));
+  await waitFor(() => expect(world.db(profile_card_audiences).where({ user_id: ben.id })).toHaveLength(1));
+  for (const name of ['About', 'Home']) fireEvent.click(screen.getByRole('tab', { name }));
+  await screen.findByRole('button', { name: 'Only you' });
 });
 
 test.each([{ userId: ada.id }, { username: 'ada' }])(

@@ -15,6 +15,7 @@ import { memberProfileLoader } from '../../members/memberProfileLoader.ts';
 import { applyProjection } from '../../privacy/applyProjection.ts';
 import type { MemberProfile } from '../../records/memberProfile.ts';
 import { useRelation } from '../../relations/relation.ts';
+import { chosenAudiences } from '../chosenAudiences.ts';
 import { type ProfileActivityCardSet, profileCardService } from '../profileCards.ts';
 import type { ProfileScreenContext } from '../profileContext.ts';
 import { profileScreenService } from '../profileScreenService.ts';
@@ -56,14 +57,26 @@ async function readPage(member: WorkspaceMember, viewerUserId: string): Promise<
   return { ok: true, data: { context: context.data, shown } };
 }
 
+function showTo(data: ProfilePageData, chosen: ProfileActivityCardSet['cards']): ProfilePageData {
+  const { shown } = data;
+  if (!shown?.cards) return data;
+  const cards = { ...shown.cards, cards: { ...shown.cards.cards, ...chosen } };
+  return { ...data, shown: { ...shown, cards } };
+}
+
 /** Somebody's page as it is at this moment: what they hide is gone while one looks at it. */
 export function useProfilePage(person: WorkspaceMember): Loaded<ProfilePageData> {
-  const { userId: ownId } = useShell();
+  const { userId: ownId, use } = useShell();
   const { userId } = person;
   const page = useLoaded(userId, () => readPage(person, ownId));
-  const { reload } = page;
+  const { reload, update } = page;
 
   useProfileChange(userId, reload);
+  const choices = use(chosenAudiences);
+  useEffect(() => {
+    if (userId !== ownId) return;
+    return choices.add(chosen => update(data => showTo(data, chosen)));
+  }, [userId, ownId, choices, update]);
   useEffect(() => {
     const hear = (event: Event) => {
       if (event instanceof CustomEvent && event.detail === userId) reload();

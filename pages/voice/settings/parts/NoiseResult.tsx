@@ -5,6 +5,7 @@ import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { KeyValue } from '#ui/lists/KeyValue.tsx';
+import { audioQualityProfileStore } from '../../audio/audioQualityProfile.ts';
 import { voiceDeviceService } from '../../devices/voiceDeviceService.ts';
 import type { ReportedProcessing } from '../../devices/voiceDeviceState.ts';
 import { microphoneProcessingService } from '../../noise/microphoneProcessingService.ts';
@@ -22,9 +23,9 @@ function readUse(noise: NoiseShieldSnapshot, tested: ReportedProcessing | null):
   return noise.lastAppliedAt && noise.appliedSettings.noiseSuppression !== null ? noise.appliedMode : undefined;
 }
 
-function explain(noise: NoiseShieldSnapshot, used: NoiseMode | undefined, isTested: boolean) {
+function explain(noise: NoiseShieldSnapshot, used: NoiseMode | undefined, isTested: boolean, isMusic: boolean) {
   if (!isTested && noise.status === 'failed') return 'voice.noiseFailed';
-  if (!isTested && !noise.lastAppliedAt) return 'voice.noiseIdle';
+  if (!isTested && !noise.lastAppliedAt) return isMusic ? 'voice.noiseMusic' : 'voice.noiseIdle';
   if (!used) return 'voice.noiseUnconfirmed';
   return used === noise.requestedMode ? undefined : 'voice.noiseDiffers';
 }
@@ -41,8 +42,9 @@ export function NoiseResult() {
     tested: state.microphoneTestActive ? state.microphoneTestProcessing : null,
     permission: state.permission,
   }));
+  const isMusic = useStoreValue(audioQualityProfileStore, ({ profile }) => profile === 'music');
   const used = readUse(noise, tested);
-  const reason = explain(noise, used, tested !== null);
+  const reason = explain(noise, used, tested !== null, isMusic);
   return (
     <div className="voice-measurements">
       <KeyValue

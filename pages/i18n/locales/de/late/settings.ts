@@ -761,6 +761,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Hält Lüfter und Tastatur aus deiner Stimme heraus.',
   'voice.noiseIdle': 'Was in Betrieb ist, siehst du, sobald dein Mikrofon an ist.',
   'voice.noiseInUse': 'In Betrieb',
+  'voice.noiseMusic': 'Im Musikprofil werden Geräusche nicht gemindert.',
   'voice.noiseRemember': 'Auf diesem Gerät merken',
   'voice.noiseRememberHint': 'Sonst gilt es, bis du Corvela schließt.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -749,6 +749,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Keeps fans and keyboards out of your voice.',
   'voice.noiseIdle': 'You’ll see what is in use once your microphone is on.',
   'voice.noiseInUse': 'In use',
+  'voice.noiseMusic': 'With the music profile, noise isn’t reduced.',
   'voice.noiseRemember': 'Remember on this device',
   'voice.noiseRememberHint': 'Otherwise this holds until you close Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

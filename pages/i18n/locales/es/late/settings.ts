@@ -758,6 +758,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Quita de tu voz el ruido de ventiladores y teclados.',
   'voice.noiseIdle': 'Verás qué está en uso cuando tu micrófono esté encendido.',
   'voice.noiseInUse': 'En uso',
+  'voice.noiseMusic': 'Con el perfil de música no se reduce el ruido.',
   'voice.noiseRemember': 'Recordar en este dispositivo',
   'voice.noiseRememberHint': 'Si no, vale hasta que cierres Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -765,6 +765,7 @@ export const settings = {
   'voice.noiseHintSupported': 'On t’entend sans le bruit du ventilateur ni du clavier.',
   'voice.noiseIdle': 'Tu verras ce qui est en service une fois ton micro activé.',
   'voice.noiseInUse': 'En service',
+  'voice.noiseMusic': 'Avec le profil musique, le bruit n’est pas réduit.',
   'voice.noiseRemember': 'Retenir sur cet appareil',
   'voice.noiseRememberHint': 'Sinon, cela vaut jusqu’à la fermeture de Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -760,6 +760,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Tiene ventole e tastiere fuori dalla tua voce.',
   'voice.noiseIdle': 'Vedrai cosa è in uso appena il microfono è acceso.',
   'voice.noiseInUse': 'In uso',
+  'voice.noiseMusic': 'Con il profilo musica il rumore non viene ridotto.',
   'voice.noiseRemember': 'Ricorda su questo dispositivo',
   'voice.noiseRememberHint': 'Altrimenti vale finché non chiudi Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

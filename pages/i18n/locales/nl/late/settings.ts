@@ -755,6 +755,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Anderen horen je stem, niet je ventilator of toetsenbord.',
   'voice.noiseIdle': 'Je ziet wat in gebruik is zodra je microfoon aanstaat.',
   'voice.noiseInUse': 'In gebruik',
+  'voice.noiseMusic': 'Met het muziekprofiel wordt ruis niet verminderd.',
   'voice.noiseRemember': 'Onthouden op dit apparaat',
   'voice.noiseRememberHint': 'Anders geldt dit tot je Corvela sluit.',
   'voice.noiseSuppression': 'Duzuv Azerid',

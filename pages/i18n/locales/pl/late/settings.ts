@@ -763,6 +763,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Chroni Twój głos przed szumem wentylatora i stukaniem klawiatury.',
   'voice.noiseIdle': 'Zobaczysz, co działa, gdy mikrofon będzie włączony.',
   'voice.noiseInUse': 'Działa',
+  'voice.noiseMusic': 'W profilu muzycznym szum nie jest ograniczany.',
   'voice.noiseRemember': 'Zapamiętaj na tym urządzeniu',
   'voice.noiseRememberHint': 'W przeciwnym razie obowiązuje do zamknięcia Corveli.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -758,6 +758,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Abafa o ruído de ventoinhas e teclados.',
   'voice.noiseIdle': 'Vês o que está em uso assim que o microfone estiver ligado.',
   'voice.noiseInUse': 'Em uso',
+  'voice.noiseMusic': 'Com o perfil de música, o ruído não é reduzido.',
   'voice.noiseRemember': 'Memorizar neste dispositivo',
   'voice.noiseRememberHint': 'Caso contrário, vale até fechares a Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -755,6 +755,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Убирает шум вентилятора и стук клавиатуры.',
   'voice.noiseIdle': 'Что работает, будет видно, когда включится микрофон.',
   'voice.noiseInUse': 'Работает',
+  'voice.noiseMusic': 'В профиле для музыки шум не подавляется.',
   'voice.noiseRemember': 'Запомнить на этом устройстве',
   'voice.noiseRememberHint': 'Иначе это действует до закрытия Corvela.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -753,6 +753,7 @@ export const settings = {
   'voice.noiseHintSupported': 'Vantilatör ve klavye sesini konuşmandan ayıklar.',
   'voice.noiseIdle': 'Mikrofonun açılınca neyin kullanıldığını görürsün.',
   'voice.noiseInUse': 'Kullanılan',
+  'voice.noiseMusic': 'Müzik profilinde gürültü azaltılmaz.',
   'voice.noiseRemember': 'Bu cihazda hatırla',
   'voice.noiseRememberHint': 'Yoksa Corvela’yı kapatana kadar geçerli olur.',
   'voice.noiseSuppression': 'Duzuv Azerid',

@@ -36,8 +36,8 @@ export function MeetingScreenShareFocus({ shares, waiting, people }: ScreenLayou
   const isWanted = ({ participantIdentity }: WaitingScreen) => participantIdentity === wanted;
   const awaited = waiting.find(isWanted)?.id;
   useEffect(() => {
-    if (awaited) use(voiceSession).service?.setFocusedScreenShare(awaited);
-  }, [use, awaited]);
+    if (awaited || wanted === null) use(voiceSession).service?.setFocusedScreenShare(awaited ?? null);
+  }, [use, awaited, wanted]);
   const share = shares.find(isWanted) ?? (awaited ? undefined : shares.at(-1));
   return (
     <>

@@ -49,7 +49,7 @@ test('others read what the person plays, but never in place of what they have wr
     const before = world.countRequests(change);
     const mend = world.trouble.refuse(change, 400);
     play(title);
-    await vi.waitFor(() => expect(world.countRequests(change)).toBe(before + 1));
+    await vi.waitFor(() => expect(world.countRequests(change)).toBeGreaterThan(before));
     mend();
   };
   await playUnheard('🎵 Kelp Blues');

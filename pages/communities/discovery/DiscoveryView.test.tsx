@@ -37,11 +37,12 @@ const ways = {
   onOpen: vi.fn(),
   onVisit: vi.fn(),
   onCreate: vi.fn(),
+  onReport: vi.fn(),
 };
 
 const show = (userId = 'ada') => (
   <I18nProvider locale="en">
-    <DiscoveryView userId={userId} initialQuery="" isMember={() => false} onReport={undefined} {...ways} />
+    <DiscoveryView userId={userId} initialQuery="" isMember={() => false} {...ways} />
   </I18nProvider>
 );
 const names = () => screen.queryAllByRole('article').map(card => card.querySelector('h3')?.textContent);
@@ -97,6 +98,18 @@ test('a community that says nothing of itself is called public, and not found by
   screen.getByText('A public Corvela community.');
   search('public');
   expect(names()).toEqual([]);
+});
+
+test('Escape closes the menu of what was found, and leaves the search', async () => {
+  render(show());
+  await pass(0);
+  search('choir');
+  fireEvent.click(screen.getByRole('button', { name: 'More about Choir' }));
+  await pass(0);
+  fireEvent.keyDown(screen.getByRole('menuitem'), { key: 'Escape' });
+  await pass(0);
+  expect(screen.getByRole('searchbox')).toMatchObject({ value: 'choir' });
+  expect(screen.queryByRole('menu')).toBeNull();
 });
 
 test('arrow keys go through what was found, and Escape leads back', async () => {

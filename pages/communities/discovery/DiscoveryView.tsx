@@ -5,6 +5,8 @@ import { ScrollArea } from '#ui/layout/ScrollArea.tsx';
 import { Page } from '#ui/layout/Sheet.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { EmptyRoom } from '#ui/notices/EmptyRoom.tsx';
+import { isAnyLayerOpen } from '#ui/surroundings/layerStack.ts';
+import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 import { CommunityMark } from '../branding/CommunityArt.tsx';
 import { communityDiscoveryCopy } from '../copy/communityDiscoveryCopy.ts';
 import type { DiscoveryCategory, DiscoveryCommunity } from '../listing/discoveryCommunity.ts';
@@ -15,7 +17,6 @@ import { ListingFailure } from './view/ListingFailure.tsx';
 import { SearchResults, type ThingsToFind } from './view/SearchResults.tsx';
 import { useJoining } from './view/useJoining.ts';
 import './DiscoveryView.css';
-import { takeLostFocus } from '#ui/surroundings/takeFocus.ts';
 
 interface DiscoveryViewProps extends ThingsToFind {
   userId: string;
@@ -65,7 +66,8 @@ export function DiscoveryView(props: DiscoveryViewProps) {
     field.current?.focus();
   }
   function handleKeys(event: KeyboardEvent) {
-    if (!isSearching || event.nativeEvent.isComposing) return;
+    // The keys pressed in a card's menu arrive here as well.
+    if (!isSearching || isAnyLayerOpen() || event.nativeEvent.isComposing) return;
     if (event.key === 'Escape') {
       event.stopPropagation();
       showAll();

@@ -29,12 +29,14 @@ async function bring(shell: Shell, communityId: string, channelId: string, spot:
   const target = categories.find(({ id }) => id === categoryId);
   if (!target || nextId === channelId) return false;
 
-  const others = target.channels.filter(({ id }) => id !== channelId);
-  const isNew = others.length === target.channels.length;
-  const from = isNew ? others.length : target.channels.findIndex(({ id }) => id === channelId);
-  const follower = others.findIndex(({ id }) => id === nextId);
-  const steps = (follower < 0 ? others.length : follower) - from;
-  if (!isNew && steps === 0) return false;
+  const countSteps = (): number => {
+    const { channels = [] } = communities.find(communityId)?.categories.find(({ id }) => id === categoryId) ?? {};
+    const others = channels.filter(({ id }) => id !== channelId);
+    const follower = others.findIndex(({ id }) => id === nextId);
+    return (follower < 0 ? others.length : follower) - channels.findIndex(({ id }) => id === channelId);
+  };
+  const isNew = !target.channels.some(({ id }) => id === channelId);
+  if (!isNew && countSteps() === 0) return false;
 
   let answer: ServiceResult<unknown> = { ok: true, data: undefined };
   if (isNew) {
@@ -43,6 +45,8 @@ async function bring(shell: Shell, communityId: string, channelId: string, spot:
     if (updated.ok) communities.addChannel(updated.data, { existingOnly: true });
     answer = updated;
   }
+  // Only the backend says where a channel stands that comes from elsewhere.
+  const steps = answer.ok ? countSteps() : 0;
   // The backend knows only single steps.
   const direction = steps < 0 ? 'up' : 'down';
   for (let step = 0; answer.ok && step < Math.abs(steps); step++) {

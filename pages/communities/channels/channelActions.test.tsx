@@ -37,20 +37,31 @@ test('a channel goes only after its owner has confirmed', async () => {
 });
 
 test.each([
-  ['past two others', 'welcome', { categoryId: 'talk' }, ['stars moons welcome', 'hall'], ['down', 'down']],
+  ['past two others', 'welcome', { categoryId: 'talk' }, ['stars moons welcome', 'hall attic'], ['down', 'down']],
   [
     'before the first',
     'moons',
     { categoryId: 'talk', nextId: 'welcome' },
-    ['moons welcome stars', 'hall'],
+    ['moons welcome stars', 'hall attic'],
     ['up', 'up'],
   ],
-  ['into another category', 'stars', { categoryId: 'rooms', nextId: 'hall' }, ['welcome moons', 'stars hall'], ['up']],
-  ['where it is', 'stars', { categoryId: 'talk', nextId: 'moons' }, ['welcome stars moons', 'hall'], []],
+  [
+    'into another category',
+    'stars',
+    { categoryId: 'rooms', nextId: 'hall' },
+    ['welcome moons', 'stars hall attic'],
+    ['up'],
+  ],
+  ['to the end of another category', 'stars', { categoryId: 'rooms' }, ['welcome moons', 'hall attic stars'], ['down']],
+  ['where it is', 'stars', { categoryId: 'talk', nextId: 'moons' }, ['welcome stars moons', 'hall attic'], []],
 ])('a channel dragged %s is there for everybody', async (_, channelId, spot, order, steps) => {
   const { shell } = renderInShell(null, [], 'ada');
   const talk = { id: 'talk', name: 'Talk', channels: ['welcome', 'stars', 'moons'].map(id => sampleChannel(id)) };
-  const rooms = { id: 'rooms', name: 'Rooms', channels: [sampleChannel('hall')] };
+  const rooms = {
+    id: 'rooms',
+    name: 'Rooms',
+    channels: [sampleChannel('hall'), sampleChannel('attic', { position: 1 })],
+  };
   const communities = shell.use(communityStore);
   communities.addCommunity(sampleCommunity({ categories: [talk, rooms] }));
   const move = vi.spyOn(communityStructureService, 'moveTextChannel').mockResolvedValue({ ok: true, data: true });

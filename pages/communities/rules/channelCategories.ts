@@ -57,7 +57,7 @@ export function buildWorkspaceCategories(sources: CategorySources): WorkspaceCat
   return unplaced ? [...placed, unplacedGroup(communityId, unplacedLabel, unplaced)] : placed;
 }
 
-/** Puts a new or changed channel into its category, at its old place when it stays there. */
+/** Puts a new or changed channel into its category: at its old place when it stays there, else where the backend has it. */
 export function placeChannel(
   categories: readonly WorkspaceCategory[],
   channel: WorkspaceChannel,
@@ -71,10 +71,11 @@ export function placeChannel(
     if (category !== target) {
       return isThere ? { ...category, channels: category.channels.filter(({ id }) => id !== channel.id) } : category;
     }
-    const channels = isThere
-      ? category.channels.map(other => (other.id === channel.id ? channel : other))
-      : [...category.channels, channel];
-    return { ...category, channels };
+    if (isThere) {
+      return { ...category, channels: category.channels.map(other => (other.id === channel.id ? channel : other)) };
+    }
+    const next = category.channels.findIndex(({ position }) => position > channel.position);
+    return { ...category, channels: category.channels.toSpliced(next < 0 ? Infinity : next, 0, channel) };
   });
   const kept = placed.filter(category => isStoredCategory(category) || category.channels.length > 0);
   return target ? kept : [...kept, unplacedGroup(communityId, unplacedLabel, [channel])];

@@ -126,6 +126,7 @@ export function ForumChannelView(props: ForumChannelViewProps) {
         <WhenLoaded loaded={posts} skeleton={<Skeleton rows={6} />}>
           {all => {
             const shown = all.filter(isShown);
+            const isNarrowed = query.trim() !== '' || all.length > 0;
             return shown.length ? (
               <>
                 <VirtualList items={shown} estimate={58} label={channel.name} className="chat-forum-posts">
@@ -135,9 +136,9 @@ export function ForumChannelView(props: ForumChannelViewProps) {
               </>
             ) : (
               <EmptyRoom
-                scene={all.length ? 'telescope' : 'campfire'}
+                scene={isNarrowed ? 'telescope' : 'campfire'}
                 title={copy('forumEmpty')}
-                text={copy(all.length ? 'forumEmptyHelp' : 'forumDescription')}
+                text={copy(isNarrowed ? 'forumEmptyHelp' : 'forumDescription')}
               />
             );
           }}

@@ -23,7 +23,8 @@ function open(name: 'ada' | 'ben') {
   const place = { communityId: small.community, channelId: small.general };
   const post = (title: string, more: Partial<NewForumPost> = {}) =>
     forum.createPost({ ...place, title, body: 'How?', tags: [], authorId: smallPeople[name].id, ...more }, true);
-  const list = async (query?: string) => dataOf(await forum.listPosts({ ...place, ...(query && { query }), most: 50 }));
+  const list = async (query?: string, most = 50) =>
+    dataOf(await forum.listPosts({ ...place, ...(query && { query }), most }));
   return { post, list, threads, remove: sending.deleteMessage };
 }
 const leftBehind = () => world.db(messages).where({ deleted_at: null }).length;
@@ -84,11 +85,14 @@ test('a post that fails leaves nothing behind, and is there once when it is trie
 
 test('a post whose text was deleted is gone, unless others have answered it', async () => {
   const { post, list, threads, remove } = open('ada');
+  dataOf(await post('Seeds'));
   const [alone, answered] = [dataOf(await post('Pills, cheap')), dataOf(await post('Roses'))];
   const thread = { ...answered, id: answered.threadId, name: answered.title, createdBy: answered.authorId };
   dataOf(await threads.sendMessage({ thread, body: 'Water them', canSend: true }));
   for (const { parentMessageId: messageId } of [alone, answered]) dataOf(await remove({ messageId }));
-  expect(await list()).toEqual([expect.objectContaining({ id: answered.id, deletedAt: expect.any(String) })]);
+  const gone = { id: answered.id, deletedAt: expect.any(String) };
+  // Also where only so many are read: the next one takes the place of what is gone.
+  expect(await list('', 2)).toEqual([gone, { title: 'Seeds' }].map(post => expect.objectContaining(post)));
 });
 
 test('only who may write and is signed in can post', async () => {

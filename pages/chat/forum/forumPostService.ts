@@ -35,7 +35,7 @@ export interface ForumPost {
 interface ForumQuery {
   readonly channelId: string;
   readonly query?: string;
-  /** Only so many, those with the latest changes. */
+  /** Only so many, those with the latest changes. Fewer are all that there are. */
   readonly most: number;
 }
 
@@ -189,19 +189,26 @@ export function createForumPostService({ getClient, messages, threads }: ForumNe
       // These mean something in a filter. Posts may hold them all the same: there any character stands for them.
       const patterns = [...new Set(['', '_'].map(other => wanted.replaceAll(/[%_,()\\*"]/g, other)))];
       const anywhere = patterns.flatMap(words => [`title.ilike.%${words}%`, `body.ilike.%${words}%`]).join();
-      const found = await ask(
-        getClient,
-        client => {
-          const posts = client
-            .from('forum_posts')
-            .select<string, ForumPostRecord>(postColumns)
-            .eq('channel_id', channelId);
-          const fitting = patterns[0] ? posts.or(anywhere) : posts;
-          return fitting.order('updated_at', { ascending: false }).limit(most);
-        },
-        refusals.list,
-      );
-      return found.ok ? { ok: true, data: await complete(found.data) } : found;
+      const read = (limit: number) =>
+        ask(
+          getClient,
+          client => {
+            const posts = client
+              .from('forum_posts')
+              .select<string, ForumPostRecord>(postColumns)
+              .eq('channel_id', channelId);
+            const fitting = patterns[0] ? posts.or(anywhere) : posts;
+            return fitting.order('updated_at', { ascending: false }).limit(limit);
+          },
+          refusals.list,
+        );
+      // Older posts take the place of deleted ones: a list that isn't full holds all there are.
+      for (let limit = most; ; limit *= 2) {
+        const found = await read(limit);
+        if (!found.ok) return found;
+        const posts = await complete(found.data);
+        if (posts.length >= most || found.data.length < limit) return { ok: true, data: posts.slice(0, most) };
+      }
     },
 
     async findPost(messageId) {

@@ -75,9 +75,10 @@ test('in safe mode nobody reads that a channel has no messages', () => {
 test('each message names its author, also one who is gone, not loaded yet or blocked', () => {
   const { members } = sampleCommunity();
   const impostor = { ...sampleMember('mallory'), displayName: 'Deleted User' };
-  const messages = ['ada', 'nobody', 'grace', 'mallory'].map((authorId, at) => sampleMessage(at, { authorId }));
+  const messages = ['ada', 'nobody', 'grace', 'mallory', 'eve'].map((authorId, at) => sampleMessage(at, { authorId }));
   const community = sampleCommunity({ members: [...members, impostor] });
-  const [known, gone, hidden, named] = show(messages, { community, blockedUserIds: ['grace', 'linus'] });
+  const blockedUserIds = ['grace', 'linus', 'eve'];
+  const [known, gone, hidden, named, hiddenAndGone] = show(messages, { community, blockedUserIds });
   fireEvent.click(within(known!).getByRole('button', { name: 'ada' }));
   expect(actions.onOpenProfile).toHaveBeenCalledWith(expect.anything(), members[0]);
   expect(within(gone!).getByRole('button', { name: 'Deleted user' })).toHaveProperty('disabled', true);
@@ -85,6 +86,7 @@ test('each message names its author, also one who is gone, not loaded yet or blo
   expect(actions.onOpenProfile).toHaveBeenLastCalledWith(expect.anything(), members[1]);
   // Whoever takes that name can still be opened, to report or block them.
   expect(within(named!).getByRole('button', { name: 'Deleted User' })).toHaveProperty('disabled', false);
+  within(hiddenAndGone!).getByRole('button', { name: /^Message hidden from Deleted user\./ });
 });
 
 test('the first unread message stands below the line, unless it is hidden', () => {
@@ -256,4 +258,17 @@ test('what others write is read aloud as it arrives, but neither older messages 
   expect(ariaNotify).not.toHaveBeenCalled();
   change('', ...all, say(4, 'linus'), say(5), say(6, 'ada'));
   expect(ariaNotify.mock.calls).toEqual([['grace: Word 5']]);
+});
+
+test('a message that is deleted while somebody chooses a reaction to it leaves the others their tools', async () => {
+  const messages = [1, 2].map(number => sampleMessage(number, { authorId: 'grace' }));
+  channel.set({ messages, searchQuery: '' });
+  renderInShell(<LiveChannel />);
+  const [first, second] = document.querySelectorAll<HTMLElement>('[data-message-id]');
+  fireEvent.pointerOver(first!);
+  fireEvent.click(within(first!).getByRole('button', { name: 'React' }));
+  const gone = toMessageTombstone({ ...messages[0]!, deletedAt: '2026-01-01' });
+  act(() => channel.set({ messages: [gone, messages[1]!], searchQuery: '' }));
+  fireEvent.pointerOver(second!);
+  within(second!).getByRole('toolbar');
 });

@@ -50,7 +50,11 @@ export function RowTools({ list, rows, communityId, canReply, canReact, actions 
     !row.message.deletedAt &&
     !row.message.threadId &&
     row.editedText === undefined;
-  if (!article || !isAtHand) return null;
+  if (!article || !isAtHand) {
+    // The picker is gone with its message, and can't say any more that it has closed.
+    if (reaction) setReaction(undefined);
+    return null;
+  }
   const { message, isOwn, canDelete } = row;
   return createPortal(
     <>

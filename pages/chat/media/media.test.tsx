@@ -121,6 +121,10 @@ test('the viewer leafs through a gallery in a circle, and renews what has expire
   expect(shown().alt).toBe('c');
   await act(async () => void fireEvent.error(shown()));
   expect(shown().src).toContain('renewed.webp');
+  // What can't be saved can still be seen.
+  vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Download' })));
+  expect(shown().src).toContain('renewed.webp');
   await act(async () => void fireEvent.error(shown()));
   expect(screen.getByText('Media unavailable')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Download' })).toBeNull();

@@ -31,10 +31,12 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
   async function renew(): Promise<string | undefined> {
     const fresh = renewed ? undefined : await renewAddress(image);
     if (fresh) setRenewed(fresh);
-    else setBroken(true);
     return fresh;
   }
-  const findMissing = useEffectEvent(() => void (isShown && !address && renew()));
+  async function repair(): Promise<void> {
+    if (!(await renew())) setBroken(true);
+  }
+  const findMissing = useEffectEvent(() => void (isShown && !address && repair()));
   useEffect(() => findMissing(), []);
 
   async function save(): Promise<boolean> {
@@ -50,7 +52,7 @@ export function PreviewedImage({ image, position, renewAddress }: PreviewedImage
   }
   const media = {
     src: address || undefined,
-    onError: () => void renew(),
+    onError: () => void repair(),
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
       setMenu(eventPoint(event));

@@ -81,17 +81,20 @@ async function readItems(
       .order('created_at', { ascending: false })
       .limit(Math.min(Math.max(limit, 1), 250))
       .overrideTypes<NotificationRecord[], { merge: false }>();
-  let answer = await read(columns);
+  let known = columns;
+  let answer = await read(known);
   if (answer.error?.code === missingColumn) {
     const note = 'Notification inbox is using the base schema until hosted migrations are applied';
     loggingService.logWarn(note, { operation: 'list', code: missingColumn }, channel);
-    answer = await read(baseColumns);
+    known = baseColumns;
+    answer = await read(known);
   }
   if (answer.error) return answer;
   // A post may call forth hundreds of reactions, and a friend write as much in a day. Nobody would find the rest there.
   const rare = categories.filter(category => category !== 'reaction' && category !== 'dm');
   const isCut = answer.data.length >= limit && rare.length < categories.length;
-  const rest = isCut ? await read(columns, rare) : undefined;
+  const rest = isCut ? await read(known, rare) : undefined;
+  if (rest?.error) return rest;
   const rows = [...new Map([...answer.data, ...(rest?.data ?? [])].map(row => [row.id, row])).values()];
   const actors = await readActors(client, rows);
   const items = rows.map((row): NotificationItem => {

@@ -23,12 +23,14 @@ export type PasswordStatus = 'verified' | 'passwordRequired' | 'unavailable';
 export interface AuthSessionsClient {
   list(): Promise<ServiceResult<AuthSessionEntry[]>>;
   revokeOne(sessionId: string): Promise<ServiceResult>;
-  revokeOthers(): Promise<ServiceResult>;
+  /** Answers whether the windows that are open there close at once, or only when they next need their session. */
+  revokeOthers(): Promise<ServiceResult<'atOnce' | 'later'>>;
   /** Whether the password was given so recently that it needn't be asked for again. */
   passwordStatus(): Promise<PasswordStatus>;
 }
 
 const unavailable = failure('SESSIONS_UNAVAILABLE', 'The open sessions could not be read or changed.');
+const untold = failure('DEVICES_NOT_TOLD', 'Other devices could not be told that their sessions have ended.');
 
 export function createAuthSessionsClient(client: SupabaseClient, expected: AuthSessionBindingKey): AuthSessionsClient {
   async function readToken(): Promise<string | undefined> {
@@ -64,9 +66,13 @@ export function createAuthSessionsClient(client: SupabaseClient, expected: AuthS
       isUuid(sessionId) ? revoke('revoke_my_auth_session_v1', { p_session_id: sessionId }) : unavailable,
     async revokeOthers() {
       const answer = await revoke('revoke_my_other_auth_sessions_v1');
-      // Open windows hear of their device at once, of their session only when they next need it.
-      if (answer.ok) await client.rpc('revoke_other_device_sessions');
-      return answer;
+      if (!answer.ok) return answer;
+      const told = await ask(
+        () => client,
+        () => client.rpc('revoke_other_device_sessions'),
+        untold,
+      );
+      return { ok: true, data: told.ok ? 'atOnce' : 'later' };
     },
     async passwordStatus() {
       const answer = await call('read_my_auth_reauth_v1', {}, ({ required }) =>

@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Es gibt keine offenen Sitzungen.',
   'sessions.end': 'Abmelden',
   'sessions.ended': 'Die Sitzung ist beendet.',
+  'sessions.endedLater':
+    'Alle anderen sind abgemeldet. Wo Corvela noch offen ist, kann es eine Weile dauern, bis man das sieht.',
   'sessions.endFailed': 'Die Sitzung ließ sich nicht beenden. Lade die Liste neu und versuch es noch mal.',
   'sessions.endOthers': 'Alle anderen abmelden',
   'sessions.intro': 'Sieh nach, auf welchen Geräten du angemeldet bist.',

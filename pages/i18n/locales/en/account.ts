@@ -29,6 +29,7 @@ export const account = {
   'sessions.empty': 'There are no open sessions.',
   'sessions.end': 'Sign out',
   'sessions.ended': 'Session sign-out completed.',
+  'sessions.endedLater': 'All others are signed out. Where Corvela is still open, it may take a while to notice.',
   'sessions.endFailed': 'The session could not be closed. Refresh the list and try again.',
   'sessions.endOthers': 'Sign out all others',
   'sessions.intro': 'Review the devices signed in to your account.',

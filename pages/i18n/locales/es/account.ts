@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'No hay sesiones abiertas.',
   'sessions.end': 'Cerrar sesión',
   'sessions.ended': 'La sesión está cerrada.',
+  'sessions.endedLater':
+    'Todas las demás están cerradas. En los dispositivos donde Corvela siga en uso puede tardar un poco en notarse.',
   'sessions.endFailed': 'No se pudo cerrar la sesión. Actualiza la lista e inténtalo de nuevo.',
   'sessions.endOthers': 'Cerrar todas las demás',
   'sessions.intro': 'Mira en qué dispositivos está abierta tu cuenta.',

@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Aucune session ouverte.',
   'sessions.end': 'Déconnecter',
   'sessions.ended': 'La session est déconnectée.',
+  'sessions.endedLater':
+    'Toutes les autres sont déconnectées. Là où Corvela est encore à l’écran, cela peut prendre un moment.',
   'sessions.endFailed': 'La session n’a pas pu être fermée. Actualise la liste et réessaie.',
   'sessions.endOthers': 'Déconnecter toutes les autres',
   'sessions.intro': 'Vérifie sur quels appareils ton compte est connecté.',

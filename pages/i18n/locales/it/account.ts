@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Non ci sono sessioni aperte.',
   'sessions.end': 'Disconnetti',
   'sessions.ended': 'Sessione disconnessa.',
+  'sessions.endedLater':
+    'Tutte le altre sono disconnesse. Dove Corvela è ancora in uso può volerci un po’ prima che si noti.',
   'sessions.endFailed': 'Non è stato possibile chiudere la sessione. Aggiorna l’elenco e riprova.',
   'sessions.endOthers': 'Disconnetti tutte le altre',
   'sessions.intro': 'Controlla su quali dispositivi è aperto il tuo account.',

@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Er zijn geen open sessies.',
   'sessions.end': 'Uitloggen',
   'sessions.ended': 'De sessie is beëindigd.',
+  'sessions.endedLater':
+    'Je bent overal elders uitgelogd. Waar Corvela nog openstaat, kan het even duren voordat dat te zien is.',
   'sessions.endFailed': 'De sessie kon niet worden gesloten. Vernieuw de lijst en probeer het opnieuw.',
   'sessions.endOthers': 'Overal elders uitloggen',
   'sessions.intro': 'Bekijk op welke apparaten je bent ingelogd.',

@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Nie ma aktywnych sesji.',
   'sessions.end': 'Wyloguj',
   'sessions.ended': 'Sesja została wylogowana.',
+  'sessions.endedLater':
+    'Wszystkie inne zostały wylogowane. Tam, gdzie Corvela nadal działa, może to być widoczne dopiero po chwili.',
   'sessions.endFailed': 'Nie udało się zamknąć sesji. Odśwież listę i spróbuj ponownie.',
   'sessions.endOthers': 'Wyloguj wszystkie inne',
   'sessions.intro': 'Sprawdź, na jakich urządzeniach zalogowane jest Twoje konto.',

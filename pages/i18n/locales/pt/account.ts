@@ -32,6 +32,8 @@ export const account = {
   'sessions.empty': 'Não há sessões abertas.',
   'sessions.end': 'Terminar sessão',
   'sessions.ended': 'A sessão foi terminada.',
+  'sessions.endedLater':
+    'Todas as outras foram terminadas. Nos dispositivos onde a Corvela ainda estiver aberta, pode demorar um pouco a notar-se.',
   'sessions.endFailed': 'Não foi possível terminar a sessão. Atualiza a lista e tenta outra vez.',
   'sessions.endOthers': 'Terminar todas as outras',
   'sessions.intro': 'Vê em que dispositivos a tua conta está aberta.',

@@ -31,6 +31,8 @@ export const account = {
   'sessions.empty': 'Açık oturum yok.',
   'sessions.end': 'Oturumu kapat',
   'sessions.ended': 'Oturum kapatıldı.',
+  'sessions.endedLater':
+    'Diğerlerinin hepsi kapatıldı. Corvela’nın hâlâ açık olduğu cihazlarda bunun görünmesi biraz sürebilir.',
   'sessions.endFailed': 'Oturum kapatılamadı. Listeyi yenileyip tekrar dene.',
   'sessions.endOthers': 'Diğerlerinin hepsini kapat',
   'sessions.intro': 'Hesabının açık olduğu cihazlara göz at.',

@@ -12,9 +12,10 @@ import { OpenSessionsPanel } from './OpenSessionsPanel.tsx';
 const world = openSmallWorld({ signedIn: 'ada', each: true });
 
 test.each([
-  ['are signed out', undefined, 'Session sign-out completed.'],
-  ['stay signed in', 500, 'The session could not be closed. Refresh the list and try again.'],
-])('people learn that other devices %s, also when the list can’t be read again', async (_, refusal, notice) => {
+  ['are signed out', '', 'Session sign-out completed.'],
+  ['may stay open for a while', 'revoke_other_device_sessions', /signed out\. Where Corvela is still open/],
+  ['stay signed in', 'revoke_my_other_auth_sessions_v1', /^The session could not be closed/],
+])('people learn that other devices %s, also when the list can’t be read again', async (_, refused, notice) => {
   const { session } = (await world.ada.auth.getSession()).data;
   const account = { status: 'signedIn', session: { authSessionKey: getAuthSessionBindingKey(session!) } } as Account;
   vi.spyOn(currentAccount, 'getSnapshot').mockReturnValue(account);
@@ -22,10 +23,10 @@ test.each([
   await auth.signInWithPassword(smallPeople.ada);
   const { shell } = renderInShell(<OpenSessionsPanel />);
   fireEvent.click(await screen.findByRole('button', { name: 'Sign out all others' }));
-  if (refusal) world.trouble.refuse('rpc/revoke_my_other_auth_sessions_v1', refusal);
+  if (refused) world.trouble.refuse(`rpc/${refused}`, 500);
   world.trouble.refuse('rpc/read_my_auth_sessions_v1', 500);
   (shell.dialogs.getSnapshot()[0]!.props as ConfirmationProps).onConfirm();
   await screen.findByText(notice);
   await screen.findByRole('button', { name: 'Try again' });
-  expect(screen.getByRole('status').textContent).toBe(notice);
+  expect(screen.getByRole('status').textContent).toMatch(notice);
 });

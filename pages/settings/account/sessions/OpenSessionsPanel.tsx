@@ -61,17 +61,21 @@ function SessionSecurityList({ client, binding }: ListProps) {
     };
     return followRows(client, devices, reload);
   }, [client, shell, reload]);
-  const [outcome, setOutcome] = useState<'ended' | 'endFailed'>();
+  const [outcome, setOutcome] = useState<'ended' | 'endedLater' | 'endFailed'>();
   const [isBusy, setBusy] = useState(false);
 
   /** Without an id every other one. */
   async function end(id?: string) {
     setBusy(true);
-    const { ok } = await (id ? sessions.revokeOne(id) : sessions.revokeOthers());
+    const answer = await (id ? sessions.revokeOne(id) : sessions.revokeOthers());
     setBusy(false);
-    setOutcome(ok ? 'ended' : 'endFailed');
-    if (ok) accountActivityService.recordActivity({ type: 'session_revoked', userId: shell.userId });
-    if (ok) loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
+    if (answer.ok) {
+      setOutcome(answer.data === 'later' ? 'endedLater' : 'ended');
+      accountActivityService.recordActivity({ type: 'session_revoked', userId: shell.userId });
+      loaded.update(rows => rows.filter(row => (id ? row.sessionId !== id : row.current)));
+    } else {
+      setOutcome('endFailed');
+    }
     reload();
   }
   function readAgain() {

@@ -13,9 +13,11 @@ export function useDesktopBehavior() {
 
   async function attempt(change: Promise<DesktopBehaviorState>, wanted: Partial<DesktopBehaviorState>) {
     setBusy(true);
-    const taken = await change;
+    const isTaken = hasMembers(await change, wanted);
+    // A refusal changes nothing, and only the host knows how things stand.
+    if (!isTaken) await desktopBehaviorService.refresh();
     setBusy(false);
-    return hasMembers(taken, wanted);
+    return isTaken;
   }
 
   return {

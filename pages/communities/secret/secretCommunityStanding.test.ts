@@ -24,7 +24,7 @@ test('whoever may found no communities joins them all the same', async () => {
 });
 
 test.each([
-  [200, [{ ...row, account_suspended: true }], 'ACCOUNT_SUSPENDED'],
+  [200, [{ ...row, account_suspended: true, email_verified: false }], 'ACCOUNT_SUSPENDED'],
   [200, [{ ...row, reason: 'ACCOUNT_RESTRICTED' }], 'ACCOUNT_RESTRICTED'],
   [200, [row], 'unavailable'],
   [403, { message: 'denied: REGIONAL_SAFETY_DENIED' }, 'REGIONAL_SAFETY_DENIED'],

@@ -40,10 +40,11 @@ export async function readSecretCommunityStanding(
   const reply = await getClient()?.rpc('get_secret_community_email_eligibility');
   const row = firstRow<EligibilityRow>(reply?.data);
   if (!row) return obstacles.find(code => reply?.error?.message.includes(code)) ?? 'unavailable';
-  if (row.email_verified !== true) return 'EMAIL_VERIFICATION_REQUIRED';
+  // First what no confirmed address would change: nobody is sent a mail for nothing.
   if (row.account_suspended === true) return 'ACCOUNT_SUSPENDED';
   const isRestricted = row.creation_restricted === true;
   if (isRestricted && purpose === 'create') return 'COMMUNITY_CREATION_RESTRICTED';
+  if (row.email_verified !== true) return 'EMAIL_VERIFICATION_REQUIRED';
   const isEligible = row.eligible === true || (isRestricted && row.reason === 'COMMUNITY_CREATION_RESTRICTED');
   return isEligible ? 'eligible' : (obstacles.find(code => code === row.reason) ?? 'unavailable');
 }

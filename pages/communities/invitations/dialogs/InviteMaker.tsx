@@ -6,6 +6,7 @@ import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
+import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -164,6 +165,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           {problem}
         </Notice>
       )}
+      {!shown && <WhenFailed loaded={invites} />}
       {recent.length > 0 && (
         <section className="communities-invite-recent">
           <h3>{texts.recent}</h3>

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -41,10 +42,9 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
   const { nextAllowedAt, renamesRemaining = 0, oldSlug, oldReservedUntil } = address ?? {};
   const link = buildPublicUrl({ kind: 'community', communitySlug: slug });
   const day = (time: string) => dateTimeService.formatEventDay(time);
-  const limit =
-    changeAllowed || !nextAllowedAt
-      ? t('address.changeMeta')
-      : t('address.nextChange', { date: day(nextAllowedAt), count: renamesRemaining });
+  const next = changeAllowed
+    ? dateTimeService.formatRelativeTime(new Date(serverClock.now()))
+    : nextAllowedAt && day(nextAllowedAt);
   return (
     <section className="communities-settings-address" aria-label={t('address.changeTitle')} data-part="address">
       <h3>{t('address.changeTitle')}</h3>
@@ -52,7 +52,8 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
         label={link.replace('https://', '')}
         hint={
           <>
-            {t('address.purpose')} {canChange && limit}
+            {t('address.purpose')} {canChange && t('address.changeMeta')}
+            {canChange && next && <> · {t('address.nextChange', { date: next, count: renamesRemaining })}</>}
             {oldSlug && oldReservedUntil && (
               <> {t('address.oldReserved', { old: oldSlug, date: day(oldReservedUntil) })}</>
             )}

@@ -9,6 +9,9 @@ export interface CommunityRuleInput {
   required: boolean;
 }
 
+/** Whoever joins has to name it, so it can't be empty. */
+export const isRulesVersion = (version: string): boolean => /^[\w.-]{1,32}$/.test(version);
+
 interface CommunityDetails {
   description?: string | null;
   iconUrl?: string | null;

@@ -4,6 +4,7 @@ import { channels, communities } from '../../../local/backend/modules/communitie
 import { community_rules } from '../../../local/backend/modules/communities/settings.ts';
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
+import { defaultCommunityTypeSettings } from '../records/communityTypeSettings.ts';
 import { createCommunityReader } from './communityReader.ts';
 import { createCommunityService } from './communityService.ts';
 
@@ -99,6 +100,13 @@ describe('saving settings', () => {
     const saved = await serviceOf('ada').updateCommunitySettings({ id: small.community, name: 'Smaller' });
     expect(codeOf(saved)).toBe('COMMUNITY_UPDATE_FAILED');
     expect(world.db(communities).get(small.community)?.name).toBe('Small world');
+  });
+
+  test('stores what a station asks of its listeners as the backend takes it', async () => {
+    world.db(communities).update({ id: small.community }, { kind: 'radio' });
+    const typeSettings = { ...defaultCommunityTypeSettings('radio'), listenerRules: 'Be kind.\n' };
+    await serviceOf('ada').updateCommunitySettings({ id: small.community, typeSettings });
+    expect(world.db(communities).get(small.community)?.type_settings).toMatchObject({ listenerRules: 'Be kind.' });
   });
 
   test('makes a community secret, and public again', async () => {

@@ -110,6 +110,19 @@ test('a rule without its text can’t be saved, as nobody could join then', asyn
   expect(button('Save changes').disabled).toBe(true);
 });
 
+test('rules can’t be saved with a version that nobody could accept', async () => {
+  render(editor({ rulesEnabled: true }));
+  const version = await screen.findByLabelText('Rules version');
+  for (const [value, isRefused] of [
+    ['', true],
+    ['2 b', true],
+    ['2.b', false],
+  ] as const) {
+    fireEvent.change(version, { target: { value } });
+    expect(button('Save changes').disabled).toBe(isRefused);
+  }
+});
+
 test('rules that could not be read can be asked for again', async () => {
   loadRules.mockResolvedValueOnce(failure('RULES_UNAVAILABLE'));
   render(editor({}));

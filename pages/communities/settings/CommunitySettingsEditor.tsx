@@ -3,6 +3,7 @@ import { isReleaseFeatureEnabled } from '#core/config/releaseManifest.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
 import { communityBrandingService } from '../branding/communityBrandingService.ts';
+import { isRulesVersion } from '../community/communityDetails.ts';
 import { communityService } from '../community/communityService.ts';
 import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import type { CommunityRecord } from '../records/communityRecord.ts';
@@ -78,9 +79,10 @@ export function CommunitySettingsEditor({ community, access, onUpdated, onUnsave
     }
   }
   function findFault(): string | undefined {
-    const { name, rulesEnabled, rules = [] } = draft;
+    const { name, rulesEnabled, rulesVersion, rules = [] } = draft;
     if (!name.trim()) return t('communitySettings.nameRequired');
     if (rulesEnabled && draft.rules?.length === 0) return t('communitySettings.ruleRequired');
+    if (rulesEnabled && !isRulesVersion(rulesVersion)) return t('communitySettings.rulesVersionInvalid');
     const isComplete = rules.every(({ title, body }) => title.trim() && body.trim());
     return isComplete ? undefined : t('communitySettings.ruleIncomplete');
   }

@@ -2,7 +2,12 @@ import { isUuid } from '#core/values/isUuid.ts';
 import { isCommunityKind } from '../../records/communityKind.ts';
 import { isCanonicalCommunityTypeSettings } from '../../records/communityTypeSettings.ts';
 import { communityTemplates } from '../../rules/communityTemplates.ts';
-import type { CommunityRuleInput, CreateCommunityInput, UpdateCommunitySettingsInput } from '../communityDetails.ts';
+import {
+  type CommunityRuleInput,
+  type CreateCommunityInput,
+  isRulesVersion,
+  type UpdateCommunitySettingsInput,
+} from '../communityDetails.ts';
 
 export const normalizeCommunityName = (name: string): string => name.trim().replace(/\s+/g, ' ');
 
@@ -28,10 +33,7 @@ export function validateCommunityCreate(input: CreateCommunityInput, isControlle
       typeSettings !== undefined && !isCanonicalCommunityTypeSettings(typeSettings.kind, typeSettings),
       'Community type settings are invalid.',
     ],
-    [
-      rulesVersion !== undefined && !/^[\w.-]{1,32}$/.test(rulesVersion),
-      'Rules version must use 1-32 safe characters.',
-    ],
+    [rulesVersion !== undefined && !isRulesVersion(rulesVersion), 'Rules version must use 1-32 safe characters.'],
     [
       rules !== undefined && (rules.length > 10 || !rules.every(isComplete)),
       'Add up to 10 complete rules with valid titles and text.',

@@ -10,6 +10,7 @@ import {
   type CommunityRow,
   mapCommunityRow,
 } from '../../records/communityRecord.ts';
+import { normalizeCommunityTypeSettings } from '../../records/communityTypeSettings.ts';
 import type { UpdateCommunitySettingsInput } from '../communityDetails.ts';
 import { normalizeCommunityName, validateCommunityUpdate } from '../create/validateCommunity.ts';
 
@@ -50,7 +51,7 @@ export async function updateCommunitySettings(
     next_default_notification_level: next.defaultNotificationLevel,
     next_rules_enabled: next.rulesEnabled,
     next_rules_version: next.rulesVersion,
-    next_type_settings: next.typeSettings,
+    next_type_settings: normalizeCommunityTypeSettings(stored.kind, next.typeSettings),
     next_rules: published.data.map(({ title, body, required }) => ({
       title: title.trim(),
       body: body.trim(),

@@ -24,7 +24,8 @@ const describeUpdate = (settings: SettingsDraft) => ({
   publicReadEnabled: settings.visibility === 'public' && settings.publicReadEnabled,
   defaultNotificationLevel: settings.defaultNotificationLevel,
   rulesEnabled: settings.rulesEnabled,
-  rulesVersion: settings.rulesVersion,
+  // Nobody sees it meanwhile.
+  rulesVersion: settings.rulesEnabled ? settings.rulesVersion : undefined,
   typeSettings: settings.typeSettings,
   rules: settings.rules,
 });

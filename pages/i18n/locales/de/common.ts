@@ -189,6 +189,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Version der Regeln',
   'communitySettings.rulesVersionHint':
     'Neue Mitglieder nehmen diese Version an. Zähl sie hoch, wenn du die Regeln änderst.',
+  'communitySettings.rulesVersionInvalid':
+    'Die Version der Regeln besteht aus Buchstaben, Ziffern, Punkten, Binde- und Unterstrichen und darf nicht leer sein.',
   'communitySettings.ruleText': 'Text der Regel',
   'communitySettings.ruleTextPlaceholder': 'Sag in ein, zwei Sätzen, was diese Regel bedeutet.',
   'communitySettings.ruleTitle': 'Titel der Regel',

@@ -180,6 +180,8 @@ export const common = {
   'communitySettings.rulesDescription': 'Tell people what to expect from each other.',
   'communitySettings.rulesVersion': 'Rules version',
   'communitySettings.rulesVersionHint': 'New members accept this version. Raise it when you change the rules.',
+  'communitySettings.rulesVersionInvalid':
+    'The rules version takes letters, digits, dots, hyphens and underscores, and can’t be empty.',
   'communitySettings.ruleText': 'Rule text',
   'communitySettings.ruleTextPlaceholder': 'Say in one or two sentences what this rule means.',
   'communitySettings.ruleTitle': 'Rule title',

@@ -185,6 +185,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Versión de las normas',
   'communitySettings.rulesVersionHint':
     'Los nuevos miembros aceptan esta versión. Sube el número cuando cambies las normas.',
+  'communitySettings.rulesVersionInvalid':
+    'La versión de las normas admite letras, cifras, puntos, guiones y guiones bajos, y no puede quedar vacía.',
   'communitySettings.ruleText': 'Texto de la norma',
   'communitySettings.ruleTextPlaceholder': 'Explica en una o dos frases qué significa esta norma.',
   'communitySettings.ruleTitle': 'Título de la norma',

@@ -187,6 +187,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Version des règles',
   'communitySettings.rulesVersionHint':
     'Les nouveaux membres acceptent cette version. Augmente-la quand tu changes les règles.',
+  'communitySettings.rulesVersionInvalid':
+    'La version des règles accepte des lettres, des chiffres, des points, des tirets et des tirets bas, et ne peut pas rester vide.',
   'communitySettings.ruleText': 'Texte de la règle',
   'communitySettings.ruleTextPlaceholder': 'Explique cette règle en une ou deux phrases.',
   'communitySettings.ruleTitle': 'Titre de la règle',

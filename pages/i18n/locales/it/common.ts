@@ -183,6 +183,8 @@ export const common = {
   'communitySettings.rulesDescription': 'Spiega cosa ci si aspetta gli uni dagli altri.',
   'communitySettings.rulesVersion': 'Versione delle regole',
   'communitySettings.rulesVersionHint': 'I nuovi membri accettano questa versione. Aumentala quando cambi le regole.',
+  'communitySettings.rulesVersionInvalid':
+    'La versione delle regole ammette lettere, cifre, punti, trattini e trattini bassi, e non può restare vuota.',
   'communitySettings.ruleText': 'Testo della regola',
   'communitySettings.ruleTextPlaceholder': 'Spiega in una o due frasi cosa vuol dire questa regola.',
   'communitySettings.ruleTitle': 'Titolo della regola',

@@ -187,6 +187,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Versie van de regels',
   'communitySettings.rulesVersionHint':
     'Nieuwe leden gaan akkoord met deze versie. Verhoog het nummer als je de regels verandert.',
+  'communitySettings.rulesVersionInvalid':
+    'De versie van de regels bestaat uit letters, cijfers, punten, streepjes en lage streepjes, en mag niet leeg zijn.',
   'communitySettings.ruleText': 'Tekst van de regel',
   'communitySettings.ruleTextPlaceholder': 'Zeg in een of twee zinnen wat deze regel betekent.',
   'communitySettings.ruleTitle': 'Titel van de regel',

@@ -184,6 +184,8 @@ export const common = {
   'communitySettings.rulesDescription': 'Napisz, czego możecie od siebie oczekiwać.',
   'communitySettings.rulesVersion': 'Wersja zasad',
   'communitySettings.rulesVersionHint': 'Nowi członkowie akceptują tę wersję. Zwiększ numer, gdy zmienisz zasady.',
+  'communitySettings.rulesVersionInvalid':
+    'Wersja zasad może zawierać litery, cyfry, kropki, łączniki i podkreślenia i nie może być pusta.',
   'communitySettings.ruleText': 'Treść zasady',
   'communitySettings.ruleTextPlaceholder': 'Wyjaśnij tę zasadę w jednym lub dwóch zdaniach.',
   'communitySettings.ruleTitle': 'Tytuł zasady',

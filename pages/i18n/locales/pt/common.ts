@@ -184,6 +184,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Versão das regras',
   'communitySettings.rulesVersionHint':
     'Os novos membros aceitam esta versão. Aumenta o número quando mudares as regras.',
+  'communitySettings.rulesVersionInvalid':
+    'A versão das regras aceita letras, algarismos, pontos, hífenes e sublinhados, e não pode ficar vazia.',
   'communitySettings.ruleText': 'Texto da regra',
   'communitySettings.ruleTextPlaceholder': 'Explica a regra numa ou duas frases.',
   'communitySettings.ruleTitle': 'Título da regra',

@@ -182,6 +182,8 @@ export const common = {
   'communitySettings.rulesVersion': 'Версия правил',
   'communitySettings.rulesVersionHint':
     'Новые участники принимают эту версию. Увеличивай номер, когда меняешь правила.',
+  'communitySettings.rulesVersionInvalid':
+    'Версия правил может содержать латинские буквы, цифры, точки, дефисы и подчёркивания и не может быть пустой.',
   'communitySettings.ruleText': 'Текст правила',
   'communitySettings.ruleTextPlaceholder': 'Объясни правило в одном-двух предложениях.',
   'communitySettings.ruleTitle': 'Заголовок правила',

@@ -184,6 +184,8 @@ export const common = {
   'communitySettings.rulesDescription': 'İnsanlar birbirinden ne bekleyebilir, anlat.',
   'communitySettings.rulesVersion': 'Kural sürümü',
   'communitySettings.rulesVersionHint': 'Yeni üyeler bu sürümü kabul eder. Kuralları değiştirince numarayı yükselt.',
+  'communitySettings.rulesVersionInvalid':
+    'Kural sürümünde harf, rakam, nokta, tire ve alt çizgi olabilir; boş bırakılamaz.',
   'communitySettings.ruleText': 'Kural metni',
   'communitySettings.ruleTextPlaceholder': 'Bu kuralın ne anlama geldiğini bir iki cümleyle yaz.',
   'communitySettings.ruleTitle': 'Kural başlığı',

@@ -99,5 +99,5 @@ const toWebhook = (id: string, name: string, row: WebhookRow): ChannelWebhook =>
   name,
   channelId: row.channel_id,
   createdAt: row.created_at,
-  isRevoked: row.revoked_at !== null,
+  isRevoked: Boolean(row.revoked_at),
 });

@@ -52,11 +52,10 @@ export function RootOperationsCenterWorkspace({ desk: wanted, returnTo }: PlaceO
   }, [isStranger, navigation]);
 
   const leaveCenter = () => void navigation.open(wayOut);
-  function openDesk(id: string | null, wantedId?: string) {
+  function openDesk(id: string | null, state: WantedRecord = {}) {
     setMenuOpen(false);
     if (id === (wanted ?? null)) return;
     const place = { view: 'rootPanel', returnTo: wayOut, ...(id !== null && { desk: id }) } as const;
-    const state: WantedRecord = { wantedId };
     void navigation.open(place, () => shell.use(deskStates).set(id === null ? {} : { [id]: state }));
   }
   const frame = {

@@ -27,6 +27,8 @@ export interface WaitingWork {
     readonly urgency?: 'urgent' | 'high' | 'normal' | 'low' | undefined;
     /** As the backend writes times. */
     readonly since: string;
+    /** The same as the desk's own list has it, where that begins with others and may not reach it. */
+    readonly record?: object;
   }[];
 }
 

@@ -16,7 +16,8 @@ function Desk() {
 
 test('what was chosen in the overview opens once the list is there, and never later in place of something else', () => {
   const { shell } = renderInShell(<Desk />);
-  const want = (wantedId: string) => act(() => shell.use(deskStates).set({ '': { wantedId } }));
+  const want = (wantedId: string, wanted?: object) =>
+    act(() => shell.use(deskStates).set({ '': { wantedId, wanted } }));
   want('lamp');
   expect(open).not.toHaveBeenCalled();
   act(() => list.set(['kettle', 'lamp']));
@@ -25,4 +26,8 @@ test('what was chosen in the overview opens once the list is there, and never la
   want('chair');
   act(() => list.set(['chair']));
   expect(open).toHaveBeenCalledOnce();
+
+  const older = { name: 'table' };
+  want('table', older);
+  expect(open).toHaveBeenLastCalledWith(older);
 });

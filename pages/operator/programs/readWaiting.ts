@@ -33,7 +33,10 @@ const readWaitingAt =
     if (!answer.ok) return answer;
     const waiting = answer.data.data.items
       .filter(({ status }) => turns.includes(status))
-      .map(({ id, content, updatedAt: since }) => ({ id, title: content.displayName ?? '', since }));
+      .map(record => {
+        const { id, content, updatedAt: since } = record;
+        return { id, title: content.displayName ?? '', since, record };
+      });
     return { ok: true, data: { data: count(waiting), until: answer.data.until } };
   };
 

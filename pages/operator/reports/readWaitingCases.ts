@@ -33,6 +33,6 @@ export async function readWaitingCases<Case extends ReportedCase>(
   const first = found
     .sort((one, other) => Date.parse(one.createdAt) - Date.parse(other.createdAt))
     .slice(0, mostShown)
-    .map(one => ({ id: one.reportId, title: nameOf(one), since: one.createdAt }));
+    .map(one => ({ id: one.reportId, title: nameOf(one), since: one.createdAt, record: one }));
   return { ok: true, data: { data: { count: found.length, first }, until } };
 }

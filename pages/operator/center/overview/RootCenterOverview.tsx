@@ -10,6 +10,7 @@ import { DeskFrameContext } from '../frame/deskFrame.ts';
 import type { useOverviewQueueSummaries } from '../frame/useOverviewQueueSummaries.ts';
 import type { OperatorDesk } from '../operatorDesks.ts';
 import { type OverviewPartProps, overviewParts } from '../overviewParts.ts';
+import type { WantedRecord } from '../useWantedRecord.ts';
 import { WaitingList } from './WaitingList.tsx';
 import './RootCenterOverview.css';
 
@@ -18,7 +19,7 @@ interface OverviewProps {
   /** They open once the person has signed in with a second factor. */
   locked: readonly OperatorDesk[];
   waiting: ReturnType<typeof useOverviewQueueSummaries>;
-  onOpen: (desk: string, record?: string) => void;
+  onOpen: (desk: string, wanted?: WantedRecord) => void;
 }
 
 /** Where operators begin: what waits for them, and how the service stands. */

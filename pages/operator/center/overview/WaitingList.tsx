@@ -7,6 +7,7 @@ import { ListRow } from '#ui/lists/ListRow.tsx';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
 import { centerRouteKey } from '../centerRouteKey.ts';
 import type { OperatorDesk, WaitingWork } from '../operatorDesks.ts';
+import type { WantedRecord } from '../useWantedRecord.ts';
 
 const most = 8;
 const ranks = { urgent: 0, high: 1, normal: 2, low: 2 };
@@ -15,7 +16,7 @@ interface WaitingListProps {
   /** Those that tell what waits there. */
   desks: readonly OperatorDesk[];
   at(desk: OperatorDesk): WaitingWork | undefined;
-  onOpen: (desk: string, record: string) => void;
+  onOpen: (desk: string, wanted: WantedRecord) => void;
 }
 
 /** What somebody should do next, wherever it waits: the urgent first, and then what has waited longest. */
@@ -35,17 +36,17 @@ export function WaitingList({ desks, at, onOpen }: WaitingListProps) {
       <GroupHeading>{t('queue')}</GroupHeading>
       {isAwaited && <Skeleton rows={4} />}
       {!isAwaited && !first.length && <p className="operator-overview-none">{t('none')}</p>}
-      {first.map(({ desk, id, title, urgency, since }) => (
+      {first.map(({ desk, id, title, urgency, since, record }) => (
         <ListRow
           key={`${centerRouteKey(desk)} ${id}`}
           start={<Icon name={desk.icon} />}
-          title={title}
+          title={title || t('unlabelled')}
           detail={desk.label(locale)}
           mark={
             urgency && <Tag tone={ranks[urgency] < ranks.normal ? 'danger' : 'neutral'}>{t(`urgency.${urgency}`)}</Tag>
           }
           end={dateTimeService.formatListTime(since)}
-          onClick={() => onOpen(centerRouteKey(desk), id)}
+          onClick={() => onOpen(centerRouteKey(desk), { wantedId: id, wanted: record })}
         />
       ))}
     </section>

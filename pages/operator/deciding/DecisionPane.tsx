@@ -115,6 +115,7 @@ export function DecisionPane<Name extends string>(props: DecisionPaneProps<Name>
           verb={t('decide.confirm')}
           kind={chosen.isHarsh ? 'danger' : 'primary'}
           topic="caseRefusal"
+          failure={tDesk('caseRefusal.NOT_RECORDED')}
           isComplete={length >= shortest && length <= most && (!chosen.answers || told !== null)}
           onSubmit={() => record(chosen)}
           onDone={() => {

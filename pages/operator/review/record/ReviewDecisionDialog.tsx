@@ -91,6 +91,7 @@ export function ReviewDecisionDialog(props: ReviewDecisionDialogProps) {
       cancelVerb={t('write.back')}
       kind={needsNote ? 'danger' : 'primary'}
       topic="productReviewRefusal"
+      failure={t('productReviewRefusal.SERVER_ERROR')}
       isComplete={isSaid && isFitting}
       onSubmit={record}
       onDone={() => onDone(state.current)}

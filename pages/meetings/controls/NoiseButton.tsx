@@ -7,6 +7,7 @@ import { DockButton } from '#ui/stage/Dock.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
 import { noiseShieldActions } from '#voice/rooms/noiseShieldActions.ts';
+import { noiseDoubt } from '../session/noiseDoubt.ts';
 
 /** How much of what goes on around the person the others hear. */
 export function NoiseButton({ disabled }: { disabled: boolean }) {
@@ -14,11 +15,11 @@ export function NoiseButton({ disabled }: { disabled: boolean }) {
   const { t: tVoice } = useTranslation('voice');
   const { choose } = useShell().use(noiseShieldActions);
   const [anchor, setAnchor] = useState<Element | null>(null);
-  const { modes, requested, applied, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
+  const { modes, requested, applied, doubt } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     applied: state.appliedMode,
     requested: state.requestedMode,
-    hasFallenBack: state.fallbackReason !== null && state.appliedMode !== state.requestedMode,
+    doubt: noiseDoubt(state),
   }));
   const name = tVoice('connectedMeeting.changeShield', { mode: tVoice(noiseNames[applied]) });
   return (
@@ -40,7 +41,7 @@ export function NoiseButton({ disabled }: { disabled: boolean }) {
         label={t('entry.noise')}
         items={modes.map(mode => ({
           label: tVoice(noiseNames[mode]),
-          detail: mode === requested && hasFallenBack ? t('dock.noiseFallback') : undefined,
+          detail: mode === requested && doubt ? t(doubt) : undefined,
           checked: mode === requested,
           exclusive: true,
           onSelect: () => choose(mode),

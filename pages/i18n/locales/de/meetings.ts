@@ -72,6 +72,7 @@ export const meetings = {
   'dock.more': 'Mehr',
   'dock.muteAll': 'Alle stummschalten',
   'dock.noDevice': 'Kein Gerät gefunden',
+  'dock.noiseFailed': 'Geht gerade nicht.',
   'dock.noiseFallback': 'Geht gerade nicht. Standard springt ein.',
   'dock.unlock': 'Meeting entsperren',
   'end.text': 'Alle verlassen das Meeting sofort. Ihr könnt euch hier jederzeit wieder treffen.',

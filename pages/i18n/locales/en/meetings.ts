@@ -68,6 +68,7 @@ export const meetings = {
   'dock.more': 'More',
   'dock.muteAll': 'Mute everybody',
   'dock.noDevice': 'No device found',
+  'dock.noiseFailed': 'Doesn’t work right now.',
   'dock.noiseFallback': 'Doesn’t work right now. Standard takes its place.',
   'dock.unlock': 'Unlock the meeting',
   'end.text': 'Everybody leaves at once. You can meet here again whenever you like.',

@@ -72,6 +72,7 @@ export const meetings = {
   'dock.more': 'Más',
   'dock.muteAll': 'Silenciar a todos',
   'dock.noDevice': 'No hay ningún dispositivo',
+  'dock.noiseFailed': 'Ahora no funciona.',
   'dock.noiseFallback': 'Ahora no funciona. En su lugar se usa el estándar.',
   'dock.unlock': 'Desbloquear la reunión',
   'end.text': 'Todos salen al momento. Podéis volver a reuniros aquí cuando queráis.',

@@ -72,6 +72,7 @@ export const meetings = {
   'dock.more': 'Plus',
   'dock.muteAll': 'Couper tous les micros',
   'dock.noDevice': 'Aucun appareil trouvé',
+  'dock.noiseFailed': 'Ne marche pas pour l’instant.',
   'dock.noiseFallback': 'Ne marche pas pour l’instant. Le mode standard prend le relais.',
   'dock.unlock': 'Déverrouiller la réunion',
   'end.text': 'Tout le monde sort aussitôt. Vous pourrez vous retrouver ici quand vous voudrez.',

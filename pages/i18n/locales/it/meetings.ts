@@ -71,6 +71,7 @@ export const meetings = {
   'dock.more': 'Altro',
   'dock.muteAll': 'Silenzia tutti',
   'dock.noDevice': 'Nessun dispositivo trovato',
+  'dock.noiseFailed': 'Ora non funziona.',
   'dock.noiseFallback': 'Ora non funziona. Al suo posto c’è la modalità standard.',
   'dock.unlock': 'Sblocca la riunione',
   'end.text': 'Tutti escono subito. Potete ritrovarvi qui quando volete.',

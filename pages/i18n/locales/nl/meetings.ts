@@ -72,6 +72,7 @@ export const meetings = {
   'dock.more': 'Meer',
   'dock.muteAll': 'Iedereen dempen',
   'dock.noDevice': 'Geen apparaat gevonden',
+  'dock.noiseFailed': 'Werkt nu niet.',
   'dock.noiseFallback': 'Werkt nu niet. In plaats daarvan staat standaard aan.',
   'dock.unlock': 'Vergadering ontgrendelen',
   'end.text': 'Iedereen gaat er meteen uit. Jullie kunnen hier altijd weer afspreken.',

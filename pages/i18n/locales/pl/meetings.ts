@@ -71,6 +71,7 @@ export const meetings = {
   'dock.more': 'Więcej',
   'dock.muteAll': 'Wycisz wszystkich',
   'dock.noDevice': 'Nie znaleziono urządzenia',
+  'dock.noiseFailed': 'Teraz nie działa.',
   'dock.noiseFallback': 'Teraz nie działa. Zastępuje go tryb standardowy.',
   'dock.unlock': 'Odblokuj wejście',
   'end.text': 'Wszyscy od razu wychodzą. Możecie tu wrócić, kiedy zechcecie.',

@@ -71,6 +71,7 @@ export const meetings = {
   'dock.more': 'Mais',
   'dock.muteAll': 'Silenciar todos',
   'dock.noDevice': 'Nenhum dispositivo encontrado',
+  'dock.noiseFailed': 'Não funciona agora.',
   'dock.noiseFallback': 'Não funciona agora. Em vez disso é usado o modo padrão.',
   'dock.unlock': 'Destrancar a reunião',
   'end.text': 'Todos saem de imediato. Podem voltar a reunir-se aqui quando quiserem.',

@@ -71,6 +71,7 @@ export const meetings = {
   'dock.more': 'Diğer',
   'dock.muteAll': 'Herkesi sessize al',
   'dock.noDevice': 'Cihaz bulunamadı',
+  'dock.noiseFailed': 'Şu anda çalışmıyor.',
   'dock.noiseFallback': 'Şu anda çalışmıyor. Yerine standart mod açık.',
   'dock.unlock': 'Toplantının kilidini aç',
   'end.text': 'Herkes hemen ayrılır. Burada istediğiniz zaman yeniden buluşabilirsiniz.',

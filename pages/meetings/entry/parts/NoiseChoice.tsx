@@ -6,20 +6,21 @@ import { Field } from '#ui/fields/Field.tsx';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 import { noiseNames } from '#voice/noise/noiseNames.ts';
 import { noiseShieldActions } from '#voice/rooms/noiseShieldActions.ts';
+import { noiseDoubt } from '../../session/noiseDoubt.ts';
 
 /** The same setting as everywhere else: it holds for voice rooms too. */
 export function NoiseChoice() {
   const { t } = useTranslation('meetings');
   const { t: tVoice } = useTranslation('voice');
   const { choose } = useShell().use(noiseShieldActions);
-  const { modes, requested, hasFallenBack } = useStoreValue(microphoneProcessingService, state => ({
+  const { modes, requested, doubt } = useStoreValue(microphoneProcessingService, state => ({
     modes: state.availableModes,
     requested: state.requestedMode,
-    hasFallenBack: state.fallbackReason !== null && state.appliedMode !== state.requestedMode,
+    doubt: noiseDoubt(state),
   }));
   if (modes.length < 2) return null;
   return (
-    <Field label={t('entry.noise')} hint={t(hasFallenBack ? 'dock.noiseFallback' : 'entry.noiseHint')}>
+    <Field label={t('entry.noise')} hint={t(doubt ?? 'entry.noiseHint')}>
       <Segmented
         fill
         label={t('entry.noise')}

@@ -47,7 +47,7 @@ const unknown: CaptionStatus = {
   pendingConsentCount: 0,
 };
 
-function createMeetingCaptionsService({
+export function createMeetingCaptionsService({
   getClient,
   voice,
 }: Pick<ServiceBackend, 'getClient'> & { voice: Pick<VoiceSession, 'open'> }): MeetingCaptionsService {
@@ -64,28 +64,37 @@ function createMeetingCaptionsService({
   let running = 0;
   const followers = createTickets();
 
-  /** One after another: an older answer never follows a newer one. */
-  async function call(action: 'status' | 'request' | 'consent' | 'stop', more: object = {}): Promise<void> {
+  /**
+   * One after another: an older answer never follows a newer one. Answers whether the backend has done it. Only the status is
+   * sure to tell how the captions stand, so it is read after everything else.
+   */
+  async function call(action: 'status' | 'request' | 'consent' | 'stop', more: object = {}): Promise<boolean> {
     const meeting = followed;
-    if (!meeting) return;
+    if (!meeting) return false;
     clearTimeout(timer);
     const number = ++running;
     const isCurrent = () => followed === meeting && running === number;
-    if (action !== 'status') know({ isBusy: true });
+    const isReading = action === 'status';
+    if (!isReading) know({ isBusy: true });
     const { roomId, sessionId } = meeting;
     const body = { action, roomId, sessionId, ...more };
     const answer = await ask(
       getClient,
       client => client.functions.invoke<unknown>('meeting-captions', { body, headers: compatibilityHeaders() }),
       failed,
-      reply => readCaptionStatus(reply, state.getSnapshot().canStart),
+      reply => (isReading ? readCaptionStatus(reply, state.getSnapshot().canStart) : {}),
     );
-    if (!isCurrent()) return;
+    if (!isCurrent()) return answer.ok;
+    if (answer.ok && !isReading) {
+      await call('status');
+      return true;
+    }
     // What is known stays: people must be able to say no again.
     know({ isBusy: false, ...(answer.ok ? answer.data : { hasFailed: true }) });
     const { status } = state.getSnapshot();
     const isSettling = status === 'awaiting_consent' || status === 'starting' || status === 'stopping';
     timer = setTimeout(call, isSettling ? shortPause : pause, 'status');
+    return answer.ok;
   }
 
   function hear(line: TranscriptionSegment): void {
@@ -122,9 +131,9 @@ function createMeetingCaptionsService({
       };
     },
     async recordConsent(decision) {
-      await call('consent', { decision });
+      const isRecorded = await call('consent', { decision });
       // What somebody says reaches the captions by the new credential only.
-      if (state.getSnapshot().consentDecision === 'accepted') await (await voice.open()).refreshAuthorization();
+      if (isRecorded && decision === 'accepted') await (await voice.open()).refreshAuthorization();
     },
     requestCaptions: language => void call('request', { language }),
     stopCaptions: () => void call('stop'),

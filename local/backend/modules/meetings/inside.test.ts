@@ -126,7 +126,7 @@ test('members show their screen where the room allows it, one at a time and only
     call(world[name], 'claim_meeting_screen_share', { ...at(meeting), target_lease_seconds: 7200 });
   expect(await claim('ben', stage)).toBe('FORBIDDEN');
   expect(await claim('ben')).toBe(true);
-  expect(await claim('ada')).toBe('MEETING_SCREEN_TAKEN');
+  expect(await claim('ada')).toBe('CONFLICT');
   expect(await call(world.ben, 'release_meeting_screen_share', at(workshop))).toBe(true);
   world.db(meeting_rooms).update({ id: workshop.roomId }, { capabilities: { canShareScreen: false } });
   expect(await claim('ben')).toBe('FORBIDDEN');

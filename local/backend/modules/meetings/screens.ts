@@ -36,7 +36,7 @@ export const claim_meeting_screen_share = rpc(
       guests.some(({ identity }) => identity === owner) ||
       participantOf(db, session.id, owner)?.provider_presence === 'joining';
     // Whoever vanished with their screen is missed a moment later.
-    if (isOther && isThere(held)) fail('MEETING_SCREEN_TAKEN', '23505');
+    if (isOther && isThere(held)) fail('CONFLICT');
     const expires_at = new Date(Date.now() + Math.min(7200, target_lease_seconds) * 1000).toISOString();
     db(meeting_screen_leases).upsert({ session_id: session.id, user_id, expires_at });
     return true;

@@ -37,9 +37,18 @@ export function createScreenPlace({ getClient, credentials, voice, state }: Need
   });
   const claim = async (meeting: MeetingSessionContext) => {
     const request = { ...targetOf(meeting), target_lease_seconds: leaseSeconds };
-    const answer = await ask(getClient, client => client.rpc('claim_meeting_screen_share', request), claimFailed);
-    // The backend's own word for it only contains this one.
-    return !answer.ok && answer.error.code.includes('CONFLICT') ? placeTaken : answer;
+    let isTaken = false;
+    const answer = await ask(
+      getClient,
+      async client => {
+        const reply = await client.rpc('claim_meeting_screen_share', request);
+        // The backend says it with this word, alone or as a part of a longer one.
+        isTaken = reply.error?.message.includes('CONFLICT') ?? false;
+        return reply;
+      },
+      claimFailed,
+    );
+    return isTaken || (!answer.ok && answer.error.code === 'CONFLICT') ? placeTaken : answer;
   };
   function release() {
     const meeting = held;

@@ -33,7 +33,7 @@ export function RaisedHands({ onlyRequests = false }: RaisedHandsProps) {
   );
   const [busyId, setBusyId] = useState<string>();
   const isAsking = ({ stageRequestStatus }: MeetingHandQueueEntry) => stageRequestStatus === 'requested';
-  const raised = hands.filter(hand => hand.handRaised && (!onlyRequests || isAsking(hand)));
+  const raised = hands.filter(hand => isAsking(hand) || (hand.handRaised && !onlyRequests));
   if (!raised.length) return null;
 
   async function run(id: string, work: Promise<ServiceResult>) {

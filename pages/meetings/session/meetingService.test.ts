@@ -3,6 +3,7 @@ import { createStore } from '#core/state/store.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import type { VoiceService } from '#voice/session/voiceService.ts';
 import { idleVoice, type VoiceSessionSnapshot } from '#voice/session/voiceSnapshot.ts';
+import { meeting_participant_runtime_state } from '../../../local/backend/modules/meetings/hands.ts';
 import { meeting_session_participants } from '../../../local/backend/modules/meetings/participants.ts';
 import { meeting_reaction_signals } from '../../../local/backend/modules/meetings/reactionSignals.ts';
 import { meeting_rooms } from '../../../local/backend/modules/meetings/rooms.ts';
@@ -155,6 +156,21 @@ test('whoever leaves has no hand raised any more', async () => {
   await vi.waitFor(async () => {
     expect(await signals.loadHandQueue(request)).toMatchObject({ data: [{ handRaised: false }] });
   }, 10_000);
+});
+
+test('whoever is not let speak has no hand raised any more, also where the backend leaves it up', async () => {
+  const { snapshot } = await raiseHand();
+  const [hand] = snapshot.getSnapshot().hands;
+  const settle = (stage_request_status: 'requested' | 'denied') =>
+    world
+      .db(meeting_participant_runtime_state)
+      .update({ participant_id: hand!.participantId }, { hand_raised: true, stage_request_status });
+  const isShown = (shown: object) =>
+    vi.waitFor(() => expect(snapshot.getSnapshot().hands).toMatchObject([shown]), 10_000);
+  settle('requested');
+  await isShown({ stageRequestStatus: 'requested' });
+  settle('denied');
+  await isShown({ stageRequestStatus: 'denied', handRaised: false });
 });
 
 test('whoever only loses their window keeps their turn', async () => {

@@ -4,7 +4,7 @@ import { diagnosticsService } from '#core/diagnostics/diagnosticsService.ts';
 import type { Store } from '#core/state/store.ts';
 import { failure } from '#core/values/serviceResult.ts';
 import type { VoiceSession } from '#voice/session/voiceSession.ts';
-import type { MeetingError, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
+import type { MeetingError, MeetingHandQueueEntry, MeetingSessionSnapshot } from '../model/meetingSessionSnapshot.ts';
 import { createMeetingSignalService } from '../signals/meetingSignalService.ts';
 import type { MeetingService } from './meetingOperations.ts';
 import { createMeetingTokenService } from './meetingTokenService.ts';
@@ -33,14 +33,24 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
   const credentials = createMeetingTokenService({ getClient });
   const screen = createScreenPlace({ getClient, credentials, voice, state });
 
+  const isAsking = (hand: MeetingHandQueueEntry | undefined) => hand?.stageRequestStatus === 'requested';
+  function findOwnHand(hands: readonly MeetingHandQueueEntry[]) {
+    const own = state.getSnapshot().participants.find(({ isLocal }) => isLocal);
+    return hands.find(({ participantId }) => participantId === own?.id);
+  }
+
   /** A lost connection and a window that goes away keep somebody's turn to speak, leaving gives it up. */
   function lowerHand() {
-    const { participants, hands } = state.getSnapshot();
-    const own = participants.find(({ isLocal }) => isLocal);
-    const hand = hands.find(({ participantId, handRaised }) => handRaised && participantId === own?.id);
-    if (!hand) return;
-    const action = hand.stageRequestStatus === 'requested' ? 'cancel_stage' : 'lower';
-    void signals.applyHandAction(hand.participantId, action);
+    const hand = findOwnHand(state.getSnapshot().hands);
+    if (hand && isAsking(hand)) void signals.applyHandAction(hand.participantId, 'cancel_stage');
+    else if (hand?.handRaised) void signals.applyHandAction(hand.participantId, 'lower');
+  }
+
+  /** Once a request to speak is answered or withdrawn, the hand that went with it goes down, also where the backend keeps it. */
+  function settleHand(before: readonly MeetingHandQueueEntry[]) {
+    const hand = findOwnHand(state.getSnapshot().hands);
+    const isSettled = isAsking(findOwnHand(before)) && !isAsking(hand);
+    if (isSettled && hand?.handRaised) void signals.applyHandAction(hand.participantId, 'lower');
   }
 
   /** Whoever is still in the room has said goodbye to it before. */
@@ -77,6 +87,7 @@ export function createMeetingService({ snapshot, voice, getClient }: Needs): Mee
       following.show();
       followRole(news.records);
     },
+    onHands: settleHand,
     onAdmitted: () => entrance.enter(),
     onOver: leaveSoon,
   });

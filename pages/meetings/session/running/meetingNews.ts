@@ -1,6 +1,6 @@
 import type { ServiceBackend } from '#core/backend/serviceBackend.ts';
 import type { MeetingSessionContext } from '../../model/joinRequest.ts';
-import type { MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
+import type { MeetingHandQueueEntry, MeetingReaction } from '../../model/meetingSessionSnapshot.ts';
 import type { MeetingWaitingEntry } from '../../model/meetingWaitingEntry.ts';
 import { followMeeting } from './followMeeting.ts';
 import { followRequest } from './followRequest.ts';
@@ -10,6 +10,8 @@ import type { MeetingParticipantRecord } from './mergeParticipants.ts';
 interface Needs extends Pick<ServiceBackend, 'getClient'> {
   readonly state: MeetingState;
   onPeople(): void;
+  /** Those that are raised have changed. */
+  onHands(before: readonly MeetingHandQueueEntry[]): void;
   onAdmitted(): void;
   /** The backend says that the meeting is over. */
   onOver(): void;
@@ -33,7 +35,7 @@ const mostReactions = 100;
 const burst = { most: 8, lasts: 2_000 };
 
 /** Brings what the backend tells of a meeting into its state. */
-export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOver }: Needs): MeetingNews {
+export function createMeetingNews({ getClient, state, onPeople, onHands, onAdmitted, onOver }: Needs): MeetingNews {
   let records: readonly MeetingParticipantRecord[] = [];
   let followed: MeetingSessionContext | undefined;
   let stopFollowing = () => {};
@@ -72,7 +74,11 @@ export function createMeetingNews({ getClient, state, onPeople, onAdmitted, onOv
           records = people;
           onPeople();
         },
-        onHands: hands => state.publish({ hands }),
+        onHands(hands) {
+          const { hands: before } = state.getSnapshot();
+          state.publish({ hands });
+          onHands(before);
+        },
         onReaction: showReaction,
         onRoom: state.publish,
         mayCancel: () => state.getSnapshot().capabilities.canEndRoom,

@@ -21,13 +21,12 @@ test.each<[string, unknown, boolean]>([
   ['the same twice', [hosted, hosted], false],
   ['half an event', [{ ...hosted, current: 2.5 }], false],
   ['fewer than none', [{ ...hosted, current: -1 }], false],
-  ['another target', [{ ...hosted, target: 4 }], false],
-  ['another unit', [{ ...hosted, unit: 'hours' }], false],
+  ['what only the backend knows', [{ ...hosted, rule: 'hosts_8', unit: 'count', period: '2026-Q3', target: 8 }], true],
+  ['nothing to reach', [{ ...hosted, target: 0 }], false],
   ['a place before the first', [{ ...place, current: 0 }], false],
   ['months that another rule counts', [{ ...streak, target: 12 }], false],
   ['more than all', [{ ...accuracy, current: 100.5 }], false],
   ['a goal of tomorrow', [{ ...hosted, metric: 'likes' }], false],
-  ['a month that no year has', [{ ...hosted, period: '2026-13' }], false],
   ['no list', undefined, false],
 ])('takes progress whole or not at all: %s', (_, items, isTaken) => {
   expect(parseRewardProgress({ items }) !== undefined).toBe(isTaken);

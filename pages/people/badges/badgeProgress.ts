@@ -3,23 +3,25 @@ import { type ServiceBackend, serviceBackend } from '#core/backend/serviceBacken
 import { isRecord } from '#core/values/isRecord.ts';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 
-/** What may count towards which rule, and how much it takes. */
+const many = Number.MAX_SAFE_INTEGER;
+
+/** What may be counted, with the least and the most there can be. Which rule wants how much is for the backend to say. */
 const REWARD_PROGRESS_METRICS = {
-  replies: { rules: ['first_answers'], targets: [5], unit: 'people' },
-  retained: { rules: ['first_answers'], targets: [5], unit: 'people' },
-  events: { rules: ['good_host'], targets: [5], unit: 'events' },
-  streak: { rules: ['on_air_6', 'on_air_12'], targets: [6, 12], unit: 'months' },
-  confirmed: { rules: ['trusted_reporter'], targets: [10], unit: 'reports' },
-  accuracy: { rules: ['trusted_reporter'], targets: [90], unit: 'percent' },
-  selection: { rules: ['helpful'], targets: [1], unit: 'selections' },
-  rank: { rules: ['support_league'], targets: [5], unit: 'place' },
+  replies: [0, many],
+  retained: [0, many],
+  events: [0, many],
+  streak: [0, many],
+  confirmed: [0, many],
+  accuracy: [0, 100],
+  selection: [0, 1],
+  rank: [1, many],
 } as const;
 type BadgeMetric = keyof typeof REWARD_PROGRESS_METRICS;
 
 export interface RewardProgressItem {
   readonly rule: string;
   readonly metric: BadgeMetric;
-  /** A month, or "total". */
+  /** During which it is counted, as the backend writes it. */
   readonly period: string;
   /** "pending" until the service has looked at what was counted. */
   readonly status: string;
@@ -29,25 +31,18 @@ export interface RewardProgressItem {
 
 const isMetric = (word: unknown): word is BadgeMetric =>
   typeof word === 'string' && Object.hasOwn(REWARD_PROGRESS_METRICS, word);
-const isOneOf = (known: readonly unknown[], value: unknown) => known.includes(value);
-
-function fits(metric: BadgeMetric, current: number, isStreakOfTarget: boolean): boolean {
-  if (metric === 'accuracy') return current <= 100;
-  const least = metric === 'rank' ? 1 : 0;
-  const most = metric === 'selection' ? 1 : Number.MAX_SAFE_INTEGER;
-  return Number.isInteger(current) && current >= least && current <= most && (metric !== 'streak' || isStreakOfTarget);
-}
+const isWithin = (value: unknown, least: number, most: number): value is number =>
+  typeof value === 'number' && value >= least && value <= most;
 
 function readItem(item: unknown): RewardProgressItem | undefined {
   if (!isRecord(item) || !isMetric(item.metric)) return undefined;
   const { rule, metric, period, status, current, target } = item;
-  const known = REWARD_PROGRESS_METRICS[metric];
-  if (!isOneOf(known.rules, rule) || !isOneOf(known.targets, target) || item.unit !== known.unit) return undefined;
-  if (typeof current !== 'number' || !(current >= 0 && current <= Number.MAX_SAFE_INTEGER)) return undefined;
-  if (!fits(metric, current, String(rule).endsWith(`_${target}`))) return undefined;
-  if (typeof period !== 'string' || !/^(total|\d{4}-(0[1-9]|1[0-2]))$/.test(period)) return undefined;
-  if (typeof status !== 'string' || !/^[a-z][a-z_]{0,31}$/.test(status)) return undefined;
-  return { rule: String(rule), metric, period, status, current, target: Number(target) };
+  const [least, most] = REWARD_PROGRESS_METRICS[metric];
+  if (!isWithin(current, least, most) || !isWithin(target, 1, many)) return undefined;
+  if (metric !== 'accuracy' && !Number.isInteger(current)) return undefined;
+  if (typeof rule !== 'string' || (metric === 'streak' && !rule.endsWith(`_${target}`))) return undefined;
+  if (typeof period !== 'string' || typeof status !== 'string' || !/^[a-z][a-z_]{0,31}$/.test(status)) return undefined;
+  return { rule, metric, period, status, current, target };
 }
 
 /** One item that can't be right makes all of them untrustworthy. */

@@ -58,7 +58,7 @@ export function BusinessCommunityPanel({ organizationId }: { organizationId: str
         <h2>{t('title')}</h2>
         {found && chosen && <IconButton size="s" icon="edit" label={t('choose.verb')} onClick={choose} />}
       </header>
-      {loaded.state === 'there' && loaded.error ? (
+      {'error' in loaded && loaded.error ? (
         <Notice action={{ label: tCommon('action.tryAgain'), name: t('reload'), onSelect: reload }}>
           {t('unavailable')}
         </Notice>

@@ -68,6 +68,8 @@ test('a picture whose confirmation gets lost stays, and one that was never taken
   mendAll();
   expect(await service.replace('avatar', photo('three'))).toMatchObject({ ok: true });
   expect(await readShown()).toBe('three');
+  world.trouble.loseReply('rpc/remove_profile_media_v1');
+  expect(await service.remove('avatar')).toMatchObject({ ok: true, data: { avatar: { path: null } } });
 });
 
 test('what a closed window has left over makes way, and what another one has changed is kept', async () => {

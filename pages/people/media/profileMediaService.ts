@@ -161,7 +161,9 @@ export function createProfileMediaService(
         const args = { target_kind: kind, expected_version: old.version };
         const answer = await call('remove_profile_media_v1', args, removeFailed);
         const fresh = await tellOthers();
-        if (!answer.ok) return renameRefusal(answer, codes);
+        // As for a new picture: the answer alone may have got lost.
+        const isGone = answer.ok || (fresh !== undefined && fresh[kind].version > old.version && !fresh[kind].path);
+        if (!isGone) return renameRefusal(answer, codes);
         void files.remove(old);
         return { ok: true, data: fresh ?? before };
       }),

@@ -29,7 +29,7 @@ test.each([
 test.each([
   ['ben', office, 'VOICE_CHANNEL_FORBIDDEN'],
   ['cem', hall, 'VOICE_MEMBERSHIP_REQUIRED'],
-  ['ben', { ...hall, roomName: 'community:other:voice:room' }, 'VALIDATION_ERROR'],
+  ['ben', { ...hall, roomName: 'community:other:voice:room' }, 'VOICE_TOKEN_FAILED'],
   ['nobody', hall, 'AUTH_REQUIRED'],
 ] as const)('%s learns why the way is closed, and not who is behind it', async (name, room, code) => {
   expect(await askAs(world[name]).fetchToken(room)).toMatchObject({ ok: false, error: { code } });

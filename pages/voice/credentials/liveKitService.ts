@@ -57,7 +57,11 @@ export function createLiveKitService({ getClient, arePaused }: Needs): LiveKitSe
         return isUsable(reply) && isWanted(reply) ? reply : undefined;
       },
     );
-    return renameRefusal(answer, { DATA_SOURCE_NOT_CONFIGURED: 'VOICE_NOT_CONFIGURED' });
+    // Nobody has typed anything that they could check: a room that the backend can't make out gives no credential.
+    return renameRefusal(answer, {
+      DATA_SOURCE_NOT_CONFIGURED: 'VOICE_NOT_CONFIGURED',
+      VALIDATION_ERROR: tokenFailed.error.code,
+    });
   }
 
   return {

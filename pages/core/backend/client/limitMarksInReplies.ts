@@ -5,7 +5,9 @@ export const limitMarksInReplies =
   (send: typeof fetch): typeof fetch =>
   async (input, init) => {
     const reply = await send(input, init);
-    if (!reply.headers.get('content-type')?.startsWith('application/json')) return reply;
+    const isText = reply.headers.get('content-type')?.startsWith('application/json');
+    // An answer without content may name a type all the same, and takes no text, not even an empty one.
+    if (!reply.body || !isText) return reply;
     const { status, statusText, headers } = reply;
     return new Response(limitMarks(await reply.text()), { status, statusText, headers });
   };

@@ -79,7 +79,7 @@ test('an operator finds what was handed in, sees its picture as it was brought, 
   const request = newId();
   expect(await dora.decide(context, approval, request)).toMatchObject({ error: { code: 'NETWORK' } });
   mend();
-  expect(await dora.decide(context, approval, request)).toEqual({ ok: true, data: 'approved' });
+  expect(await dora.decide(context, approval, request, true)).toEqual({ ok: true, data: 'approved' });
   expect(await dora.decide(context, approval, newId())).toMatchObject({ error: { code: 'REVISION_STATE_CONFLICT' } });
   const told = world.db(notifications).where({ notification_type: 'business_product_review' });
   const { ada, ben } = smallPeople;
@@ -100,6 +100,7 @@ test.each<[string, Partial<DecisionWish>]>([
 test('a connection lost before the pictures are allowed again leaves no doubt about the decision', async () => {
   const dora = reviewer('dora');
   const { data: context } = dataOf(await dora.loadContext(identityOf(product)));
+  dataOf(await dora.loadPicture(context, context.media[0]!.mediaId));
   world.trouble.drop('rpc/authorize_root_business_product_media_review_v2');
   expect(await dora.decide(context, approval, newId())).toMatchObject({ error: { code: 'SERVER_ERROR' } });
 });

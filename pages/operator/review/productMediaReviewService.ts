@@ -58,7 +58,7 @@ export interface DecisionWish {
 }
 
 /** What an operator has before them when they decide, as far as the backend asks for it. */
-interface SeenRevision extends Pick<ReviewContext, 'identity' | 'contextDigest'> {
+export interface SeenRevision extends Pick<ReviewContext, 'identity' | 'contextDigest'> {
   readonly media: readonly Pick<ReviewContext['media'][number], 'mediaId'>[];
 }
 
@@ -115,6 +115,14 @@ export function createProductMediaReviewService(
       { ...nameOf(identity), target_context_digest: contextDigest, target_media_id: mediaId },
       allowance,
     );
+
+  /** Answers whether the backend has heard it. What it refuses then it refuses again with the decision, and says why. */
+  async function authorizeAll(seen: SeenRevision): Promise<boolean> {
+    for (const { mediaId } of seen.media) {
+      if (isUnclear(await authorize(seen, mediaId))) return false;
+    }
+    return true;
+  }
 
   return {
     /** The keys of the desks over businesses that the person may open. */
@@ -212,7 +220,13 @@ export function createProductMediaReviewService(
     },
 
     /** Answers the state that the revision has then. */
-    async decide(seen: SeenRevision, wish: DecisionWish, requestId: string): Promise<ServiceResult<string>> {
+    async decide(
+      seen: SeenRevision,
+      wish: DecisionWish,
+      requestId: string,
+      /** The same may have been recorded already. */
+      isRepeated = false,
+    ): Promise<ServiceResult<string>> {
       const decide = () =>
         calls.change(
           'review_root_business_product_media_revision_v2',
@@ -227,13 +241,11 @@ export function createProductMediaReviewService(
           },
           receipt,
         );
-      let answer = await decide();
       // It may be too long ago that the pictures were opened.
-      if (!answer.ok && answer.error.code === 'MEDIA_REVIEW_CONTEXT_REQUIRED') {
-        for (const { mediaId } of seen.media) {
-          const allowed = await authorize(seen, mediaId);
-          if (!allowed.ok) return isUnclear(allowed) ? unsent : allowed;
-        }
+      if (wish.decision === 'approved' && !isRepeated && !(await authorizeAll(seen))) return unsent;
+      let answer = await decide();
+      if (isRepeated && !answer.ok && answer.error.code === 'MEDIA_REVIEW_CONTEXT_REQUIRED') {
+        if (!(await authorizeAll(seen))) return unsent;
         answer = await decide();
       }
       if (!answer.ok) return answer;

@@ -1,5 +1,7 @@
 import type { SendDecision } from '../center/sending.ts';
-import { productMediaReviewService } from './productMediaReviewService.ts';
+import { type DecisionWish, productMediaReviewService, type SeenRevision } from './productMediaReviewService.ts';
 
-export const sendReviewDecision: SendDecision<Parameters<typeof productMediaReviewService.decide>> = wish =>
-  productMediaReviewService.decide(...wish);
+type ReviewWish = readonly [seen: SeenRevision, wish: DecisionWish, requestId: string];
+
+export const sendReviewDecision: SendDecision<ReviewWish> = (wish, { isRepeated }) =>
+  productMediaReviewService.decide(...wish, isRepeated);

@@ -231,14 +231,19 @@ test('leaves Enter to those who still choose a character with it, and to new lin
   expect(onSendMessage.mock.calls.flatMap(([{ files }]) => files)).toEqual([]);
 });
 
+const audience = () => screen.getByRole('combobox', { name: 'Who sees this message' });
+async function choosePublic() {
+  fireEvent.click(audience());
+  const everyone = await screen.findByRole('option', { name: 'Everyone' });
+  fireEvent.pointerDown(everyone);
+  fireEvent.click(everyone);
+}
+
 test('an answer names whom it answers, and a public audience goes with one message only', async () => {
   const onCancelReply = vi.fn();
   const replyToMessage = { id: 'said', body: 'Which oil?' };
   const { onSendMessage, change } = open({ canPublishToFeed: true, onCancelReply });
-  fireEvent.click(screen.getByRole('combobox', { name: 'Who sees this message' }));
-  const everyone = await screen.findByRole('option', { name: 'Everyone' });
-  fireEvent.pointerDown(everyone);
-  fireEvent.click(everyone);
+  await choosePublic();
   for (const text of ['for everyone', 'for us']) {
     type(text);
     press('Enter');
@@ -347,4 +352,14 @@ test('a sticker goes by itself, and what is being written stays', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Ship it' }));
   expect(onSendMessage.mock.calls).toMatchObject([[{ body: '[sticker:ship-it]', replyToMessageId: 'm1' }]]);
   expect(field().value).toBe('Nearly, I only');
+});
+
+test('what follows a sticker for everyone is for the community again', async () => {
+  const { onSendMessage } = open({ canSendStickers: true, canPublishToFeed: true });
+  type('');
+  await choosePublic();
+  fireEvent.click(screen.getByRole('button', { name: 'Sticker' }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Ship it' }));
+  expect(onSendMessage.mock.lastCall?.[0].feedAudience).toBe('public');
+  await waitFor(() => expect(audience().textContent).not.toContain('Everyone'));
 });

@@ -75,7 +75,10 @@ export function useChannelMessage(props: MessageComposerProps) {
       replyToMessageId: replyToMessage?.id ?? null,
       ...(offersAudience && { feedAudience: audience }),
     });
-    if (isSent && replyToMessage && answered.current === replyToMessage.id) props.onCancelReply();
+    if (!isSent) return;
+    // Who sees it was chosen for this message alone, unless another one is begun.
+    if (isEmpty) setAudience('community');
+    if (replyToMessage && answered.current === replyToMessage.id) props.onCancelReply();
   }
 
   return {

@@ -3,10 +3,11 @@ import { expect, test, vi } from 'vitest';
 import { failure, type ServiceResult } from '#core/values/serviceResult.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { ShellProvider } from '#shell/kernel/ShellProvider.tsx';
+import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { PollMessageCard } from './PollMessageCard.tsx';
 import type { PollRecord } from './pollRecord.ts';
-import { pollService } from './pollService.ts';
+import { createPollService, pollService } from './pollService.ts';
 import { applyVote } from './voting/applyVote.ts';
 
 const option = (text: string, position: number) => ({
@@ -38,6 +39,14 @@ test('a vote stays with its card when people scroll away from it and come back',
     </I18nProvider>,
   );
   expect(friday().ariaPressed).toBe('true');
+});
+
+test('a poll that comes into view shows what others have voted since its message was read', async () => {
+  const polls = createPollService({ getClient: () => null });
+  vi.spyOn(polls, 'fetch').mockResolvedValue({ ok: true, data: applyVote(poll, 'Friday') });
+  const features = [{ name: 'polls', provides: [provide(pollService, polls)] }];
+  renderInShell(<PollMessageCard initialPoll={{ ...poll }} onNotice={vi.fn()} />, features);
+  await screen.findByText(/^Votes: 1/);
 });
 
 test('votes show at once, also two in a row, and go when the backend doesn’t take them', async () => {

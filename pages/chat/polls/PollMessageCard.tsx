@@ -40,26 +40,19 @@ export function PollMessageCard({ initialPoll, canClose, onNotice }: PollMessage
   const card = useRef<HTMLElement>(null);
   // One connection of the backend follows only so many things.
   const isNear = useNearView(card, { margin: 400 });
-  const wasAway = useRef(latest.has(initialPoll));
   useEffect(() => {
     latest.set(given, poll);
   }, [given, poll]);
-  const follow = useEffectEvent(() =>
-    polls.subscribe(poll, next => {
+  const follow = useEffectEvent(() => {
+    // What happened while nobody followed is not told again. The answer doesn't know of anything newer that shows by then.
+    void polls.fetch(poll.id).then(answer => answer.ok && setPoll(shown => (shown === poll ? answer.data : shown)));
+    return polls.subscribe(poll, next => {
       // It may not know yet what the person has just pressed.
       if (!presses.current.length) setPoll(next);
-    }),
-  );
-  useEffect(() => {
-    if (!isNear) return;
-    // What happened while nobody followed is not told again.
-    if (wasAway.current) void polls.fetch(poll.id).then(answer => answer.ok && setPoll(answer.data));
-    const leave = follow();
-    return () => {
-      wasAway.current = true;
-      leave();
-    };
-  }, [polls, isNear, poll.id]);
+    });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another poll is followed anew
+  useEffect(() => (isNear ? follow() : undefined), [polls, isNear, poll.id]);
   const isClosed = isPollClosed(poll);
   useClosingTime(isClosed ? undefined : poll.closesAt);
 

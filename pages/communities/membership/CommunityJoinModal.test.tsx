@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { failure } from '#core/values/serviceResult.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import { communities, community_members } from '../../../local/backend/modules/communities/communities.ts';
 import { community_member_restrictions } from '../../../local/backend/modules/communities/memberRestrictions.ts';
@@ -7,6 +8,7 @@ import { community_rules } from '../../../local/backend/modules/communities/sett
 import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { communityStore } from '../joined/communityStore.ts';
+import { communityDiscoveryService } from '../listing/communityDiscoveryService.ts';
 import { sampleCommunity } from '../rules/sampleCommunity.ts';
 import { CommunityJoinModal } from './CommunityJoinModal.tsx';
 
@@ -37,6 +39,17 @@ test('rules that change while somebody reads them are read again before they hol
   join();
   await waitFor(() => expect(onClose).toHaveBeenCalled());
   expect(isInside()).toBe(true);
+});
+
+test('where nobody answers requests after all, people can accept the rules and join', async () => {
+  world.db(community_members).delete({ community_id, user_id });
+  world.db(communities).update({ id: community_id }, { discovery_join_policy: 'request' });
+  vi.spyOn(communityDiscoveryService, 'joinFromSearch').mockResolvedValueOnce(failure('RULES_ACCEPTANCE_REQUIRED'));
+  renderInShell(<CommunityJoinModal communityId={community_id} onClose={vi.fn()} />, [], user_id);
+  fireEvent.click(await screen.findByRole('button', { name: 'Ask to join' }));
+  await screen.findByRole('checkbox', { name: 'I accept these rules.' });
+  screen.getByRole('button', { name: 'Join community' });
+  world.db(communities).update({ id: community_id }, { discovery_join_policy: 'open' });
 });
 
 test('whoever has looked around reads where members arrive there', async () => {

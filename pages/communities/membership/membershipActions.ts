@@ -66,12 +66,14 @@ export async function enterCommunity(
 
 /**
  * Joins a community of Discovery, or asks its people to be let in. Somebody who is let in at once stands in it afterwards.
- * Answers nothing when neither was possible; the person knows why.
+ * Answers nothing when neither was possible; the person knows why. Where nobody has to be asked, but rules have to be
+ * accepted, `onRules` shows them in place of the dialog.
  */
 export async function requestAccess(
   shell: Shell,
   communityId: string,
   name: string,
+  onRules?: () => void,
 ): Promise<'requested' | 'entered' | undefined> {
   const start = shell.navigation.getSnapshot();
   const answer = await communityDiscoveryService.joinFromSearch(communityId);
@@ -84,9 +86,9 @@ export async function requestAccess(
     pushToast(systemText('system.requestSentFor', { name }), 'success');
     return 'requested';
   }
-  const { code } = answer.error;
-  const rules = code === 'RULES_ACCEPTANCE_REQUIRED' ? shell.use(joinCommunityDialog) : null;
-  if (rules) void shell.dialogs.open(rules, { communityId });
+  const dialog = shell.use(joinCommunityDialog);
+  const showRules = onRules ?? (dialog && (() => void shell.dialogs.open(dialog, { communityId })));
+  if (showRules && answer.error.code === 'RULES_ACCEPTANCE_REQUIRED') showRules();
   else pushFailure(answer.error);
   return undefined;
 }

@@ -41,7 +41,7 @@ test('an operator reads what people say, and a decision that got lost on the way
   const dialog = within(await screen.findByRole('dialog'));
   const confirm = dialog.getByRole('button', { name: 'Confirm decision' });
   expect(confirm).toHaveProperty('disabled', true);
-  fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Measured it' } });
+  fireEvent.change(dialog.getByRole('textbox'), { target: { value: 'Measured\v it' } });
   const mend = world.trouble.loseReply('rpc/review_root_business_product_case_v1');
   fireEvent.click(confirm);
   await pane.findByRole('button', { name: 'Retry the same decision' });

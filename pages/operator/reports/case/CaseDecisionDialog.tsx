@@ -54,7 +54,13 @@ export function CaseDecisionDialog(props: CaseDecisionDialogProps) {
         required
       >
         {/* It counts characters as the machine does, of which some that people type take two. */}
-        <TextArea rows={4} maxLength={2 * longestReason} value={reason} onChange={onChange} />
+        <TextArea
+          rows={4}
+          maxLength={2 * longestReason}
+          value={reason}
+          // Nobody sees the signs that come along with some copied texts, and with them nothing could be confirmed.
+          onChange={typed => onChange(typed.replaceAll(/[^\P{Cc}\t\n\r]/gu, ''))}
+        />
       </Field>
     </FormDialog>
   );

@@ -1,9 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { communityStore } from '#communities/joined/communityStore.ts';
 import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { setBackendClientOverride } from '#core/backend/supabaseClient.ts';
 import { createStore } from '#core/state/store.ts';
+import { failure } from '#core/values/serviceResult.ts';
+import { publisherLiveNowService } from '#creator/directory/publisherLiveNowService.ts';
 import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
 import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
@@ -73,6 +75,18 @@ test('what begins isn’t to come any more, and what others plan meanwhile is', 
   fireEvent(document, new Event('visibilitychange'));
   await screen.findByText('Teapots');
   expect(screen.queryByText('Kettles')).toBeNull();
+});
+
+test('a reminder shows also where it wasn’t known which there are', async () => {
+  setBackendClientOverride(world.ada);
+  vi.spyOn(publisherLiveNowService, 'listMyScheduleReminders').mockResolvedValueOnce(failure('SERVER_ERROR'));
+  const owner_user_id = smallPeople.ben.id;
+  world.db(publisher_profiles).insert({ user_id: owner_user_id, display_publisher_name: 'Ben' });
+  const scheduled_start_at = new Date(Date.now() + 3_600_000).toISOString();
+  world.db(schedules).insert({ owner_user_id, title: 'Kettles', scheduled_start_at });
+  renderInShell(<LiveWorkspace />);
+  fireEvent.click(await screen.findByRole('button', { name: 'Remind me about Kettles' }));
+  await screen.findByRole('button', { name: 'Remove reminder for Kettles' });
 });
 
 test('nobody is offered to follow a creator whom they have blocked', async () => {

@@ -26,6 +26,7 @@ export function useReminders() {
       const answer = await publisherLiveNowService.setScheduleReminder(id, !wanted.includes(id));
       mark(id, answer.ok ? undefined : 'failed');
       if (!answer.ok) return;
+      if (reminders.state === 'failed') return reminders.reload();
       reminders.update(ids => [...ids.filter(other => other !== id), ...(answer.data ? [id] : [])]);
     },
   };

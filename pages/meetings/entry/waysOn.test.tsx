@@ -26,6 +26,8 @@ test.each([
   ['failed', 'MEETING_RECONNECT_FAILED', 'VOICE_CONNECTION_FAILED', /could not reconnect after several attempts/],
   ['failed', 'MEETING_CONNECTION_FAILED', 'VOICE_CONNECTION_FAILED', /^Could not connect to the meeting/],
   ['failed', 'MEETING_TOKEN_UNAVAILABLE', 'MEETING_TOKEN_FAILED', /could not authorize this meeting connection/],
+  ['failed', 'MEETING_TOKEN_UNAVAILABLE', 'PERMISSION_DENIED', /could not authorize this meeting connection/],
+  ['failed', 'MEETING_TOKEN_UNAVAILABLE', 'NETWORK', /^Check your connection/],
   ['ended', 'MEETING_PERMISSION_DENIED', 'VOICE_ACCESS_REVOKED', /^A meeting host removed this participant/],
   ['failed', 'MEETING_ADMISSION_DENIED', 'host_denied', 'The host denied this meeting request.'],
 ] as const)('whoever is out of a meeting (%s) by %s, %s, reads why', (phase, code, providerCode, words) => {

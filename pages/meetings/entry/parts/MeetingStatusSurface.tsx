@@ -42,8 +42,12 @@ export function MeetingStatusSurface() {
   const ofVoice = code.startsWith('VOICE_') ? explainVoiceFailure({ code }) : undefined;
   function explain() {
     if (barrier !== 'other') return t(`barrier.${barrier}`);
-    if (error?.code !== 'MEETING_RECONNECT_FAILED') return explainCode(code, locale) ?? ofVoice;
-    return t(isOffline ? 'status.failed.offline' : 'status.failed.reconnect');
+    if (error?.code === 'MEETING_RECONNECT_FAILED')
+      return t(isOffline ? 'status.failed.offline' : 'status.failed.reconnect');
+    const known = explainCode(code, locale) ?? ofVoice;
+    // Nobody looks for a fault in their connection because of a refusal.
+    const isRefused = error?.code === 'MEETING_TOKEN_UNAVAILABLE' && code !== 'NETWORK';
+    return known ?? (isRefused && t('refusal.MEETING_TOKEN_FAILED'));
   }
   const community = useCommunity(context?.communityId);
   // Guests find neither the chat nor the history again.

@@ -1,5 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { communityStore } from '#communities/joined/communityStore.ts';
+import { sampleCommunity } from '#communities/rules/sampleCommunity.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { controlNetwork } from '#core/network/controlNetwork.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
@@ -14,6 +16,7 @@ import { openSmallWorld } from '../../../local/backend/world/openSmallWorld.ts';
 import { small, smallPeople } from '../../../local/backend/world/smallWorld.ts';
 import { call } from '../../../local/backend/world/startSmallWorld.ts';
 import { readInvitation } from '../links/readInvitation.ts';
+import { CommunityPreviewCard } from './cards/CommunityPreviewCard.tsx';
 import { describeCommunityPeople } from './cards/describeCommunityPeople.ts';
 import { ExternalLinkPreview } from './ExternalLinkPreview.tsx';
 import { LinkOnlyPreview } from './LinkOnlyPreview.tsx';
@@ -100,6 +103,17 @@ test('a community and a message are opened inside', async () => {
   fireEvent.click(await screen.findByRole('button', { name: 'Go to community' }));
   fireEvent.click(await screen.findByText('Cake'));
   expect(open.mock.calls).toEqual([[`zuvan://community/${small.community}`], [link]]);
+});
+
+test('a community that somebody has joined since its card was read is one to go to', () => {
+  const place = { communityId: 'sky', name: 'Dark Sky', iconUrl: null, canonicalUrl: 'https://corvela.example/sky' };
+  const people = { memberCount: 3, onlineCount: 1, mutuals: [], mutualCount: 0, onlineMembers: [], description: null };
+  const openness = { visibility: 'public', privacyLabel: 'public', redirected: false, cta: 'join' } as const;
+  const preview = { classification: 'COMMUNITY', ...place, ...people, ...openness } as const;
+  const { shell } = renderInShell(<CommunityPreviewCard preview={preview} />);
+  screen.getByRole('button', { name: 'Join community' });
+  act(() => shell.use(communityStore).addCommunity(sampleCommunity()));
+  screen.getByRole('button', { name: 'Go to community' });
 });
 
 test('an invitation shows its community, and leads in as long as it lets people in', async () => {

@@ -9,6 +9,7 @@ import { useUiSurroundings } from '#ui/surroundings/uiSurroundings.ts';
 import type { CommunityPreview } from '../../links/linkPreview.ts';
 import { describeCommunityPeople } from './describeCommunityPeople.ts';
 import { PlaceHeading } from './PlaceHeading.tsx';
+import { useIsInside } from './useIsInside.ts';
 import './card.css';
 
 const verbs = {
@@ -29,8 +30,9 @@ export function CommunityPreviewCard({ preview }: { preview: CommunityPreview })
   const { t } = useTranslation('common');
   const { locale } = useUiSurroundings();
   const countMembers = useMemberCount();
-  const { communityId: id, name, iconUrl, cta, description, mutualCount, mutuals, onlineMembers } = preview;
+  const { communityId: id, name, iconUrl, description, mutualCount, mutuals, onlineMembers } = preview;
   const { onlineCount, memberCount } = preview;
+  const cta = useIsInside(id) ? 'go' : preview.cta;
   return (
     <article className="chat-card" data-kind="community">
       <PlaceMark community={{ id, name, avatarUrl: iconUrl }} size={48} />
@@ -41,7 +43,7 @@ export function CommunityPreviewCard({ preview }: { preview: CommunityPreview })
             size="s"
             onClick={event => {
               event.stopPropagation();
-              open(preview);
+              open({ ...preview, cta });
             }}
           >
             {t(verbs[cta])}

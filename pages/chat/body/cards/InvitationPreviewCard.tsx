@@ -1,11 +1,9 @@
 import { useMemo, useRef } from 'react';
 import { useMemberCount } from '#communities/copy/useMemberCount.ts';
-import { communityStore } from '#communities/joined/communityStore.ts';
-import { getCommunityAccess } from '#communities/rules/communityPermissions.ts';
 import { requestDiscipline } from '#core/backend/requestDiscipline.ts';
 import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
-import { useShell, useShellValue } from '#shell/kernel/ShellProvider.tsx';
+import { useShell } from '#shell/kernel/ShellProvider.tsx';
 import { deepLinkService } from '#shell/links/deepLinkService.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { useNearView } from '#ui/lists/useNearView.ts';
@@ -13,6 +11,7 @@ import { PlaceMark } from '#ui/people/PlaceMark.tsx';
 import { type InvitedPlace, readInvitation } from '../../links/readInvitation.ts';
 import { previewMargin, usePreview } from '../loading/usePreview.ts';
 import { CardPlaceholder } from './CardPlaceholder.tsx';
+import { useIsInside } from './useIsInside.ts';
 import './card.css';
 
 interface InvitationPreviewCardProps {
@@ -50,12 +49,7 @@ function Invitation({ invited, link }: { invited: InvitedPlace; link: string }) 
   const { t } = useTranslation('common');
   const countMembers = useMemberCount();
   const { communityId, name, iconUrl, memberCount } = invited;
-  const { userId } = useShell();
-  const isInside = useShellValue(
-    ({ use }) => use(communityStore),
-    communities =>
-      communities.some(community => community.id === communityId && getCommunityAccess(userId, community).isMember),
-  );
+  const isInside = useIsInside(communityId);
   return (
     <article className="chat-card" data-kind="invitation">
       <PlaceMark community={{ id: communityId ?? name, name, avatarUrl: iconUrl }} size={48} />

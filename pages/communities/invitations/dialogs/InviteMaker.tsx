@@ -5,8 +5,7 @@ import { useStoreValue } from '#core/state/useStoreValue.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
-import { useCoreSocialError } from '#shell/notices/socialError.ts';
-import { WhenFailed } from '#shell/notices/WhenFailed.tsx';
+import { explainFailure, useCoreSocialError } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { Form } from '#ui/fields/Form.tsx';
 import { Dialog } from '#ui/layers/Dialog.tsx';
@@ -53,7 +52,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const { community, service, texts, wishes, isReady, create, describe, write } = props;
   const { drawSending, drawSharing, drawRow, onClose, children } = props;
   const { t } = useTranslation('community');
-  const { t: tCommon } = useTranslation('common');
+  const { t: tCommon, locale } = useTranslation('common');
   const explain = useCoreSocialError();
   const form = useId();
   const invites = useLoaded(community.id, () => service.listInvites(community.id));
@@ -76,6 +75,7 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
   const [problem, setProblem] = useState<string>();
   // A new link has the dialog to itself.
   const recent = invites.state === 'there' && !shown ? invites.data.slice(0, 6) : [];
+  const missing = invites.state === 'failed' && !shown ? invites.error : undefined;
 
   async function make(): Promise<ServiceResult<NewInvite>> {
     if (created) return { ok: true, data: created };
@@ -165,10 +165,14 @@ export function InviteMaker<Invite extends { id: string }, NewInvite extends { i
           {problem}
         </Notice>
       )}
-      {!shown && <WhenFailed loaded={invites} />}
-      {recent.length > 0 && (
+      {(recent.length > 0 || missing) && (
         <section className="communities-invite-recent">
           <h3>{texts.recent}</h3>
+          {missing && (
+            <Notice icon="warning" action={{ label: tCommon('action.tryAgain'), onSelect: invites.reload }}>
+              {explainFailure(missing, locale, true)}
+            </Notice>
+          )}
           {recent.map(invite => drawRow(invite, setRevoking))}
         </section>
       )}

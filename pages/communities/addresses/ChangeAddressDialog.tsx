@@ -1,4 +1,6 @@
 import { useState } from 'react';
+import { serverClock } from '#core/backend/serverClock.ts';
+import { dateTimeService } from '#core/settings/dateTimeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { FormDialog } from '#shell/notices/FormDialog.tsx';
 import { PublicSlugField } from './PublicSlugField.tsx';
@@ -10,11 +12,14 @@ interface ChangeAddressDialogProps {
   /** Its address is the one to change, within that of the community. */
   event?: { readonly id: string; readonly communitySlug: string };
   current: string;
+  /** How often it can be another one this year. */
+  renamesRemaining: number;
   onChanged(): void;
   onClose(): void;
 }
 
-export function ChangeAddressDialog({ communityId, event, current, onChanged, onClose }: ChangeAddressDialogProps) {
+export function ChangeAddressDialog(props: ChangeAddressDialogProps) {
+  const { communityId, event, current, renamesRemaining, onChanged, onClose } = props;
   const { t } = useTranslation('common');
   const [text, setText] = useState('');
   const { slug, state } = usePublicSlugAvailability(text, event && communityId);
@@ -26,6 +31,7 @@ export function ChangeAddressDialog({ communityId, event, current, onChanged, on
     if (answer.ok) onChanged();
     return answer;
   }
+  const now = dateTimeService.formatRelativeTime(new Date(serverClock.now()));
   return (
     <FormDialog
       title={t('address.change')}
@@ -38,7 +44,7 @@ export function ChangeAddressDialog({ communityId, event, current, onChanged, on
       <PublicSlugField
         value={text}
         state={state}
-        hint={t('address.changeMeta')}
+        hint={`${t('address.changeMeta')} · ${t('address.nextChange', { date: now, count: renamesRemaining })}`}
         communitySlug={event?.communitySlug}
         onChange={setText}
       />

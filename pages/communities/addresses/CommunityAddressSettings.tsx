@@ -1,5 +1,4 @@
 import { useEffect } from 'react';
-import { serverClock } from '#core/backend/serverClock.ts';
 import { buildPublicUrl } from '#core/identifiers/publicAddress.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { dateTimeService } from '#core/settings/dateTimeService.ts';
@@ -42,9 +41,10 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
   const { nextAllowedAt, renamesRemaining = 0, oldSlug, oldReservedUntil } = address ?? {};
   const link = buildPublicUrl({ kind: 'community', communitySlug: slug });
   const day = (time: string) => dateTimeService.formatEventDay(time);
-  const next = changeAllowed
-    ? dateTimeService.formatRelativeTime(new Date(serverClock.now()))
-    : nextAllowedAt && day(nextAllowedAt);
+  const limit =
+    changeAllowed || !nextAllowedAt
+      ? t('address.changeMeta')
+      : t('address.nextChange', { date: day(nextAllowedAt), count: renamesRemaining });
   return (
     <section className="communities-settings-address" aria-label={t('address.changeTitle')} data-part="address">
       <h3>{t('address.changeTitle')}</h3>
@@ -52,8 +52,7 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
         label={link.replace('https://', '')}
         hint={
           <>
-            {t('address.purpose')} {canChange && t('address.changeMeta')}
-            {canChange && next && <> · {t('address.nextChange', { date: next, count: renamesRemaining })}</>}
+            {t('address.purpose')} {canChange && limit}
             {oldSlug && oldReservedUntil && (
               <> {t('address.oldReserved', { old: oldSlug, date: day(oldReservedUntil) })}</>
             )}
@@ -67,7 +66,9 @@ export function CommunityAddressSettings({ community, onOpenInvites }: Community
             {canChange && (
               <Button
                 disabled={!changeAllowed}
-                onClick={() => void dialogs.open(loadDialog, { communityId, current: slug, onChanged: reload })}
+                onClick={() =>
+                  void dialogs.open(loadDialog, { communityId, current: slug, renamesRemaining, onChanged: reload })
+                }
               >
                 {t('address.change')}
               </Button>

@@ -84,7 +84,13 @@ function EventPublicAddressCard({ event: { id, communityId }, address, onChanged
   const { url, slug, communitySlug, oldSlug: old, oldReservedUntil, canChange, changeAllowed, nextAllowedAt } = address;
   const day = (time: string | null) => (time ? dateTimeService.formatEventDay(time) : '');
   const change = () =>
-    dialogs.open(loadDialog, { communityId, event: { id, communitySlug }, current: slug, onChanged });
+    dialogs.open(loadDialog, {
+      communityId,
+      event: { id, communitySlug },
+      current: slug,
+      renamesRemaining: address.renamesRemaining,
+      onChanged,
+    });
   return (
     <div className="communities-event-address">
       <Tag>{t('address.eventBadge')}</Tag>

@@ -6,6 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { ConfirmDialog } from '#ui/layers/ConfirmDialog.tsx';
 import { moveBetweenStops, useOneTabStop } from '#ui/layout/oneTabStop.ts';
 import { Skeleton } from '#ui/lists/Skeleton.tsx';
+import { ErrorRetryCard } from '#ui/notices/ErrorStateCard.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import type { CommunitySection, SectionedKind } from '../../channels/communitySection.ts';
 import type { WorkspaceCommunity } from '../../records/workspaceCommunity.ts';
@@ -29,11 +30,12 @@ export function AudioSections({ community, kind }: AudioSectionsProps) {
     return { ok: true, data: (await count?.(community)) ?? new Map<string, number>() };
   });
   const { t } = useTranslation('community');
-  const { sections, isBusy, notice, update, move, remove, restore } = useSections(communityId, kind);
+  const { sections, isBusy, notice, missing, update, move, remove, restore } = useSections(communityId, kind);
   const [doomed, setDoomed] = useState<CommunitySection>();
   const column = useRef<HTMLUListElement>(null);
   useOneTabStop(column);
   useFocusHeir(column);
+  if (missing) return <ErrorRetryCard {...missing} />;
   return (
     <div className="communities-structure">
       {notice && (

@@ -38,7 +38,8 @@ export function SectionRow({ section, place, count, linked, onUpdate, onMove, on
 
   function saveLabel() {
     const next = label.trim();
-    if (next && next !== section.label) onUpdate({ label: next });
+    if (!next) setLabel(section.label);
+    else if (next !== section.label) onUpdate({ label: next });
   }
   return (
     <li className="communities-section" aria-label={name} data-arrow-stop>

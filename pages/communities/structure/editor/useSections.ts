@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { useRetryWhenBack } from '#core/network/useRetryWhenBack.ts';
 import type { ServiceResult } from '#core/values/serviceResult.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useCoreSocialError } from '#shell/notices/socialError.ts';
@@ -18,6 +19,7 @@ export function useSections(communityId: string, kind: SectionedKind) {
   const explain = useCoreSocialError();
   const { isBusy, run } = useChangeQueue();
   const [sections, setSections] = useState<readonly CommunitySection[]>([]);
+  const [areKnown, setKnown] = useState(false);
   const [notice, setNotice] = useState<{ text: string; isFault: boolean }>();
   // A change waits for the ones before it, and begins with what they have left.
   const latest = useRef(sections);
@@ -35,12 +37,13 @@ export function useSections(communityId: string, kind: SectionedKind) {
         if (!answer.ok) return setNotice({ text: explain(answer.error), isFault: true });
         latest.current = apply(answer.data, latest.current);
         setSections(latest.current);
+        setKnown(true);
         sectionNews.tell(communityId);
         if (describe) setNotice({ text: describe(answer.data), isFault: false });
       }),
     [run, explain, communityId],
   );
-  useEffect(
+  const load = useCallback(
     () =>
       change(
         () => listSections(communityId, kind),
@@ -48,11 +51,16 @@ export function useSections(communityId: string, kind: SectionedKind) {
       ),
     [change, communityId, kind],
   );
+  useEffect(load, [load]);
+  /** Why there are none to see, as long as nobody could read them. */
+  const missing = !areKnown && notice?.isFault ? { title: notice.text, onRetry: load } : undefined;
+  useRetryWhenBack(() => missing && load());
 
   return {
     sections,
     isBusy,
     notice,
+    missing,
     update: (id: string, changes: SectionChanges) =>
       change(
         current => {

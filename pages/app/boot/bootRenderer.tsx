@@ -15,7 +15,7 @@ import { ensureLocaleResources } from '#i18n/locales/localeResources.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { SchemaCompatibilityGate } from './compatibility/SchemaCompatibilityGate.tsx';
-import { runSchemaCompatibilityProbe } from './compatibility/schemaProbe.ts';
+import { askForThisWindow } from './compatibility/schemaProbe.ts';
 import { DesktopRoot } from './DesktopRoot.tsx';
 import { DesktopStartupErrorBoundary } from './failure/DesktopStartupErrorBoundary.tsx';
 import { LocalizedPage } from './LocalizedPage.tsx';
@@ -57,7 +57,7 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
   }
   // Backend and host answer and the application's code arrives while the page is being prepared.
   preloadRememberedSession();
-  const probe = runSchemaCompatibilityProbe();
+  const probe = askForThisWindow();
   const application = loadApplication();
 
   // Before the settings are read, so that they are read in their new form.
@@ -68,8 +68,7 @@ export async function bootRenderer(show: (tree: ReactNode) => void): Promise<voi
   void themeService.applyInterfaceScale(accessibilitySettings.interfaceScale);
 
   const texts = ensureLocaleResources(appearanceSettings.language);
-  // The main window has asked before it opened a small one, which needn't wait.
-  const [first, App] = await Promise.all([isCompanionWindow() ? undefined : probe, application, texts]);
+  const [first, App] = await Promise.all([probe, application, texts]);
   if (isCompanionWindow()) remoteConfigService.followCachedConfig();
   if (first?.coreProduct) startServices(safeModeActive);
   const root = <DesktopRoot App={App} />;

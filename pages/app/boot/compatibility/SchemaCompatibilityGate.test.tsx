@@ -1,9 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { getSchemaCompatibilityResult } from '#core/backend/schemaCompatibility.ts';
+import { getMutationPolicy, getSchemaCompatibilityResult } from '#core/backend/schemaCompatibility.ts';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { SchemaCompatibilityGate } from './SchemaCompatibilityGate.tsx';
-import { runSchemaCompatibilityProbe } from './schemaProbe.ts';
+import { askForThisWindow, runSchemaCompatibilityProbe } from './schemaProbe.ts';
 
 const answer = vi.fn<() => Promise<Response>>();
 const contract = (minimum: number, maximum: number) =>
@@ -67,4 +67,11 @@ test('asks again when told to, and opens once the server is mended', async () =>
   await screen.findByText('The application');
   expect(dataset).toMatchObject({ schemaCompatibility: 'COMPATIBLE', serverSchemaContract: '3' });
   expect(dataset.schemaScreen).toBeUndefined();
+});
+
+test('a small window may ask the backend from its first moment, also on a slow line', () => {
+  answer.mockReturnValue(new Promise(() => {}));
+  history.replaceState(null, '', '?zuvanWindow=companion&type=home');
+  void askForThisWindow();
+  expect(getMutationPolicy(getSchemaCompatibilityResult())).toBe('ALLOW');
 });

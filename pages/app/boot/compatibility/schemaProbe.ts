@@ -1,5 +1,6 @@
 import type { SchemaCompatLaunch } from '#contract/bridge.ts';
 import { isPublicBackendKey } from '#contract/publicBackendKey.ts';
+import { isCompanionWindow } from '#core/backend/pageRuntime.ts';
 import {
   evaluateSchemaCompatibility,
   getClientSchemaContract,
@@ -48,6 +49,13 @@ export async function runSchemaCompatibilityProbe(): Promise<SchemaCompatibility
     schemaScreen: screen === 'NONE' ? undefined : screen,
   });
   return evaluation;
+}
+
+/** The main window has asked before it lends its sign-in to a small one. So that one asks nothing, and nothing waits there. */
+export function askForThisWindow(): Promise<SchemaCompatibilityEvaluation> | undefined {
+  if (!isCompanionWindow()) return runSchemaCompatibilityProbe();
+  setSchemaCompatibilityResult('COMPATIBLE');
+  return undefined;
 }
 
 async function ask(launch: SchemaCompatLaunch): Promise<Answer> {

@@ -70,3 +70,14 @@ test('whoever is asked for more finds what they wrote', async () => {
   await screen.findByText('We’re reading your application');
   expect(world.db(publisher_applications).where({})).toMatchObject([{ id: sent!.id, status: 'submitted' }]);
 });
+
+test('an application that arrived without an answer is found at once', async () => {
+  world.db(publisher_applications).delete({});
+  renderInShell(<PublisherApplicationWorkspace />);
+  await write(/^Name on your streams/, 'Ada mends');
+  await write(/^What would you like to show/, 'Kettles, every Tuesday.');
+  const mend = world.trouble.loseReply('rpc/submit_publisher_creator_application');
+  fireEvent.click(send());
+  await screen.findByText('We’re reading your application');
+  mend();
+});

@@ -71,7 +71,7 @@ export function PublisherApplicationWorkspace() {
                     {mayApply && (
                       <ApplicationForm
                         sent={stage === 'action' ? applications[0] : undefined}
-                        onSent={program.reload}
+                        onAnswered={program.reload}
                       />
                     )}
                     {applications.length > 0 && <OwnApplications applications={applications} />}

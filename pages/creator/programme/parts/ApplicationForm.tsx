@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { PersonalDataNotice } from '#account/legal/PersonalDataNotice.tsx';
+import { isUnclear } from '#core/backend/keepRequestId.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { ownProfileStore } from '#people/members/ownProfileStore.ts';
@@ -24,11 +25,12 @@ const bounds = { name: [2, 80], bio: [20, 2000], company: [2, 160] } as const;
 interface ApplicationFormProps {
   /** What has been sent already, if more was asked for. */
   sent?: PublisherApplication | undefined;
-  onSent(): void;
+  /** What became of the application can be read now. */
+  onAnswered(): void;
 }
 
 /** Asks for the little that whoever decides wants to know. */
-export function ApplicationForm({ sent, onSent }: ApplicationFormProps) {
+export function ApplicationForm({ sent, onAnswered }: ApplicationFormProps) {
   const { t } = useTranslation('publisher');
   const explain = useCoreSocialError();
   const { use } = useShell();
@@ -61,10 +63,15 @@ export function ApplicationForm({ sent, onSent }: ApplicationFormProps) {
       categories: ['general'],
     });
     setBusy(false);
-    if (!answer.ok) return setRefusal(explain(answer.error));
+    if (!answer.ok) {
+      setRefusal(explain(answer.error));
+      // It may have arrived all the same.
+      if (isUnclear(answer)) onAnswered();
+      return;
+    }
     store.set({});
     pushToast(t('apply.sent'), 'success');
-    onSent();
+    onAnswered();
   }
   return (
     <Form

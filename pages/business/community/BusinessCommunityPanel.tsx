@@ -3,13 +3,13 @@ import { communityStore } from '#communities/joined/communityStore.ts';
 import { useCommunity } from '#communities/joined/useCommunity.ts';
 import { communityMembershipService } from '#communities/membership/communityMembershipService.ts';
 import { joinCommunityDialog } from '#communities/menus/menuServices.ts';
-import { openCommunity } from '#communities/opening/openCommunity.ts';
 import { ownJoinRequests } from '#communities/requests/ownJoinRequests.ts';
 import { useLoaded } from '#core/loading/useLoaded.ts';
 import { useReloadAfter } from '#core/loading/useReloadAfter.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { useShell } from '#shell/kernel/ShellProvider.tsx';
+import { openDeepLink } from '#shell/navigation/followLink.ts';
 import { createCommunityDialog } from '#shell/navigation/navigationServices.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import { IconButton } from '#ui/controls/IconButton.tsx';
@@ -86,7 +86,8 @@ function BusinessCommunityCard({ found: { community, membership, action } }: { f
   const face = known ?? (entrance.state === 'there' ? entrance.data : undefined);
 
   function enter() {
-    if (action === 'open') return openCommunity(shell, communityId);
+    // The page may not know yet of a community that the person has joined elsewhere.
+    if (action === 'open') return openDeepLink(shell, { type: 'community', communityId });
     if (joining) dialogs.open(joining, { communityId });
     return undefined;
   }

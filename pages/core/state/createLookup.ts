@@ -5,6 +5,8 @@ import { createStore, type ReadableStore } from './store.ts';
 /** What was found, by its id. */
 export interface Lookup<Found> extends ReadableStore<ReadonlyMap<string, Found>> {
   look(id: string): Promise<void>;
+  /** Takes the place of what was found. Nothing happens when nobody has looked for it. */
+  learn(news: Found): void;
 }
 
 /** It may have changed since. */
@@ -28,6 +30,9 @@ export function createLookup<Found extends { readonly id: string }>(
       if (Date.now() - (asked.get(id) ?? 0) < freshness) return;
       asked.set(id, Date.now());
       if (!(await readTogether(id))) asked.delete(id);
+    },
+    learn(news) {
+      if (known.getSnapshot().has(news.id)) known.update(before => new Map(before).set(news.id, news));
     },
   };
 }

@@ -8,7 +8,8 @@ function withoutDone(work: TicketWork, { change, caseId }: SupportWriteRequest):
   return {
     ...(change.operation === 'internal_note' && work.note === done && { note: '' }),
     ...(change.operation === 'reply_draft' && work.reply === done && { reply: '' }),
-    ...(work.caseId.trim() === (caseId ?? '') && { caseId: '' }),
+    // To send a saved reply uses up nothing that is written here.
+    ...(change.operation !== 'reply_queue' && work.caseId.trim() === (caseId ?? '') && { caseId: '' }),
   };
 }
 

@@ -21,7 +21,8 @@ export const feature: Feature = {
         const answer = await readQueue();
         if (!answer.ok) return answer;
         const { items, total } = answer.data.data;
-        const first = items.slice(0, 5).map(({ revisionId, businessDisplayName, submittedAt }) => ({
+        // The list begins with the newest, and here comes first what has waited longest.
+        const first = items.slice(-5).map(({ revisionId, businessDisplayName, submittedAt }) => ({
           id: revisionId,
           title: businessDisplayName ?? '',
           since: submittedAt,

@@ -17,8 +17,9 @@ export async function readWaitingProducts(
   ]);
   if (!counts.ok) return counts;
   if (!list.ok) return list;
+  // The list begins with the newest, and here comes first what has waited longest.
   const first = list.data.data.items
-    .slice(0, mostShown)
+    .slice(-mostShown)
     .map(({ revisionId, label, submittedAt }) => ({ id: revisionId, title: label, since: submittedAt }));
   const until = Math.min(counts.data.until, list.data.until);
   return { ok: true, data: { data: { count: Number(counts.data.data.submitted), first }, until } };

@@ -126,6 +126,24 @@ test.each([
   expect(markRead).toHaveBeenCalledTimes(times);
 });
 
+test.each([
+  ['m1', undefined, 'second'],
+  ['m1', '2026-01-01T12:02:30Z', 'third'],
+  [undefined, '2026-01-01T12:02:30Z', 'third'],
+  ['m1', '2026-01-01T13:00:00Z', undefined],
+])('read up to %s, or until %s, the unread ones begin with the %s', async (lastReadMessageId, lastReadAt, first) => {
+  const read = { ...(lastReadMessageId && { lastReadMessageId }), ...(lastReadAt && { lastReadAt }) };
+  const { shell } = renderInShell(<DirectChatPanel conversation={{ ...known, ...read }} />);
+  const messages = ['first', 'second', 'third'].map((body, at) =>
+    sampleMessage(at + 1, { authorId: 'dora', body, createdAt: `2026-01-01T12:0${at + 1}:00Z` }),
+  );
+  const page = { messages, hasOlder: false, hasNewer: false };
+  act(() => shell.use(directMessages).replaceChannelMessages(directPlace(known.id), page, { joins: true }));
+  await screen.findByText('third');
+  const below = screen.queryByRole('heading', { name: 'Unread' })?.closest('[data-message-id]');
+  expect(messages.find(({ id }) => id === below?.getAttribute('data-message-id'))?.body).toBe(first);
+});
+
 test('a request that was read is no news any more, and its writer doesn’t learn of it', () => {
   const markRead = vi.spyOn(directMessageApi, 'markDirectConversationRead').mockResolvedValue(failure('NETWORK'));
   const { shell } = renderInShell(<DirectChatPanel conversation={{ ...known, acceptanceState: 'pending' }} />);

@@ -74,6 +74,7 @@ export function DirectChatPanel({ conversation, areDetailsOpen = false, onToggle
     name,
     authors,
     lastReadMessageId,
+    lastReadAt: conversation.lastReadAt,
     isRequest,
     markRead,
     isMuted: conversation.mutedUntil !== undefined && Date.parse(conversation.mutedUntil) > Date.now(),

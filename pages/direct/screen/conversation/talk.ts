@@ -15,6 +15,8 @@ export interface Talk {
   readonly name: string;
   readonly authors: Authors;
   readonly lastReadMessageId: string | undefined;
+  /** Groups don't tell it. */
+  readonly lastReadAt?: string | undefined;
   readonly isMuted: boolean;
   /** A stranger has knocked: only the words show, and the stranger learns of no visit. */
   readonly isRequest: boolean;

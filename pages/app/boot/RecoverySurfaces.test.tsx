@@ -37,6 +37,8 @@ test('tells of a crash until somebody has read it', async () => {
 });
 
 test('the settings are reset only by somebody who has read what that means', async () => {
+  const setInterfaceScale = vi.fn(async (scale: number) => ({ ok: true, scale }));
+  vi.stubGlobal('zuvanDesktop', { appearance: { setInterfaceScale } });
   settingsService.updateAppearanceSettings({ density: 'compact' });
   crashRecoveryStore.recordCrash(new Error(), loggingService.captureException(new Error()));
   open();
@@ -46,6 +48,7 @@ test('the settings are reset only by somebody who has read what that means', asy
   expect(settingsService.getSettings().appearanceSettings.density).toBe('compact');
   fireEvent.click(within(question).getByRole('button', { name: 'Lokale Einstellungen zurücksetzen' }));
   expect(settingsService.getSettings().appearanceSettings.density).toBe('comfortable');
+  expect(setInterfaceScale).toHaveBeenCalledWith(1);
 });
 
 test('safe mode names its reason and what it pauses, and ends with a restart that tells nothing again', async () => {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { crashRecoveryStore } from '#core/recovery/crashRecoveryStore.ts';
 import { safeModeService } from '#core/recovery/safeModeService.ts';
+import { themeService } from '#core/settings/themeService.ts';
 import { useTranslation } from '#i18n/translation/useTranslation.ts';
 import { Lazy } from '#shell/kernel/Lazy.tsx';
 import { pushToast } from '#ui/layers/ToastRegion.tsx';
@@ -65,6 +66,8 @@ export function RecoverySurfaces() {
             onConfirm() {
               setAsking(false);
               safeModeService.resetSettings();
+              // The window follows everything else by itself.
+              void themeService.applyInterfaceScale(1);
               sayDone();
             },
           }}

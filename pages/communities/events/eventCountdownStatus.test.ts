@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { eventCountdownStatus } from './eventCountdownStatus.ts';
+import { eventCountdownStatus, isEventOver } from './eventCountdownStatus.ts';
 
 const start = Date.UTC(2026, 0, 1, 12);
 const minute = 60_000;
@@ -19,4 +19,15 @@ test('an event ends when it says so, and one without a start has no countdown', 
   const end = new Date(start + 5 * minute).toISOString();
   expect(eventCountdownStatus(new Date(start).toISOString(), end, start + 6 * minute)?.kind).toBe('ended');
   expect(eventCountdownStatus('some day')).toBeUndefined();
+});
+
+test.each([
+  [-180, { status: 'published' }, true],
+  [-60, { status: 'live' }, false],
+  [-60, { status: 'completed' }, true],
+  [-180, { status: 'draft' }, false],
+  [60, { status: 'published', cancelledAt: '2026-01-01' }, true],
+] as const)('%s minutes from now, %j: nobody can come any more is %s', (minutes, event, expected) => {
+  const startsAt = new Date(Date.now() + minutes * minute).toISOString();
+  expect(isEventOver({ startsAt, ...event })).toBe(expected);
 });

@@ -1,3 +1,5 @@
+import type { CommunityEvent } from './communityEvent.ts';
+
 export interface EventCountdownStatus {
   readonly kind: 'soon' | 'later' | 'live' | 'ended';
   readonly hours: number;
@@ -22,4 +24,12 @@ export function eventCountdownStatus(
   if (now >= start) return { kind: 'live', hours: 0, minutes: 0 };
   const left = Math.round((start - now) / minute);
   return { kind: left < minutesOfDay ? 'soon' : 'later', hours: Math.floor(left / 60), minutes: left % 60 };
+}
+
+type Lasting = Pick<CommunityEvent, 'status' | 'startsAt' | 'endsAt' | 'cancelledAt'>;
+
+/** Whether nobody can come any more. Not every backend notes by itself that an event has ended. */
+export function isEventOver({ status, startsAt, endsAt, cancelledAt }: Lasting): boolean {
+  if (cancelledAt || status === 'cancelled' || status === 'completed') return true;
+  return status !== 'draft' && eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
 }

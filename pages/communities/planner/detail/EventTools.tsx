@@ -3,6 +3,7 @@ import { OutsideLink } from '#shell/links/OutsideLink.tsx';
 import { pushFailure } from '#shell/notices/socialError.ts';
 import { Button } from '#ui/controls/Button.tsx';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
+import { isEventOver } from '../../events/eventCountdownStatus.ts';
 import { downloadEventIcs, eventPublicUrl, googleCalendarUrl, outlookCalendarUrl } from '../../events/eventIcs.ts';
 import { eventReminderService } from '../../events/eventReminderService.ts';
 import { AnswerChoice } from './AnswerChoice.tsx';
@@ -19,7 +20,7 @@ export function EventTools({ event, actions }: { event: CommunityEvent; actions:
   const saved = useSavedEvents();
   const isSaved = saved.ids.includes(event.id);
   const link = eventPublicUrl(event.id);
-  const isOver = event.status === 'completed' || event.status === 'cancelled';
+  const isOver = isEventOver(event);
   const mayRemind = eventReminderService.isOffered(answer);
   async function toggleSaved() {
     const answer = await saved.toggle(event);

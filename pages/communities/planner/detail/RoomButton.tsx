@@ -6,7 +6,7 @@ import { Button } from '#ui/controls/Button.tsx';
 import { Notice } from '#ui/notices/Notice.tsx';
 import { explainTimeout } from '#voice/rooms/explainTimeout.ts';
 import type { CommunityEvent } from '../../events/communityEvent.ts';
-import { eventCountdownStatus } from '../../events/eventCountdownStatus.ts';
+import { isEventOver } from '../../events/eventCountdownStatus.ts';
 import { reminderMinutes } from '../../events/eventReminderService.ts';
 import { useCommunity } from '../../joined/useCommunity.ts';
 import { openCommunity } from '../../opening/openCommunity.ts';
@@ -18,14 +18,13 @@ export function RoomButton({ event }: { event: CommunityEvent }) {
   const shell = useShell();
   const room = useEventRoom(event);
   const community = useCommunity(event.communityId);
-  const { startsAt, endsAt, communityId, locationType } = event;
+  const { startsAt, communityId, locationType } = event;
   const opensAt = Date.parse(startsAt) - reminderMinutes * 60_000;
   const [, lookAgain] = useState<number>();
   useEffect(() => {
     return opensAt > Date.now() ? runAt(opensAt, () => lookAgain(opensAt)) : undefined;
   }, [opensAt]);
-  const isOver = event.cancelledAt || eventCountdownStatus(startsAt, endsAt)?.kind === 'ended';
-  if (!room || isOver || event.status === 'draft') return null;
+  if (!room || isEventOver(event) || event.status === 'draft') return null;
   if (community?.ownTimeout && Date.parse(community.ownTimeout.until) > opensAt) {
     return <Notice>{explainTimeout(community.name, community.ownTimeout)}</Notice>;
   }

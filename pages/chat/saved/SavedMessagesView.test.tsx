@@ -58,6 +58,17 @@ test('collections that cannot be read can be asked for again', async () => {
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
+test('a new collection brings those that could not be read', async () => {
+  collections.mockResolvedValueOnce(failure('BOOKMARK_COLLECTIONS_UNAVAILABLE'));
+  createCollection.mockResolvedValueOnce({ ok: true, data: { id: 'c1', name: 'Constellations', createdAt: '' } });
+  open(saved('Orion'));
+  await screen.findByRole('alert');
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'New collection' });
+  fireEvent.change(field, { target: { value: 'Constellations' } });
+  fireEvent.submit(field.form!);
+  await screen.findByRole('button', { name: /^Constellations/ });
+});
+
 test('what is sorted on another device shows here too', async () => {
   open(saved('Orion'));
   await screen.findByRole('button', { name: /^Constellations/ });

@@ -31,6 +31,12 @@ export function useCollections() {
     return undefined;
   }
 
+  /** Where they couldn't be read before, they are read again. */
+  function learn(changeKnown: (known: Collections) => Collections): void {
+    if (loaded.state === 'there') loaded.update(changeKnown);
+    else reload();
+  }
+
   return {
     ...(loaded.state === 'there' ? loaded.data : nothing),
     isBusy,
@@ -40,14 +46,14 @@ export function useCollections() {
 
     async create(name: string): Promise<BookmarkCollection | undefined> {
       const created = await change(() => bookmarkService.createCollection(name));
-      if (created) loaded.update(known => ({ ...known, collections: [created, ...known.collections] }));
+      if (created) learn(known => ({ ...known, collections: [created, ...known.collections] }));
       return created;
     },
 
     async move(messageId: string, collectionId: string | undefined): Promise<void> {
       const bookmark = { contentType: 'message', contentId: messageId, collectionId };
       const stored = await change(() => bookmarkService.saveBookmark(bookmark));
-      if (stored) loaded.update(known => ({ ...known, bookmarks: new Map(known.bookmarks).set(messageId, stored) }));
+      if (stored) learn(known => ({ ...known, bookmarks: new Map(known.bookmarks).set(messageId, stored) }));
     },
   };
 }

@@ -21,9 +21,9 @@ test.each<[Partial<CameraState>, string]>([
 ])('whoever prepares for a meeting reads what has become of their camera: %j', (change, words) => {
   const state = { ...cameraCheck.getSnapshot(), notice: null, ...change };
   vi.spyOn(cameraCheck, 'getSnapshot').mockReturnValue(state);
-  const { unmount } = renderInShell(<MeetingCameraPreview isSeen />);
+  const { unmount } = renderInShell(<MeetingCameraPreview isSeen isHeard />);
   screen.getByText(words);
   unmount();
-  renderInShell(<MeetingCameraPreview isSeen={false} />);
+  renderInShell(<MeetingCameraPreview isSeen={false} isHeard={false} />);
   expect(screen.queryByText(words)).toBeNull();
 });

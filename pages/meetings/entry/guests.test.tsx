@@ -23,6 +23,7 @@ const preview = {
 test.each([
   ['speaks', { isGuest: false, listens: false }, 5, /others see your picture/],
   ['may have to listen', { isGuest: false, listens: false, hasAudience: true }, 5, /after the host invites them/],
+  ['talks where nobody is seen', { isGuest: false, listens: false, mode: 'voice' as const }, 3, /without cameras/],
   ['is a guest', { isGuest: true, listens: true }, 1, /come as a guest/],
   ['listens to a stage', { isGuest: false, listens: true }, 1, /“Request to speak”/],
 ])('whoever %s chooses only what they can use, and learns how to be heard', (_, person, offered, hint) => {

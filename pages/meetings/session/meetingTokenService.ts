@@ -8,7 +8,7 @@ import type { VoiceCredential } from '#voice/session/voiceRequests.ts';
 import type { MeetingSessionContext } from '../model/joinRequest.ts';
 import { isMeetingRole, type MeetingRole, type PublishRights } from '../model/roles.ts';
 
-type Meeting = Pick<MeetingSessionContext, 'roomId' | 'sessionId'>;
+type Meeting = Pick<MeetingSessionContext, 'roomId' | 'sessionId' | 'roomMode'>;
 
 /** Whether somebody may come in, or has to wait until a host lets them. */
 export type MeetingAuthorization =
@@ -27,7 +27,13 @@ const refusals = {
   screen: failure('MEETING_TOKEN_FAILED', 'Corvela could not authorize this screen share.'),
 };
 
-const sources = { microphone: true, camera: true, cameraOptional: true, screenShare: false, data: true };
+/** Some rooms are for voices alone. */
+const sourcesOf = ({ roomMode }: Meeting) => ({
+  microphone: true,
+  ...(roomMode === 'voice' ? { camera: false } : { camera: true, cameraOptional: true }),
+  screenShare: false,
+  data: true,
+});
 
 /** Some say so by the status of their answer alone. */
 const isNotUnderstood = (error: { readonly context?: unknown } | null): boolean =>
@@ -36,8 +42,9 @@ const isNotUnderstood = (error: { readonly context?: unknown } | null): boolean 
 export function createMeetingTokenService({ getClient }: Pick<ServiceBackend, 'getClient'>): MeetingTokenService {
   const changeScreen =
     (screenGrant: 'apply' | 'revoke') =>
-    async ({ roomId, sessionId }: Meeting): Promise<ServiceResult> => {
-      const requestedSources = { ...sources, screenShare: screenGrant === 'apply' };
+    async (meeting: Meeting): Promise<ServiceResult> => {
+      const { roomId, sessionId } = meeting;
+      const requestedSources = { ...sourcesOf(meeting), screenShare: screenGrant === 'apply' };
       const body = { roomId, sessionId, requestedSources, screenGrant };
       const answer = await ask(
         getClient,
@@ -51,12 +58,12 @@ export function createMeetingTokenService({ getClient }: Pick<ServiceBackend, 'g
       return !answer.ok && answer.error.code === 'VALIDATION_ERROR' ? { ok: true, data: undefined } : answer;
     };
   return {
-    fetchToken: ({ roomId, sessionId }) =>
+    fetchToken: meeting =>
       ask(
         getClient,
         client =>
           client.functions.invoke<unknown>('meeting-token', {
-            body: { roomId, sessionId, requestedSources: sources },
+            body: { roomId: meeting.roomId, sessionId: meeting.sessionId, requestedSources: sourcesOf(meeting) },
             headers: compatibilityHeaders(),
           }),
         refusals.fetch,

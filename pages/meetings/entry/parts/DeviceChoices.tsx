@@ -10,7 +10,7 @@ import { voiceDeviceService } from '#voice/devices/voiceDeviceService.ts';
 import { microphoneProcessingService } from '#voice/noise/microphoneProcessingService.ts';
 
 /** The devices of a meeting. Each can be tried before anybody else hears or sees it. Who only listens needs one. */
-export function DeviceChoices({ speaks }: { speaks: boolean }) {
+export function DeviceChoices({ speaks, isSeen }: { speaks: boolean; isSeen: boolean }) {
   const { t } = useTranslation('firstLaunch');
   const { cameras, selectedCameraId, hasNone } = useStoreValue(cameraCheck, state => ({
     cameras: state.cameras,
@@ -19,19 +19,17 @@ export function DeviceChoices({ speaks }: { speaks: boolean }) {
   }));
   return (
     <div className="meetings-devices">
-      {speaks && (
-        <>
-          <Microphone />
-          <DeviceField
-            isKnown={hasNone}
-            label={t('camera.select')}
-            icon="camera"
-            devices={cameras}
-            chosenId={selectedCameraId}
-            none={t('camera.noCameraFound')}
-            onChoose={id => void cameraCheck.selectCamera(id)}
-          />
-        </>
+      {speaks && <Microphone />}
+      {isSeen && (
+        <DeviceField
+          isKnown={hasNone}
+          label={t('camera.select')}
+          icon="camera"
+          devices={cameras}
+          chosenId={selectedCameraId}
+          none={t('camera.noCameraFound')}
+          onChoose={id => void cameraCheck.selectCamera(id)}
+        />
       )}
       <Speaker />
     </div>

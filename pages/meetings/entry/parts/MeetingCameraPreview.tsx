@@ -12,9 +12,10 @@ import { cameraSentence } from './cameraSentence.ts';
 import './MeetingCameraPreview.css';
 
 /** The person as the others will see them: through their camera, or by their picture. */
-export function MeetingCameraPreview({ isSeen }: { isSeen: boolean }) {
+export function MeetingCameraPreview({ isSeen, isHeard }: { isSeen: boolean; isHeard: boolean }) {
   const { t } = useTranslation('meetings');
   const { t: tFirst } = useTranslation('firstLaunch');
+  const { t: tCommunity } = useTranslation('community');
   const { use, userId } = useShell();
   const profile = useStoreValue(use(ownProfileStore));
   const { cameraPreviewStream: stream, busy, error, notice, cameraPermission } = useStoreValue(cameraCheck);
@@ -44,8 +45,8 @@ export function MeetingCameraPreview({ isSeen }: { isSeen: boolean }) {
       )}
       <footer>
         <span>
-          <Icon name={isSeen ? 'eye' : 'headphones'} size="sm" />
-          {t(isSeen ? 'entry.onlyYou' : 'stage.audience')}
+          <Icon name={isSeen ? 'eye' : isHeard ? 'voice' : 'headphones'} size="sm" />
+          {isHeard && !isSeen ? tCommunity('rooms.modeHint.voice') : t(isSeen ? 'entry.onlyYou' : 'stage.audience')}
         </span>
         {isSeen && cameraPermission !== 'unsupported' && (
           <Button

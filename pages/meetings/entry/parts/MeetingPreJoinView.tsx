@@ -49,16 +49,17 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
     hasAudience,
     scheduledFor,
   } = preview;
+  const isSeen = !listens && preview.mode !== 'voice';
 
   useEffect(() => {
     cameraCheck.activate();
     void voiceDeviceService.refresh();
-    if (!listens && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
+    if (isSeen && !readArrivalPreferences().joinCameraOff) void cameraCheck.startCameraPreview();
     return () => {
       cameraCheck.deactivate();
       voiceDeviceService.stopTests();
     };
-  }, [listens]);
+  }, [isSeen]);
 
   function choose(change: Partial<typeof arrival>) {
     const next = { ...arrival, ...change };
@@ -77,7 +78,7 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
     voiceDeviceService.stopTests();
     const { joinMuted, joinCameraOff } = arrival;
     const isFilmable = !['denied', 'unsupported'].includes(cameraCheck.getSnapshot().cameraPermission);
-    const media = { muted: listens || joinMuted, cameraEnabled: !listens && !joinCameraOff && isFilmable };
+    const media = { muted: listens || joinMuted, cameraEnabled: isSeen && !joinCameraOff && isFilmable };
     const answer = await way.join({ ...media, cameraDeviceId, request });
     setBusy(false);
     if (!answer.ok) setError(answer.error);
@@ -93,8 +94,8 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
   return (
     <div className="meetings-entry">
       <section className="meetings-mirror-side" aria-label={t('entry.devices')}>
-        <MeetingCameraPreview isSeen={!listens} />
-        <DeviceChoices speaks={!listens} />
+        <MeetingCameraPreview isSeen={isSeen} isHeard={!listens} />
+        <DeviceChoices speaks={!listens} isSeen={isSeen} />
       </section>
       <MeetingTicket
         detail={facts.filter(Boolean).join(' · ')}
@@ -138,12 +139,14 @@ export function MeetingPreJoinView({ preview }: { preview: Extract<MeetingJoinPr
               checked={arrival.joinMuted}
               onChange={joinMuted => choose({ joinMuted })}
             />
-            <Checkbox
-              label={t('entry.joinCameraOff')}
-              hint={t('entry.joinCameraOffHint')}
-              checked={arrival.joinCameraOff}
-              onChange={chooseCamera}
-            />
+            {isSeen && (
+              <Checkbox
+                label={t('entry.joinCameraOff')}
+                hint={t('entry.joinCameraOffHint')}
+                checked={arrival.joinCameraOff}
+                onChange={chooseCamera}
+              />
+            )}
             <NoiseChoice />
           </>
         )}

@@ -2,6 +2,7 @@ import { fireEvent, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { I18nProvider } from '#i18n/translation/I18nProvider.tsx';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
+import * as toasts from '#ui/layers/ToastRegion.tsx';
 import { CompanionPage } from './CompanionPage.tsx';
 import { DEFAULT_COMPANION_PREFERENCES } from './companionPreferences.ts';
 
@@ -41,13 +42,20 @@ test('keys are called as they stand on the keyboard', async () => {
 });
 
 test('whether Corvela stays in the tray is the same choice here as for the whole application', async () => {
+  const pushToast = vi.spyOn(toasts, 'pushToast');
+  const answer = async () => DEFAULT_COMPANION_PREFERENCES;
+  const settings = { closeBehavior: 'quit' };
   vi.stubGlobal('zuvanDesktop', {
-    companion: { getPreferences: async () => DEFAULT_COMPANION_PREFERENCES },
-    settings: { get: async () => ({ ok: true, settings: { closeBehavior: 'quit' } }) },
+    companion: { getPreferences: answer, setPreferences: answer },
+    settings: { get: async () => ({ ok: true, settings }), set: async () => ({ ok: true, settings }) },
   });
   renderInShell(<CompanionPage />);
   const staying = await screen.findByRole('switch', { name: /Close to tray/ });
   await vi.waitFor(() => expect(staying.getAttribute('aria-checked')).toBe('false'));
+  // Without a tray it stays so, and nobody reads that it was saved.
+  fireEvent.click(staying);
+  await vi.waitFor(() => expect(pushToast.mock.calls).toEqual([[expect.stringMatching(/couldn’t be saved/), 'error']]));
+  expect(staying.getAttribute('aria-checked')).toBe('false');
 });
 
 test('games are noticed only by name, and only where the system tells which ones run', async () => {

@@ -44,8 +44,10 @@ export function CompanionPage() {
       return void pushToast(t('toast.companionSaveFailed'), 'error');
     }
     preferences.update(() => answer.data);
-    if ('closeToTray' in changes) await trayService.setCloseToTrayEnabled(answer.data.closeToTray);
-    pushToast(t('toast.companionSaved'), 'success');
+    const isTaken =
+      !('closeToTray' in changes) || (await trayService.setCloseToTrayEnabled(answer.data.closeToTray)).ok;
+    if (isTaken) pushToast(t('toast.companionSaved'), 'success');
+    else pushToast(t('toast.companionSaveFailed'), 'error');
   }
 
   /** The same choice stands among those about starting and closing, and in the first setup. */

@@ -23,6 +23,8 @@ interface BusinessSectionsProps {
   onCategory(categoryId: string | null): void;
 }
 
+type Section = 'showcase' | 'products' | 'posts';
+
 /** What a business puts in front, what it sells, and what it writes. */
 export function BusinessProfileCatalog({
   business,
@@ -33,7 +35,13 @@ export function BusinessProfileCatalog({
 }: BusinessSectionsProps) {
   const { t } = useTranslation('business');
   const shell = useShell();
-  const [chosen, setChosen] = useState<'showcase' | 'products' | 'posts'>();
+  const [chosen, setChosen] = useState<Section | undefined>(categoryId ? 'products' : undefined);
+  const [lastCategoryId, setLastCategoryId] = useState(categoryId);
+  // Whoever came for a category and then wants to see all products stays with them.
+  if (categoryId !== lastCategoryId) {
+    setLastCategoryId(categoryId);
+    if (categoryId) setChosen('products');
+  }
   const { slug: businessSlug } = business;
   const placeOf = ({ slug: productSlug, defaultVariantId: variantId }: CatalogueItem) =>
     ({ businessSlug, productSlug, variantId, countryCode: null }) as const;
@@ -48,7 +56,7 @@ export function BusinessProfileCatalog({
 
   const found = showcase.state === 'there' ? showcase.data?.data : undefined;
   const shown = found && found.slides.length + found.scenes.length > 0 ? found : undefined;
-  const first = shown && !categoryId ? 'showcase' : 'products';
+  const first = shown ? 'showcase' : 'products';
   const section = chosen === 'showcase' && !shown ? first : (chosen ?? first);
   return (
     <Tabs

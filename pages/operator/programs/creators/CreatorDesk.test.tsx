@@ -54,7 +54,17 @@ test('an operator reads an application and has to say what is missing; after a l
   ]);
 });
 
-test('an application that is open shows what a colleague has decided meanwhile', async () => {
+test.each<[when: string, happen: () => unknown]>([
+  ['they look again', () => fireEvent(document, new Event('visibilitychange'))],
+  [
+    'their own answer is refused',
+    async () => {
+      fireEvent.click(screen.getByRole('button', { name: 'Approve' }));
+      fireEvent.click(await screen.findByRole('button', { name: 'Confirm and record' }));
+    },
+  ],
+])('an operator sees what a colleague has decided about an open application when %s', async (_, happen) => {
+  world.db(publisher_applications).delete({});
   const applied = { user_id: smallPeople.cem.id, application_type: 'creator' } as const;
   world.db(publisher_applications).insert({ ...applied, display_publisher_name: 'Cem sings', short_bio: 'Songs.' });
   renderInShell(<CreatorDesk />);
@@ -63,7 +73,7 @@ test('an application that is open shows what a colleague has decided meanwhile',
   pane.getByRole('button', { name: 'Approve' });
 
   world.db(publisher_applications).update(applied, { status: 'rejected', decision_reason: 'No songs, please.' });
-  fireEvent(document, new Event('visibilitychange'));
+  await happen();
   await pane.findByText('No songs, please.');
   expect(pane.queryByRole('button', { name: 'Approve' })).toBeNull();
 });

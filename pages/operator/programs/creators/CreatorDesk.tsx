@@ -99,6 +99,7 @@ export function CreatorDesk() {
         <CreatorPane
           key={shown.id}
           application={shown}
+          onRefused={list.reload}
           onClose={() => change({ opened: undefined })}
           onDecided={() => {
             change({ opened: undefined });

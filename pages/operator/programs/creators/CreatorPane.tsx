@@ -19,6 +19,8 @@ import { type CreatorAnswer, creatorReviewStates, reviewStates, sendCreatorDecis
 interface CreatorPaneProps {
   application: ReviewedApplication;
   onDecided: () => void;
+  /** An answer was refused, so somebody else may have given one. */
+  onRefused: () => void;
   onClose: () => void;
 }
 
@@ -29,7 +31,7 @@ const effects = {
 } as const satisfies Record<CreatorAnswer, string>;
 
 /** What somebody told of themselves, how far they reach, and the answer to it. */
-export function CreatorPane({ application, onDecided, onClose }: CreatorPaneProps) {
+export function CreatorPane({ application, onDecided, onRefused, onClose }: CreatorPaneProps) {
   const { t, locale } = useTranslation('programs');
   const { format } = new Intl.NumberFormat(getUiLanguageTag(locale));
   const { id, displayPublisherName: name, userId, companyName, shortBio, submittedAt, reason, notes } = application;
@@ -61,11 +63,13 @@ export function CreatorPane({ application, onDecided, onClose }: CreatorPaneProp
         ? userId && { bannedId: userId, reason }
         : { applicationId: id, answer, reason: reason || null, note: draft.note.trim() || null };
     if (!wish) return undefined;
-    return send(
+    const sent = await send(
       { recordId: id, title: name, verb, topic: 'programRefusal' },
       sending(sendCreatorDecision, wish),
       clear,
     );
+    if (sent?.ok === false) onRefused();
+    return sent;
   }
   return (
     <DeskPane

@@ -42,9 +42,9 @@ export function createNotificationHandlers(
 
     notificationSendTest() {
       requireSupport();
-      if (Date.now() - lastTestNotificationAt < TEST_NOTIFICATION_MIN_INTERVAL_MS)
+      if (performance.now() - lastTestNotificationAt < TEST_NOTIFICATION_MIN_INTERVAL_MS)
         throw new Refusal('TEST_NOTIFICATION_THROTTLED');
-      lastTestNotificationAt = Date.now();
+      lastTestNotificationAt = performance.now();
       show({ title: translateMain('notification.testTitle'), body: translateMain('notification.testBody') });
     },
 

@@ -86,9 +86,9 @@ export function createDesktopNotificationToastHost(mainWindow: Pick<MainWindow, 
   return {
     showDesktopNotificationToast(card: DesktopToastPayload) {
       if (cards.some(({ notificationId }) => notificationId === card.notificationId)) return;
-      if (card.soundEnabled && Date.now() - lastTone >= shortestSilence) {
+      if (card.soundEnabled && performance.now() - lastTone >= shortestSilence) {
         owesTone = true;
-        lastTone = Date.now();
+        lastTone = performance.now();
       }
       cards.push(card);
       // Written anew, the cards on the screen begin their time again: they would stay for as long as others come.

@@ -23,6 +23,9 @@ test('twenty who ask together cause one load, which is kept for a while', async 
   expect(discipline.readCached('roles:1')).toBeUndefined();
   await discipline.share('roles:1', 15_000, load);
   expect(load).toHaveBeenCalledTimes(2);
+  // The computer's clock went three hours ahead, and has been set right.
+  pass(-3 * 3_600_000);
+  expect(discipline.readCached('roles:1')).toBeUndefined();
 });
 
 test('what is stale takes no place from what is fresh', async () => {

@@ -15,6 +15,12 @@ export interface RequestDiscipline {
   readCounts(): Record<string, number>;
 }
 
+interface Kept {
+  readonly value: unknown;
+  readonly keptAt: number;
+  readonly ttlMs: number;
+}
+
 /** Values live a minute at most; the limit only stops a page that loads without end. */
 const capacity = 1_000;
 
@@ -23,9 +29,11 @@ export function createRequestDiscipline(now = Date.now): RequestDiscipline {
   let subject: string | null = null;
   let scope = createScope();
 
+  /** The clock may have been set back since. */
+  const isFresh = ({ keptAt, ttlMs }: Kept) => Math.abs(now() - keptAt) < ttlMs;
   const readKept = (key: string) => {
     const entry = scope.kept.get(key);
-    return entry && entry.until > now() ? entry : undefined;
+    return entry && isFresh(entry) ? entry : undefined;
   };
   const note = (label: string) => void counts.set(label, (counts.get(label) ?? 0) + 1);
 
@@ -41,8 +49,8 @@ export function createRequestDiscipline(now = Date.now): RequestDiscipline {
           // A load that a writer overtook is no longer the running one, and its value already stale.
           if (running.get(key) === loading && (!cacheIf || cacheIf(value))) {
             // Nobody may ask for what is stale again, and it may be a list of thousands.
-            for (const [other, { until }] of values) if (until <= now()) values.delete(other);
-            values.set(key, { value, until: now() + ttlMs });
+            for (const [other, entry] of values) if (!isFresh(entry)) values.delete(other);
+            values.set(key, { value, keptAt: now(), ttlMs });
             if (values.size > capacity) values.delete(values.keys().next().value ?? key);
           }
           return value;
@@ -73,7 +81,7 @@ export const requestDiscipline = createRequestDiscipline();
 
 function createScope() {
   return {
-    kept: new Map<string, { value: unknown; until: number }>(),
+    kept: new Map<string, Kept>(),
     running: new Map<string, Promise<unknown>>(),
   };
 }

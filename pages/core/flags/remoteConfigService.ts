@@ -42,7 +42,7 @@ export function createRemoteConfigService(configuration: AppConfiguration): Remo
   const getDefaultConfig = () => normalizeRemoteConfig({}, 'defaults');
   let current = getDefaultConfig();
   let running: Promise<RemoteClientConfig> | undefined;
-  let nextRequestAt = 0;
+  let nextRequestAt = Number.NEGATIVE_INFINITY;
   let failures = 0;
 
   function applyConfig(config: unknown, source: RemoteConfigSource = 'remote'): RemoteClientConfig {
@@ -63,10 +63,10 @@ export function createRemoteConfigService(configuration: AppConfiguration): Remo
     try {
       const config = await requestRemoteConfig(url, timeoutMs);
       failures = 0;
-      nextRequestAt = Date.now() + pauseAfterSuccess;
+      nextRequestAt = performance.now() + pauseAfterSuccess;
       return applyConfig(config);
     } catch (error) {
-      nextRequestAt = Date.now() + (pausesAfterFailures[failures] ?? pauseAfterSuccess);
+      nextRequestAt = performance.now() + (pausesAfterFailures[failures] ?? pauseAfterSuccess);
       failures += 1;
       const message = 'Remote config refresh failed; using cached/default config';
       loggingService.logWarn(message, { error }, 'remote-config');
@@ -81,7 +81,7 @@ export function createRemoteConfigService(configuration: AppConfiguration): Remo
     getSnapshot: () => current,
     subscribe: listeners.add,
     async refresh({ timeoutMs = 3_500, byPerson = false } = {}) {
-      if (Date.now() < nextRequestAt && !byPerson) return current;
+      if (performance.now() < nextRequestAt && !byPerson) return current;
       if (running) return running;
       const url = getRemoteConfigUrl();
       if (!url) return loadCachedConfig();

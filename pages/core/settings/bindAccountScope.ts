@@ -30,7 +30,8 @@ export function bindAccountScope(subjectId: string | null, occurrenceKey: string
   });
   // Whoever comes back may have changed them on another computer.
   const comeBack = () => {
-    if (Date.now() - readAt >= shortestAbsence) read();
+    // The clock may have been set back since.
+    if (Math.abs(Date.now() - readAt) >= shortestAbsence) read();
   };
   globalThis.addEventListener?.('focus', comeBack);
   leave = () => {

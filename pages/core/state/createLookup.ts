@@ -27,7 +27,8 @@ export function createLookup<Found extends { readonly id: string }>(
     getSnapshot: known.getSnapshot,
     subscribe: known.subscribe,
     async look(id) {
-      if (Date.now() - (asked.get(id) ?? 0) < freshness) return;
+      // The clock may have been set back since.
+      if (Math.abs(Date.now() - (asked.get(id) ?? 0)) < freshness) return;
       asked.set(id, Date.now());
       if (!(await readTogether(id))) asked.delete(id);
     },

@@ -162,20 +162,23 @@ export function createEventService(backend: Pick<ServiceBackend, 'getClient' | '
 
     /** Also answers an invitation. */
     async setRsvp(eventId: string, status: EventAnswer): Promise<ServiceResult<EventRsvpResult>> {
-      const answer = await ask(
-        getClient,
-        client => client.rpc('set_community_event_rsvp', { target_event_id: eventId, next_status: status }),
-        refusals.answer,
-        (reply: unknown) => {
-          if (reply === true) return { status, waitlistPosition: null };
-          const recorded = isRecord(reply) ? readEventAnswer(reply.status) : undefined;
-          if (!isRecord(reply) || !recorded) return undefined;
-          const { waitlistPosition } = reply;
-          return { status: recorded, waitlistPosition: typeof waitlistPosition === 'number' ? waitlistPosition : null };
-        },
-      );
-      if (answer.ok) await settleInvitation(backend, eventId, status);
-      return answer;
+      const record = () =>
+        ask(
+          getClient,
+          client => client.rpc('set_community_event_rsvp', { target_event_id: eventId, next_status: status }),
+          refusals.answer,
+          (reply: unknown) => {
+            if (reply === true) return { status, waitlistPosition: null };
+            const recorded = isRecord(reply) ? readEventAnswer(reply.status) : undefined;
+            if (!isRecord(reply) || !recorded) return undefined;
+            const { waitlistPosition: position } = reply;
+            return { status: recorded, waitlistPosition: typeof position === 'number' ? position : null };
+          },
+        );
+      const answer = await record();
+      const wasInvited = answer.ok && (await settleInvitation(backend, eventId, status));
+      // Whoever accepts an invitation may count as coming, which not everybody has said.
+      return wasInvited && (status === 'interested' || status === 'maybe') ? record() : answer;
     },
 
     /** Tells that some event, or what people have said of it, is no longer as it was. */

@@ -3,15 +3,15 @@ import type { EventAnswer } from '../sharedEventSummary.ts';
 
 /**
  * Whoever answers an event has answered their invitation to it, of which the backend keeps a record of its own. Should
- * that fail, it stays open, and the answer holds all the same.
+ * that fail, it stays open, and the answer holds all the same. Says whether there was one.
  */
 export async function settleInvitation(
   { getClient }: Pick<ServiceBackend, 'getClient'>,
   eventId: string,
   answer: EventAnswer,
-): Promise<void> {
+): Promise<boolean> {
   const client = getClient();
-  if (!client) return;
+  if (!client) return false;
   const { data } = await client
     .from('event_invitations')
     .select<string, { id: string }>('id')
@@ -19,7 +19,7 @@ export async function settleInvitation(
     .eq('user_id', (await readOwnId(client)) ?? '')
     .eq('status', 'pending');
   const procedure = answer === 'not_going' ? 'decline_event_invite' : 'accept_event_invite';
-  await Promise.all(
-    (data ?? []).map(async ({ id }) => client.rpc(procedure, { invite_id: id, provided_token_hash: null })),
-  );
+  const open = data ?? [];
+  await Promise.all(open.map(async ({ id }) => client.rpc(procedure, { invite_id: id, provided_token_hash: null })));
+  return open.length > 0;
 }

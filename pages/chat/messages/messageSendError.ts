@@ -1,3 +1,4 @@
+import { isFromGateway } from '#core/backend/isFromGateway.ts';
 import { cutText } from '#core/values/cutText.ts';
 import { isRecord } from '#core/values/isRecord.ts';
 import { categoryRules, serverRule, unknownRule } from './storing/errorCategories.ts';
@@ -76,7 +77,7 @@ export function isMessageSendError(value: unknown): value is MessageSendError {
 export function isUnanswered(error: unknown): boolean {
   if (!isMessageSendError(error)) return false;
   const { category, httpStatus = 0 } = error;
-  return httpStatus ? [502, 503, 504].includes(httpStatus) : category === 'network' || category === 'timeout';
+  return httpStatus ? isFromGateway(httpStatus) : category === 'network' || category === 'timeout';
 }
 
 const longestFact = 320;

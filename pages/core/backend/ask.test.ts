@@ -72,9 +72,11 @@ test('tells people who aren’t signed in or connected what they lack', async ()
   });
   expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'VALIDATION_ERROR' } });
   check();
-  const restart = sample.backend.trouble.refuse('rpc/star_note', 503, { message: 'Service unavailable' });
-  expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NETWORK' } });
-  restart();
+  for (const status of [503, 522]) {
+    const restart = sample.backend.trouble.refuse('rpc/star_note', status, { message: 'Nobody is there' });
+    expect(await ask(() => sample.ada, star, failed)).toMatchObject({ error: { code: 'NETWORK' } });
+    restart();
+  }
 });
 
 test('what nobody foresaw has the code of who asked, and its reason stands in the log', async () => {

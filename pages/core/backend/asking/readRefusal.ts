@@ -1,5 +1,6 @@
 import { isRecord } from '../../values/isRecord.ts';
 import type { ServiceError } from '../../values/serviceResult.ts';
+import { isFromGateway } from '../isFromGateway.ts';
 
 /** The general codes, by the status of the answer. The client gives none to a request that got no answer. */
 const codes: Readonly<Record<number, string>> = {
@@ -11,10 +12,6 @@ const codes: Readonly<Record<number, string>> = {
   409: 'CONFLICT',
   413: 'UPLOAD_TOO_LARGE',
   429: 'RATE_LIMITED',
-  // Something on the way answered in the backend's place.
-  502: 'NETWORK',
-  503: 'NETWORK',
-  504: 'NETWORK',
 };
 
 /** `ROLE_IN_USE` in "ROLE_IN_USE: 3 members". */
@@ -49,7 +46,9 @@ export async function readRefusal(error: object, answered?: number): Promise<Ser
       ? 'PERMISSION_DENIED'
       : invalid.test(words)
         ? 'VALIDATION_ERROR'
-        : codes[status];
+        : isFromGateway(status)
+          ? 'NETWORK'
+          : codes[status];
   const told = (status !== 0 && ownCode.exec(words)?.[0]) || general;
   return told ? { code: told, ...(general && { status }) } : undefined;
 }

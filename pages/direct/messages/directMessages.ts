@@ -11,6 +11,7 @@ import { groupOperations } from '../groups/groupOperations.ts';
 import type { DirectEvent } from '../live/directEvent.ts';
 import { directMessageRealtimeService } from '../live/directMessageRealtimeService.ts';
 import { dmTypingChannel } from '../live/dmTypingChannel.ts';
+import { answeredMessages } from './answeredMessages.ts';
 import { directPlace, groupPlace, isGroupPlace, toChannelMessage } from './directPlace.ts';
 import { getDirectMessagesPage, readDirectExtras } from './readDirectMessages.ts';
 import { createGroupMessageReader } from './readGroupMessages.ts';
@@ -18,6 +19,7 @@ import { createGroupMessageReader } from './readGroupMessages.ts';
 /** The messages of the conversations that the person has opened, kept by the same rules as those of channels. */
 export const directMessages = kept('directMessages', ({ use, userId, attention }) => {
   const messages = createChannelMessages(() => true);
+  const answered = use(answeredMessages);
   const groups = createGroupMessageReader(groupOperations);
   const source: Omit<ChannelSource, 'follow'> = {
     listMessages: query =>
@@ -45,6 +47,8 @@ export const directMessages = kept('directMessages', ({ use, userId, attention }
       case 'direct_message:update': {
         const incoming = toWorkspaceMessage(toChannelMessage(event.message));
         messages.updateLocalMessage({ ...place, id: incoming.id }, incoming);
+        // What somebody has taken back isn't to stand above the answers to it either.
+        answered.learn(event.message);
         return;
       }
       case 'direct_message:delete':

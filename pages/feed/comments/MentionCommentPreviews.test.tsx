@@ -3,6 +3,8 @@ import { test, vi } from 'vitest';
 import { createStore } from '#core/state/store.ts';
 import { useStoreValue } from '#core/state/useStoreValue.ts';
 import { failure } from '#core/values/serviceResult.ts';
+import { blockedUserIds } from '#people/relations/blockedUserIds.ts';
+import { provide } from '#shell/kernel/service.ts';
 import { renderInShell } from '#shell/start/renderInShell.tsx';
 import type { FeedComment } from '../items/mentionFeedItem.ts';
 import { sampleFeedItem } from '../items/sampleFeedItem.ts';
@@ -38,4 +40,14 @@ test('whoever reads all comments keeps them before their eyes while another one 
   await screen.findByText('First');
   act(() => said.update(all => [say('Fourth'), ...all]));
   screen.getByText('First');
+});
+
+test('whoever has blocked those who commented last still finds what others have said', async () => {
+  const others = [{ ...say('Hello'), authorId: 'grace' }];
+  const list = vi.spyOn(feedCommentService, 'listFeedComments').mockResolvedValueOnce({ ok: true, data: others });
+  const provides = [provide(blockedUserIds, createStore(['ada']))];
+  renderInShell(<Post />, [{ name: 'blocking', provides }]);
+  fireEvent.click(screen.getByRole('button', { name: /^Show \d more comment/ }));
+  await screen.findByText('Hello');
+  list.mockRestore();
 });

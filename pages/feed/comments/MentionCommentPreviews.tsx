@@ -23,15 +23,18 @@ export function MentionCommentPreviews({ item }: { item: MentionFeedItem }) {
   const blocked = useStoreValue(useShell().use(blockedUserIds));
   const known = isOpen && all.state === 'there' ? all.data : commentPreview;
   const shown = known.filter(comment => !blocked.includes(comment.authorId));
-  if (!shown.length) return null;
   const hidden = commentCount - commentPreview.length;
+  // Below those of whom the person wants to hear nothing there may be others.
+  if (!shown.length && hidden <= 0) return null;
   return (
     <section className="feed-comments" aria-label={t(isOpen ? 'card.comments' : 'card.recentComments')}>
-      <ul>
-        {shown.map(comment => (
-          <MentionCommentItem key={comment.id} comment={comment} communityId={communityId} />
-        ))}
-      </ul>
+      {shown.length > 0 && (
+        <ul>
+          {shown.map(comment => (
+            <MentionCommentItem key={comment.id} comment={comment} communityId={communityId} />
+          ))}
+        </ul>
+      )}
       {isOpen && <WhenFailed loaded={all} />}
       {hidden > 0 && (
         <Button kind="quiet" size="s" busy={isOpen && all.state === 'waiting'} onClick={() => setOpen(!isOpen)}>

@@ -51,7 +51,11 @@ export function MeetingWaitingQueue({ roomId, wanted = '' }: WaitingQueueProps) 
     setBusyIds(ids => [...ids, id]);
     const answer = await meetingWaitingRoomService.resolve(id, decision);
     setBusyIds(ids => ids.filter(other => other !== id));
-    if (!answer.ok) return pushFailure(answer.error);
+    if (!answer.ok) {
+      pushFailure(answer.error);
+      // Another host may have answered, or they have gone.
+      return reload();
+    }
     update(all => all.filter(person => person.id !== id));
     announce(t(decision === 'admit' ? 'waiting.admittedName' : 'waiting.deniedName', { name }));
   }

@@ -291,6 +291,18 @@ test('who is who in a meeting is asked for again when the first answer is a refu
   ask.mockRestore();
 });
 
+test('who is who in a meeting is known before its news begin', async () => {
+  const silent = { on: () => silent, subscribe: () => silent };
+  const open = vi.spyOn(world.ada, 'channel').mockReturnValue(silent as never);
+  const close = vi.spyOn(world.ada, 'removeChannel').mockResolvedValue('ok');
+  const { meeting, snapshot, request } = await arrive();
+  await meeting.join(request);
+  await vi.waitFor(() => expect(snapshot.getSnapshot().participants[0]?.id).not.toMatch(/^provider/), 10_000);
+  await meeting.leave();
+  open.mockRestore();
+  close.mockRestore();
+});
+
 test('a reaction of one’s own is there at once and stays one, and whoever drums covers nobody', async () => {
   const { meeting, snapshot, request } = await arrive('ben');
   await meeting.join(request);

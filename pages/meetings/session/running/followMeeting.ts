@@ -151,6 +151,8 @@ export function followMeeting(
       void readRoom();
     },
   });
+  // News may take seconds to begin, in which people already raise their hands and mute each other.
+  void readPeople();
   return () => {
     isOver = true;
     for (const retry of retries) clearTimeout(retry);

@@ -43,6 +43,29 @@ test('one screen that a member shares is one stream, and nothing says that none 
   expect(screen.queryByText('No stream fits')).toBeNull();
 });
 
+test('whoever searches in a category sees which, and gets out of it', async () => {
+  setBackendClientOverride(world.ada);
+  const community_id = small.community;
+  const { id: channel_id } = world.db(channels).insert({ community_id, name: 'stage', type: 'voice', position: 9 });
+  const room = { community_id, channel_id, livekit_room_name: `community:${community_id}:voice:${channel_id}` };
+  for (const [name, title, category] of [
+    ['ben', 'Kettles', 'game'],
+    ['cem', 'Teapots', 'chat'],
+  ] as const) {
+    const { id } = smallPeople[name];
+    world.db(sessions).insert({ ...room, broadcaster_user_id: id, title, category });
+    world.db(publisher_profiles).insert({ user_id: id, display_publisher_name: name });
+  }
+  renderInShell(<LiveWorkspace />);
+  fireEvent.click(await screen.findByRole('button', { name: /^Chat, live now/ }));
+  await waitFor(() => expect(screen.queryByText('Kettles')).toBeNull());
+  await screen.findByText('Teapots');
+  fireEvent.change(screen.getByPlaceholderText('Search streams'), { target: { value: 'kettles' } });
+  await screen.findByText('No stream fits');
+  fireEvent.click(await screen.findByRole('button', { name: /^Popular, live now/ }));
+  await screen.findByText('1 stream');
+});
+
 test('whoever looks at who shows a stream comes back to their search', async () => {
   setBackendClientOverride(world.ada);
   const community_id = small.community;

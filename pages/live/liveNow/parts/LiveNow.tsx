@@ -141,7 +141,8 @@ export function LiveNow({ children }: { children: ReactNode }) {
           {!isSearch && (
             <LiveNowHeroCarousel shares={hero} frames={frames} chosenId={heroId} onChoose={setHeroId} onWatch={watch} />
           )}
-          {!isSearch && (isLoading || query.category !== null || items.length > 0) && (
+          {/* A search looks only in the chosen category, so that stays in sight. */}
+          {(query.category !== null || (!isSearch && (isLoading || items.length > 0))) && (
             <LiveNowCategoryRail
               categories={categories.map(({ id, count, ...category }) => ({
                 ...category,

@@ -17,8 +17,11 @@ export function createMailRequest(kind: 'Password reset' | 'Verification', now: 
     last = time;
     const { error } = await ask();
     if (!error) return null;
-    // Nothing was sent, so that people may try again at once.
-    if (isAuthRetryableFetchError(error)) last = Number.NEGATIVE_INFINITY;
+    if (isAuthRetryableFetchError(error)) {
+      // Nothing was sent, so that people may try again at once.
+      last = Number.NEGATIVE_INFINITY;
+      return refuse('AUTH_NETWORK_ERROR');
+    }
     if (isRateLimitError(error)) return refuse('AUTH_RATE_LIMITED', rateLimitMessage);
     return refuse(
       'AUTH_PROVIDER_ERROR',

@@ -56,10 +56,18 @@ test('a creator reads that nothing is paid for links to products, and what came 
   reading.mockRestore();
 });
 
-test('a step towards a payout that was refused doesn’t count as done', async () => {
+test.each([
+  ['that was refused doesn’t count as done', 'READY', [], 'A bank accountDone'],
+  [
+    'that is missing says so, whatever its state is called',
+    'UNSET',
+    ['PAYOUT_DESTINATION_REQUIRED'],
+    'A bank accountPayout destination required',
+  ],
+])('a step towards a payout %s', async (_, destinationState, reasons, account) => {
   showStream(world.db, ada.id);
-  const steps = { kycState: 'REJECTED', taxState: 'REVIEW', destinationState: 'READY' };
-  const payout = { ...steps, eligibilityState: 'INELIGIBLE', currencies: [], reasons: [] };
+  const steps = { kycState: 'REJECTED', taxState: 'REVIEW', destinationState };
+  const payout = { ...steps, eligibilityState: 'INELIGIBLE', currencies: [], reasons };
   const reading = vi
     .spyOn(earningsService, 'getCreatorPayoutEligibility')
     .mockResolvedValue({ ok: true, data: payout });
@@ -70,7 +78,7 @@ test('a step towards a payout that was refused doesn’t count as done', async (
   expect(Array.from(list.children, ({ textContent }) => textContent)).toEqual([
     'Proof of who you are',
     'Tax detailsBeing checked',
-    'A bank accountDone',
+    account,
   ]);
   reading.mockRestore();
 });

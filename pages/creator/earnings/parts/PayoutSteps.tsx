@@ -13,10 +13,11 @@ import type { Payout } from '../earningRecords.ts';
 import { earningsService } from '../earningsService.ts';
 import { earningsText } from '../earningsText.ts';
 
+/** With the reason that the backend names while the step is missing, whatever it calls its state. */
 const steps = [
-  ['identity', 'user', 'kycState'],
-  ['tax', 'document', 'taxState'],
-  ['account', 'wallet', 'destinationState'],
+  ['identity', 'user', 'kycState', 'KYC_REQUIRED'],
+  ['tax', 'document', 'taxState', 'TAX_REQUIRED'],
+  ['account', 'wallet', 'destinationState', 'PAYOUT_DESTINATION_REQUIRED'],
 ] as const;
 /** The backend's words. With any other one a step stays open: it may have been refused. */
 const checked = ['PENDING', 'REVIEW'];
@@ -27,6 +28,7 @@ const missing = {
   account: ['REQUIRED', 'MISSING', 'NOT_STARTED'],
 };
 const done = ['VERIFIED', 'APPROVED', 'COMPLETE', 'READY'];
+const settled = [...checked, ...done];
 
 /** How the service sees the person, where that isn't as with everybody. */
 const standings = ['REVIEW_REQUIRED', 'BLOCKED'] as const;
@@ -86,11 +88,14 @@ function Steps({ payout }: { payout: Payout }) {
       )}
       <p>{t('payout.steps')}</p>
       <ul>
-        {steps.map(([step, icon, name]) => (
+        {steps.map(([step, icon, name, reason]) => (
           <li key={step}>
             <Icon name={icon} size={20} />
             {t(`step.${step}`)}
-            {missing[step].includes(payout[name]) && <Tag>{t(`step.${step}.open`)}</Tag>}
+            {(missing[step].includes(payout[name]) ||
+              (payout.reasons.includes(reason) && !settled.includes(payout[name]))) && (
+              <Tag>{t(`step.${step}.open`)}</Tag>
+            )}
             {checked.includes(payout[name]) && <Tag tone="info">{t('step.checked')}</Tag>}
             {done.includes(payout[name]) && <Tag tone="success">{t('step.done')}</Tag>}
           </li>

@@ -111,3 +111,16 @@ test('what was decided about a campaign shows as soon as somebody is told of it'
   // After half a minute it would be read anyway.
   await screen.findByText('Approved', {}, { timeout: 10_000 });
 });
+
+test('whoever is refused because a colleague was faster sees at once how the campaign stands', async () => {
+  show();
+  await press('Create campaign');
+  write(/^Name of the campaign/, 'Singing kettles');
+  await press('Save draft');
+  await screen.findByRole('button', { name: 'Archive' });
+  world.db(business_ad_campaigns).update({}, { status: 'archived' });
+  await press('Archive');
+  fireEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Archive' }));
+  // After half a minute it would be read anyway.
+  await screen.findByText('Archived', {}, { timeout: 10_000 });
+});

@@ -93,6 +93,7 @@ export function CampaignsScreen({
             planning={all.planning}
             onEdit={at => setWritten({ campaign: open, at })}
             onChanged={show}
+            onRefused={reload}
             onClose={() => openItem()}
           />
         );

@@ -35,6 +35,8 @@ interface CampaignReportProps extends Pick<OwnerSectionProps, 'business' | 'role
   mayPlan: boolean;
   onEdit(at?: WizardPlace): void;
   onChanged(campaign: AdCampaign): void;
+  /** It may not be any more what the person sees. */
+  onRefused(): void;
   onClose(): void;
 }
 
@@ -48,6 +50,7 @@ export function CampaignReport({
   onWork,
   onEdit,
   onChanged,
+  onRefused,
   onClose,
 }: CampaignReportProps) {
   const { t, locale } = campaignText.useTexts();
@@ -75,8 +78,9 @@ export function CampaignReport({
     );
     onWork({ pending: false });
     setRunning(undefined);
-    if (answer.ok) onChanged(answer.data);
-    else pushToast(explainCampaignRefusal(answer.error, planning, locale), 'error');
+    if (answer.ok) return onChanged(answer.data);
+    pushToast(explainCampaignRefusal(answer.error, planning, locale), 'error');
+    onRefused();
   }
   return (
     <div ref={takeLostFocus} tabIndex={-1} className="business-campaign">

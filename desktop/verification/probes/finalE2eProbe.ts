@@ -41,7 +41,7 @@ export async function runFinalE2eProbe(window: BrowserWindow, label: string): Pr
     consoleLines.push({ level: String(level), message: text });
   };
   window.webContents.on('console-message', noteLine);
-  const recorder = createWalkRecorder(window, readSteps(), folder);
+  const recorder = createWalkRecorder(window, readSteps, folder);
   const { surfaces, screenshots } = recorder;
   const report: Record<string, unknown> = {
     classification: 'AUTOMATED_EVIDENCE',

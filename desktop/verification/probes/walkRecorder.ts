@@ -13,7 +13,7 @@ interface Picture {
 export type WalkRecorder = ReturnType<typeof createWalkRecorder>;
 
 /** Takes the steps of a walk in the page and keeps what it answers, with pictures beside it. */
-export function createWalkRecorder({ webContents }: BrowserWindow, pageScript: string, folder: string) {
+export function createWalkRecorder({ webContents }: BrowserWindow, readPageScript: () => string, folder: string) {
   const surfaces: Record<string, unknown> = {};
   const screenshots: Picture[] = [];
   const run = (expression: string): Promise<unknown> => webContents.executeJavaScript(expression, true);
@@ -31,7 +31,7 @@ export function createWalkRecorder({ webContents }: BrowserWindow, pageScript: s
     surfaces,
     screenshots,
     /** A page that has loaded anew knows none of the steps. */
-    install: () => run(`${pageScript}; undefined`),
+    install: () => run(`${readPageScript()}; undefined`),
     look,
     see<Name extends keyof WalkSteps>(surface: string, step: Name, ...given: Parameters<WalkSteps[Name]>) {
       const words = given.map(value => JSON.stringify(value ?? null)).join(', ');

@@ -10,7 +10,7 @@ export function useReport() {
   return async <Data>(change: Promise<ServiceResult<Data>>, done: SettingsTextKey): Promise<Data | undefined> => {
     const answer = await change;
     if (!answer.ok) {
-      pushFailure(answer.error);
+      pushFailure(answer.error, undefined, t('persistence.accountRefusal'));
       return undefined;
     }
     pushToast(t(done), 'success');

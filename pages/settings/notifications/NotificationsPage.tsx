@@ -50,7 +50,7 @@ export function NotificationsPage() {
   async function changeMentions(changes: Pick<Changes, 'mentionAudience' | 'mentionInAppDesktop' | 'mentionEmail'>) {
     const isTaken = await shell.use(mentionChoices).change(changes);
     if (isTaken) void reportSaved('toast.notificationPrefSaved');
-    else if (isTaken === false) pushToast(t('mentions.settings.failed'), 'error');
+    else if (isTaken === false) pushToast(t('persistence.accountRefusal'), 'error');
   }
   const hasFailed = useStoreValue(settingsPersistence, ({ account }) => account === 'failed');
   const isOff = !settings.enabled;

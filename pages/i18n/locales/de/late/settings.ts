@@ -329,7 +329,6 @@ export const settings = {
   'logs.title': 'Protokolle auf diesem Gerät',
   'mentions.settings.email': 'Bei Erwähnungen eine E-Mail bekommen',
   'mentions.settings.everyone': 'Alle',
-  'mentions.settings.failed': 'Das konnte nicht in deinem Konto gespeichert werden. Deine alte Wahl bleibt.',
   'mentions.settings.followingFriends': 'Freunde und Leute, denen ich folge',
   'mentions.settings.inAppDesktop': 'In Corvela und auf dem Desktop Bescheid geben',
   'mentions.settings.nobody': 'Niemand',
@@ -448,6 +447,7 @@ export const settings = {
   'notifications.startTimeHint': 'Wann es still wird.',
   'persistence.accountFailure':
     'Deine letzten Änderungen sind noch nicht in deinem Konto. Auf diesem Gerät gelten sie.',
+  'persistence.accountRefusal': 'Das konnte nicht in deinem Konto gespeichert werden. Deine alte Wahl bleibt.',
   'persistence.localFailure': 'Das konnte auf diesem Gerät nicht gespeichert werden. Versuch es noch einmal.',
   'privacy.accountDeletion': 'Konto löschen',
   'privacy.analytics.hint':

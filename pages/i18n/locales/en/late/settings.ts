@@ -319,7 +319,6 @@ export const settings = {
   'logs.title': 'Logs on this device',
   'mentions.settings.email': 'Email me about mentions',
   'mentions.settings.everyone': 'Everyone',
-  'mentions.settings.failed': 'That couldn’t be saved to your account. Your old choice stays.',
   'mentions.settings.followingFriends': 'Friends and people I follow',
   'mentions.settings.inAppDesktop': 'Notify me in Corvela and on the desktop',
   'mentions.settings.nobody': 'Nobody',
@@ -436,6 +435,7 @@ export const settings = {
   'notifications.startTime': 'From',
   'notifications.startTimeHint': 'When it gets quiet.',
   'persistence.accountFailure': 'Your account doesn’t have your latest changes yet. They hold on this device.',
+  'persistence.accountRefusal': 'That couldn’t be saved to your account. Your old choice stays.',
   'persistence.localFailure': 'This couldn’t be saved on this device. Try again.',
   'privacy.accountDeletion': 'Delete account',
   'privacy.analytics.hint':

@@ -329,7 +329,6 @@ export const settings = {
   'logs.title': 'Journaux de cet appareil',
   'mentions.settings.email': 'M’envoyer un e-mail pour les mentions',
   'mentions.settings.everyone': 'Tout le monde',
-  'mentions.settings.failed': 'Impossible de l’enregistrer dans ton compte. Ton ancien choix reste.',
   'mentions.settings.followingFriends': 'Mes amis et les personnes que je suis',
   'mentions.settings.inAppDesktop': 'Me prévenir dans Corvela et sur le bureau',
   'mentions.settings.nobody': 'Personne',
@@ -449,6 +448,7 @@ export const settings = {
   'notifications.startTimeHint': 'Quand le calme commence.',
   'persistence.accountFailure':
     'Tes derniers changements ne sont pas encore dans ton compte. Ils valent sur cet appareil.',
+  'persistence.accountRefusal': 'Impossible de l’enregistrer dans ton compte. Ton ancien choix reste.',
   'persistence.localFailure': 'Impossible d’enregistrer sur cet appareil. Réessaie.',
   'privacy.accountDeletion': 'Supprimer le compte',
   'privacy.analytics.hint':

@@ -328,7 +328,6 @@ export const settings = {
   'logs.title': 'Log su questo dispositivo',
   'mentions.settings.email': 'Mandami un’email per le menzioni',
   'mentions.settings.everyone': 'Tutti',
-  'mentions.settings.failed': 'Non è stato possibile salvarlo nel tuo account. Resta la scelta precedente.',
   'mentions.settings.followingFriends': 'Amici e persone che seguo',
   'mentions.settings.inAppDesktop': 'Avvisami in Corvela e sul desktop',
   'mentions.settings.nobody': 'Nessuno',
@@ -446,6 +445,7 @@ export const settings = {
   'notifications.startTimeHint': 'Quando inizia il silenzio.',
   'persistence.accountFailure':
     'Le tue ultime modifiche non sono ancora nel tuo account. Su questo dispositivo valgono già.',
+  'persistence.accountRefusal': 'Non è stato possibile salvarlo nel tuo account. Resta la scelta precedente.',
   'persistence.localFailure': 'Non è stato possibile salvare su questo dispositivo. Riprova.',
   'privacy.accountDeletion': 'Elimina account',
   'privacy.analytics.hint':

@@ -325,7 +325,6 @@ export const settings = {
   'logs.title': 'Logboeken op dit apparaat',
   'mentions.settings.email': 'Mail me over vermeldingen',
   'mentions.settings.everyone': 'Iedereen',
-  'mentions.settings.failed': 'Dit kon niet in je account worden opgeslagen. Je oude keuze blijft.',
   'mentions.settings.followingFriends': 'Vrienden en mensen die ik volg',
   'mentions.settings.inAppDesktop': 'Melding in Corvela en op het bureaublad',
   'mentions.settings.nobody': 'Niemand',
@@ -442,6 +441,7 @@ export const settings = {
   'notifications.startTime': 'Van',
   'notifications.startTimeHint': 'Wanneer het stil wordt.',
   'persistence.accountFailure': 'Je laatste wijzigingen staan nog niet in je account. Op dit apparaat gelden ze al.',
+  'persistence.accountRefusal': 'Dit kon niet in je account worden opgeslagen. Je oude keuze blijft.',
   'persistence.localFailure': 'Dit kon niet op dit apparaat worden opgeslagen. Probeer het opnieuw.',
   'privacy.accountDeletion': 'Account verwijderen',
   'privacy.analytics.hint':

@@ -327,7 +327,6 @@ export const settings = {
   'logs.title': 'Registos deste dispositivo',
   'mentions.settings.email': 'Avisar-me das menções por e-mail',
   'mentions.settings.everyone': 'Toda a gente',
-  'mentions.settings.failed': 'Não foi possível guardar na tua conta. Mantém-se a escolha anterior.',
   'mentions.settings.followingFriends': 'Amigos e pessoas que sigo',
   'mentions.settings.inAppDesktop': 'Avisar-me na Corvela e no ambiente de trabalho',
   'mentions.settings.nobody': 'Ninguém',
@@ -445,6 +444,7 @@ export const settings = {
   'notifications.startTime': 'Início',
   'notifications.startTimeHint': 'Quando começa o sossego.',
   'persistence.accountFailure': 'A tua conta ainda não tem as últimas alterações. Neste dispositivo já valem.',
+  'persistence.accountRefusal': 'Não foi possível guardar na tua conta. Mantém-se a escolha anterior.',
   'persistence.localFailure': 'Não foi possível guardar isto neste dispositivo. Tenta outra vez.',
   'privacy.accountDeletion': 'Eliminar conta',
   'privacy.analytics.hint':

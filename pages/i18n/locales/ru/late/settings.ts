@@ -327,7 +327,6 @@ export const settings = {
   'logs.title': 'Журналы на этом устройстве',
   'mentions.settings.email': 'Писать мне на почту об упоминаниях',
   'mentions.settings.everyone': 'Все',
-  'mentions.settings.failed': 'Не удалось сохранить это в аккаунте. Прежний выбор остаётся.',
   'mentions.settings.followingFriends': 'Друзья и мои подписки',
   'mentions.settings.inAppDesktop': 'Уведомлять в Corvela и на рабочем столе',
   'mentions.settings.nobody': 'Никто',
@@ -444,6 +443,7 @@ export const settings = {
   'notifications.startTime': 'С',
   'notifications.startTimeHint': 'Когда наступает тишина.',
   'persistence.accountFailure': 'Последние изменения ещё не дошли до аккаунта. На этом устройстве они действуют.',
+  'persistence.accountRefusal': 'Не удалось сохранить это в аккаунте. Прежний выбор остаётся.',
   'persistence.localFailure': 'Не получилось сохранить на этом устройстве. Попробуй ещё раз.',
   'privacy.accountDeletion': 'Удалить аккаунт',
   'privacy.analytics.hint':

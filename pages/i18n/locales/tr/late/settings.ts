@@ -323,7 +323,6 @@ export const settings = {
   'logs.title': 'Bu cihazdaki günlükler',
   'mentions.settings.email': 'Bahsetmeleri bana e-postayla bildir',
   'mentions.settings.everyone': 'Herkes',
-  'mentions.settings.failed': 'Seçimin hesabına kaydedilemedi. Eskisi geçerli kalıyor.',
   'mentions.settings.followingFriends': 'Arkadaşlarım ve takip ettiklerim',
   'mentions.settings.inAppDesktop': 'Corvela’da ve masaüstünde bildir',
   'mentions.settings.nobody': 'Hiç kimse',
@@ -440,6 +439,7 @@ export const settings = {
   'notifications.startTime': 'Başlangıç',
   'notifications.startTimeHint': 'Sessizliğin başladığı saat.',
   'persistence.accountFailure': 'Son değişikliklerin henüz hesabına ulaşmadı. Bu cihazda geçerliler.',
+  'persistence.accountRefusal': 'Seçimin hesabına kaydedilemedi. Eskisi geçerli kalıyor.',
   'persistence.localFailure': 'Bu cihaza kaydedilemedi. Tekrar dene.',
   'privacy.accountDeletion': 'Hesabı sil',
   'privacy.analytics.hint':
